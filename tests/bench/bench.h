@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace bench {
+
+using Arguments = std::vector<std::string>;
+
+/// Declared at file level, adds a benchmark to ./bench. Each runs in a process of its own.
+struct Benchmark
+{
+    Benchmark(std::string_view name, void (*run)(const Arguments&));
+};
+
+/// Prints one figure.
+void Report(std::string_view name, double value, std::string_view unit);
+
+/// CPU time of the calling thread, which a busy machine does not stretch.
+double ThreadMilliseconds();
+double WallSeconds();
+
+} // namespace bench
