@@ -1,0 +1,81 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/gfx/surface.h"
+
+namespace engine {
+
+constexpr Rect kWholeTexture{{0, 0}, {1, 1}};
+
+struct Vertex
+{
+    Vec2 position;
+    Vec2 uv; ///< 0,0 is the texture's lower left corner.
+    Pixel color{255, 255, 255, 255};
+};
+
+/// A second texture whose alpha thins out what is drawn. It is read at uv * scale + offset.
+struct MaskTexture
+{
+    TexturePtr texture;
+    Vec2 scale{1, 1}, offset;
+};
+
+/// Draws textured triangles in the order given, in as few OpenGL calls as that order allows. Needs a GlContext.
+///
+///     painter.Begin(surface, sky);
+///     painter.Quad(texture.get(), place, {{-50, -50}, {50, 50}});
+///     painter.End();
+///
+/// A null texture draws the plain colour. shapes.h has rounded rectangles and lines.
+class Painter
+{
+public:
+    Painter();
+    ~Painter();
+
+    /// Without a colour, what the target held stays.
+    void Begin(Surface& target, std::optional<Color> clear);
+    void BeginWindow(PixelSize size, std::optional<Color> clear);
+    void End();
+    PixelSize TargetSize() const { return mTargetSize; }
+
+    /// Takes positions to the target's pixels, which count from its lower left corner. Begin resets it.
+    void SetView(const Affine& view);
+    const Affine& View() const { return mView; }
+
+    /// The rectangle is given in the plane that `place` takes into the view.
+    void Quad(Texture* texture, const Affine& place, const Rect& rect, const Rect& uv = kWholeTexture, Color color = {});
+    /// Three indices a triangle, wound either way. An index beyond the vertices fails.
+    void Triangles(Texture* texture, const Affine& place, std::span<const Vertex> vertices,
+                   std::span<const int> indices, Color tint = {});
+
+    using Drawing = std::function<void()>;
+
+    /// Shows what `content` draws only inside the rectangle. Clips nest.
+    void Clip(const Affine& place, const Rect& rect, const Drawing& content);
+    /// Shows what `content` draws only as far as `shape`, which lies within the rectangle, is opaque.
+    void ClipToShape(const Affine& place, const Rect& rect, const Drawing& shape, const Drawing& content);
+    /// Applies the mask to what `content` draws.
+    void WithMask(const MaskTexture& mask, const Drawing& content);
+
+private:
+    struct Device;
+
+    void BeginTarget(unsigned framebuffer, PixelSize size, std::optional<Color> clear);
+    bool Use(Texture* texture, float area, float uvArea);
+    void Flush();
+    void SetScissor(PixelRect scissor);
+    PixelRect Bounds(const Affine& place, const Rect& rect) const;
+
+    std::unique_ptr<Device> mDevice;
+    PixelSize mTargetSize;
+    Affine mView;
+};
+
+} // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/gfx/texture.h"
+
+namespace engine {
+
+/// A named part of a texture, one canvas unit a pixel, with its pivot at the centre.
+struct Sprite
+{
+    std::string name;
+    TexturePtr texture;
+    PixelRect area;
+
+    Vec2 Size() const { return {float(area.width), float(area.height)}; }
+    /// Its corners as texture coordinates.
+    Rect Uv() const
+    {
+        const Vec2 corner{float(area.x), float(area.y)};
+        const Vec2 texel{1.f / texture->Width(), 1.f / texture->Height()};
+        return {corner * texel, (corner + Size()) * texel};
+    }
+};
+
+using SpritePtr = std::shared_ptr<const Sprite>;
+using SpriteSheet = std::vector<SpritePtr>;
+
+/// A sprite of the whole texture; none for none.
+inline SpritePtr MakeSprite(TexturePtr texture, std::string name = {})
+{
+    if (!texture)
+        return nullptr;
+    const PixelRect whole{0, 0, texture->Width(), texture->Height()};
+    return std::make_shared<Sprite>(Sprite{std::move(name), std::move(texture), whole});
+}
+
+} // namespace engine
