@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/storage/json.h"
+#include "foundation/prelude.h"
+
+namespace Zelto {
+
+struct EmptyResponseBody
+{
+    FIELDS()
+};
+
+/// A reply with a status below 400. Whether the backend did what was asked, its envelope says.
+struct Response
+{
+    template <class T>
+    struct BizBody
+    {
+        int code = 0;
+        std::string message;
+        std::optional<T> data;
+        FIELDS(code, message, data)
+
+        bool IsBizOk() const { return code == 100; }
+    };
+
+    std::int64_t code = 0; ///< The HTTP status.
+    std::string body;
+
+    /// None when the body is not JSON of that shape.
+    template <class T = EmptyResponseBody>
+    std::optional<BizBody<T>> GetBizBody() const
+    {
+        return TryFromJson<BizBody<T>>(body);
+    }
+
+    /// The envelope's data, whatever its code.
+    template <class T>
+    std::optional<T> GetDataBody() const
+    {
+        auto envelope = GetBizBody<T>();
+        return envelope ? std::move(envelope->data) : std::nullopt;
+    }
+};
+
+} // namespace Zelto
