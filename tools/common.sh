@@ -38,7 +38,7 @@ build() {
           fail "The build failed. All its messages are in build/$flavour/build.log."; }
 }
 
-# Turns assets/ and packs/ into build/content and build/packs.
+# Turns assets/ and packs/ into build/content and build/packs. Its program is one of the desk flavour's.
 make_content() {
-    :
+    JOBS=$jobs "$root/build/desk/zelto-content" "$root" || fail "The content could not be made; the reason is above."
 }

@@ -1,0 +1,54 @@
+#include "tools/content/frame/cache.h"
+
+#include <glib.h>
+
+#include "tools/content/frame/disk.h"
+
+namespace content {
+
+namespace {
+
+constexpr std::chrono::days kOtherVersionsKept{7};
+
+fs::path CacheFolder()
+{
+    return fs::path(g_get_user_cache_dir()) / "zelto" / "content";
+}
+
+fs::path CacheEntry(const std::string& key)
+{
+    return CacheFolder() / kMakersVersion / Sha256(key);
+}
+
+} // namespace
+
+std::string Cached(const std::string& key, const std::function<std::string()>& make)
+{
+    const fs::path entry = CacheEntry(key);
+    if (std::optional<std::string> bytes = ReadFile(entry); bytes && !bytes->empty())
+        return std::move(*bytes);
+    std::string bytes = make();
+    try {
+        WriteFile(entry, bytes);
+    } catch (const std::runtime_error&) {
+        // Without a cache everything is only slower.
+    }
+    return bytes;
+}
+
+bool IsCached(const std::string& key)
+{
+    return !StampOf(CacheEntry(key)).empty();
+}
+
+void TidyCache()
+{
+    const auto oldest = fs::file_time_type::clock::now() - kOtherVersionsKept;
+    for (const std::string& version : NamesIn(CacheFolder())) {
+        std::error_code gone; // Another checkout may be tidying too.
+        if (version != kMakersVersion && fs::last_write_time(CacheFolder() / version, gone) < oldest)
+            fs::remove_all(CacheFolder() / version, gone);
+    }
+}
+
+} // namespace content

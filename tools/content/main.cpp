@@ -1,0 +1,67 @@
+// zelto-content ROOT: turns the sources of a checkout into what the app loads. See docs/content.md.
+
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include "tools/content/frame/disk.h"
+#include "tools/content/frame/job.h"
+#include "tools/content/frame/update.h"
+#include "tools/content/packing/packing.h"
+
+namespace content {
+namespace {
+
+constexpr const char* kContent = "build/content";
+constexpr const char* kPacks = "build/packs";
+constexpr const char* kCatalogue = "build/packs/catalogue.json";
+constexpr const char* kRecords = "build/content-records";
+
+void AddTree(std::vector<Target>& targets, const std::string& sources, const fs::path& outputs)
+{
+    Job::Inputs unused;
+    for (const std::string& source : FindSources(sources, unused))
+        targets.push_back({source, outputs / fs::path(source.substr(sources.size() + 1)).parent_path()});
+}
+
+bool MakeEverything()
+{
+    // ./run and ./test may be started side by side. The lock ends with the process.
+    fs::create_directories(kRecords);
+    flock(open(kRecords, O_RDONLY | O_CLOEXEC), LOCK_EX);
+
+    std::vector<Target> targets;
+    AddTree(targets, "assets", kContent);
+    AddTree(targets, "tests/assets", fs::path(kContent) / "Tests");
+    std::vector<std::string> books = NamesIn("packs");
+    std::erase_if(books,
+                  [](const std::string& name) { return IsOnlyIncluded(name) || !fs::is_directory("packs/" + name); });
+    for (const std::string& book : books)
+        targets.push_back({fs::path("packs") / book / kPackFile, kPacks});
+
+    std::optional<Paths> made = Update(targets, kRecords);
+    if (!made)
+        return false;
+    WriteFile(kCatalogue, CatalogueOf(books, kPacks));
+    made->insert(kCatalogue);
+    for (const char* folder : {kContent, kPacks, kRecords})
+        RemoveAllBut(*made, folder);
+    return true;
+}
+
+} // namespace
+} // namespace content
+
+int main(int count, char** arguments)
+{
+    if (count != 2) {
+        fmt::print(stderr, "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n");
+        return 2;
+    }
+    try {
+        std::filesystem::current_path(arguments[1]);
+        return content::MakeEverything() ? 0 : 1;
+    } catch (const std::exception& exception) {
+        fmt::print(stderr, "{}\n", exception.what());
+        return 1;
+    }
+}

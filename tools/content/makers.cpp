@@ -1,0 +1,37 @@
+#include "tools/content/makers.h"
+
+#include <algorithm>
+
+#include "tools/content/frame/disk.h"
+#include "tools/content/packing/packing.h"
+#include "tools/content/pictures/font.h"
+#include "tools/content/pictures/pictures.h"
+
+namespace content {
+
+namespace {
+
+void Copy(Job& job)
+{
+    job.Write(fs::path(job.Source()).filename(), job.Read(job.Source()));
+}
+
+// The first ending that fits counts.
+constexpr Maker kMakers[] = {
+    {".sheet.svg", MakeSheet}, {".jpg.svg", MakeJpeg}, {".svg", MakePng}, {".font", MakeFont},
+    {".bundle", MakeBundle},   {".pack", MakePack},    {"", Copy},
+};
+
+} // namespace
+
+const Maker& MakerOf(const std::string& source)
+{
+    return *std::ranges::find_if(kMakers, [&](const Maker& maker) { return source.ends_with(maker.ending); });
+}
+
+bool IsFolderSource(const std::string& folder)
+{
+    return folder.ends_with(".bundle");
+}
+
+} // namespace content
