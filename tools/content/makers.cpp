@@ -6,6 +6,9 @@
 #include "tools/content/packing/packing.h"
 #include "tools/content/pictures/font.h"
 #include "tools/content/pictures/pictures.h"
+#include "tools/content/sound/recipes.h"
+#include "tools/content/sound/voices.h"
+#include "tools/content/video/video.h"
 
 namespace content {
 
@@ -18,8 +21,11 @@ void Copy(Job& job)
 
 // The first ending that fits counts.
 constexpr Maker kMakers[] = {
-    {".sheet.svg", MakeSheet}, {".jpg.svg", MakeJpeg}, {".svg", MakePng}, {".font", MakeFont},
-    {".bundle", MakeBundle},   {".pack", MakePack},    {"", Copy},
+    {".sheet.svg", MakeSheet}, {".jpg.svg", MakeJpeg},
+    {".svg", MakePng},         {".font", MakeFont},
+    {".voices", MakeVoices},   {".sounds", MakeSounds},
+    {".video", MakeVideo},     {".bundle", MakeBundle},
+    {".pack", MakePack},       {"", Copy},
 };
 
 } // namespace

@@ -3,6 +3,7 @@
 #include <glib.h>
 
 #include "tools/content/frame/disk.h"
+#include "tools/content/frame/processes.h"
 
 namespace content {
 
@@ -36,9 +37,19 @@ std::string Cached(const std::string& key, const std::function<std::string()>& m
     return bytes;
 }
 
-bool IsCached(const std::string& key)
+std::vector<std::string> CachedApart(const std::vector<Piece>& pieces)
 {
-    return !StampOf(CacheEntry(key)).empty();
+    std::vector<Task> missing;
+    for (const Piece& piece : pieces)
+        if (StampOf(CacheEntry(piece.key)).empty())
+            missing.push_back({piece.place, [&piece] { Cached(piece.key, piece.make); }});
+    if (!RunApart(missing))
+        throw AlreadyTold();
+
+    std::vector<std::string> results;
+    for (const Piece& piece : pieces)
+        results.push_back(Cached(piece.key, piece.make));
+    return results;
 }
 
 void TidyCache()

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 /// Changes with the text of the makers; written by the build.
 extern const char* const kMakersVersion;
@@ -11,7 +12,16 @@ namespace content {
 /// What `make` returns, from the cache that all checkouts of this user share if it was ever made before.
 /// `key` is any text that holds everything the result depends on.
 std::string Cached(const std::string& key, const std::function<std::string()>& make);
-bool IsCached(const std::string& key);
+
+struct Piece
+{
+    std::string place; ///< "file:line", for the message if it fails.
+    std::string key;
+    std::function<std::string()> make;
+};
+
+/// Cached for each piece, in their order. Those not yet in the cache are made side by side, each in a fresh process.
+std::vector<std::string> CachedApart(const std::vector<Piece>& pieces);
 
 /// Drops what other versions of the makers left and nobody has added to for long.
 void TidyCache();

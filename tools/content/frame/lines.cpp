@@ -1,5 +1,6 @@
 #include "tools/content/frame/lines.h"
 
+#include <algorithm>
 #include <charconv>
 #include <sstream>
 
@@ -43,6 +44,16 @@ double Line::Value(std::string_view what, double least, double most)
     if (!value || !(*value >= least && *value <= most))
         Fail("\"{}\" stands where {} belongs. Write a number from {} to {}.", word, what, least, most);
     return *value;
+}
+
+std::string Line::NewName(const std::vector<std::string>& earlier)
+{
+    const std::string name = Word("the name");
+    if (name.empty() || name.starts_with('/') || name.find("..") != name.npos)
+        Fail("\"{}\" is no name below this folder. Move the line to a file further up.", name);
+    if (std::ranges::count(earlier, name))
+        Fail("\"{}\" stands further up too. Remove or rename one of the two.", name);
+    return name;
 }
 
 bool Line::Take(std::string_view word)

@@ -1,0 +1,80 @@
+#include "tools/content/video/video.h"
+
+#include <cmath>
+#include <csignal>
+
+#include <glib.h>
+
+#include "tools/content/frame/cache.h"
+#include "tools/content/frame/disk.h"
+#include "tools/content/sound/speech.h"
+#include "tools/content/video/film.h"
+
+namespace content {
+
+namespace {
+
+constexpr int kFramesASecond = 25;
+
+// A program and not its libraries, which every run would have to load. One thread and "bitexact" give the same bytes.
+constexpr const char* kEncoder =
+    "ffmpeg -v error -f rawvideo -pixel_format bgra -video_size {0}x{1} -framerate {2} -i - -i {3}/sound.ogg "
+    "-c:v libvpx -pix_fmt yuv420p -deadline realtime -cpu-used -8 -threads 1 -b:v 1M -qmin 8 -qmax 24 -g 100 "
+    "-c:a copy -fflags +bitexact -flags +bitexact -map_metadata -1 {3}/video.webm";
+
+Wave SoundTrackOf(const Storyboard& board)
+{
+    Wave track{kSynthesiserRate, {{}}};
+    track.SetSeconds(board.seconds);
+    for (const auto& [start, score] : board.effects)
+        track.Add(Synthesise(score), start);
+    for (const auto& [start, sentence] : board.sentences) {
+        const Wave speech = Speak(sentence, kSpeakers[0]);
+        if (start + speech.Seconds() > board.seconds)
+            throw std::runtime_error(fmt::format("\"{}\" is spoken until {:.1f} s. Say it sooner, or raise the length.",
+                                                 sentence, start + speech.Seconds()));
+        track.Add(speech, start);
+    }
+    return track;
+}
+
+struct ScratchFolder
+{
+    ScratchFolder() : path(fs::temp_directory_path() / "zelto-video-XXXXXX")
+    {
+        if (!mkdtemp(path.data()))
+            throw std::runtime_error("no temporary folder can be made.");
+    }
+    ~ScratchFolder() { fs::remove_all(path); }
+
+    std::string path;
+};
+
+std::string WebmOf(const Storyboard& board)
+{
+    const ScratchFolder scratch;
+    WriteFile(scratch.path + "/sound.ogg", SoundTrackOf(board).OggVorbis());
+
+    Film film(board);
+    const int width = film.FrameAt(0).Width(), height = film.FrameAt(0).Height();
+    g_autofree char* folder = g_shell_quote(scratch.path.c_str());
+    signal(SIGPIPE, SIG_IGN);
+    std::unique_ptr<FILE, decltype(&pclose)> encoder(
+        popen(fmt::format(kEncoder, width, height, kFramesASecond, folder).c_str(), "w"), pclose);
+    for (int frame = 0; encoder && frame < std::lround(board.seconds * kFramesASecond); ++frame)
+        fwrite(film.FrameAt(double(frame) / kFramesASecond).Pixels(), 4, width * height, encoder.get());
+    if (!encoder || pclose(encoder.release()) != 0)
+        throw std::runtime_error("ffmpeg has failed; its reason is above.");
+    return ReadFile(scratch.path + "/video.webm").value();
+}
+
+} // namespace
+
+void MakeVideo(Job& job)
+{
+    const Storyboard board = ReadStoryboard(job);
+    const std::string key = "video " + job.Read(job.Source()) + board.picture + board.hand;
+    job.Write(job.Stem() + ".webm", CachedApart({{job.Source(), key, [&] { return WebmOf(board); }}})[0]);
+}
+
+} // namespace content
