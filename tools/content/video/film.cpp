@@ -77,8 +77,8 @@ void Film::PaintLayer(Layer& layer, double time)
     if (drawn == 0 || alpha == 0)
         return;
 
-    const Point offset = OffsetOf(layer.Id(), time);
-    cairo_set_source_surface(mFrame.Pen(), layer.PictureAt(drawn).Surface(), offset.x, offset.y);
+    layer.SetOffset(OffsetOf(layer.Id(), time));
+    cairo_set_source_surface(mFrame.Pen(), layer.PictureAt(drawn).Surface(), 0, 0);
     cairo_paint_with_alpha(mFrame.Pen(), alpha);
 }
 
@@ -93,9 +93,7 @@ Point Film::OffsetOf(const std::string& layer, double time) const
 
 Point Film::PenOf(const Cue& cue, double time)
 {
-    const Point pen = std::ranges::find(mLayers, cue.layer, &Layer::Id)->PenAt(cue.ProgressAt(time));
-    const Point offset = OffsetOf(cue.layer, time);
-    return {pen.x + offset.x, pen.y + offset.y};
+    return std::ranges::find(mLayers, cue.layer, &Layer::Id)->PenAt(cue.ProgressAt(time));
 }
 
 Point Film::HandAt(double time)

@@ -60,6 +60,18 @@ Layer::Layer(const pugi::xml_document& picture, const pugi::xml_node& element) :
     mElement.append_copy(element);
 }
 
+void Layer::SetOffset(Point offset)
+{
+    if (offset == mOffset)
+        return;
+    mOffset = offset;
+    mElement.remove_attribute("transform");
+    mElement.append_attribute("transform") = fmt::format("translate({:f} {:f})", offset.x, offset.y).c_str();
+    mPictureProgress = -1;
+    mStrokes.clear();
+    mShapes.clear();
+}
+
 void Layer::FindStrokes()
 {
     for (const pugi::xpath_node& path : mElement.select_nodes(".//path"))

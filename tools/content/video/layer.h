@@ -17,6 +17,9 @@ public:
 
     const std::string& Id() const { return mId; }
 
+    /// From where the picture has it, which may be outside the frame.
+    void SetOffset(Point offset);
+
     /// Progress runs from 0 to 1. The result holds until the next call.
     const Raster& PictureAt(double progress);
     Point PenAt(double progress);
@@ -43,6 +46,7 @@ private:
     std::vector<Stroke> mStrokes;
     std::optional<Raster> mPicture;
     double mPictureProgress = -1;
+    Point mOffset;
 };
 
 } // namespace content

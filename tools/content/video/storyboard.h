@@ -11,6 +11,8 @@ namespace content {
 struct Point
 {
     double x = 0, y = 0;
+
+    bool operator==(const Point&) const = default;
 };
 
 /// Something that happens to one layer, that is, to an element at the top of the picture.
@@ -27,7 +29,7 @@ struct Cue
     Verb verb;
     std::string layer;
     double start = 0, seconds = 0;
-    Point by; ///< For Move, in pixels.
+    Point by; ///< For Move.
 
     /// 0 before it starts, 1 after it has ended.
     double ProgressAt(double time) const;
