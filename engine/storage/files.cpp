@@ -200,6 +200,14 @@ std::optional<FileInfo> InfoOfFile(const std::string& path)
                     status.stx_mask & STATX_BTIME ? TicksOf(status.stx_btime) : 0};
 }
 
+void SetWriteTime(const std::string& path, std::int64_t ticks)
+{
+    const auto [seconds, rest] = std::lldiv(ticks - kTicksAt1970, 1000 * kTicksPerMillisecond);
+    const timespec times[]{{0, UTIME_OMIT}, {seconds, rest * 100}};
+    if (utimensat(AT_FDCWD, path.c_str(), times, 0) != 0)
+        FailOnPath("set the time of", path);
+}
+
 std::string FileNameOf(std::string_view path)
 {
     return std::string(path.substr(path.rfind('/') + 1));

@@ -46,6 +46,7 @@ constexpr std::int64_t kTicksPerMillisecond = 10'000;
 constexpr std::int64_t kTicksAt1970 = 621'355'968'000'000'000;
 
 std::optional<FileInfo> InfoOfFile(const std::string& path);
+void SetWriteTime(const std::string& path, std::int64_t ticks);
 
 std::string FileNameOf(std::string_view path); ///< What follows the last "/".
 std::string FolderOf(std::string_view path);   ///< What precedes it.

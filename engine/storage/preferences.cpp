@@ -101,14 +101,20 @@ void DeleteAll()
 
 void Save()
 {
+    // Readers don't wait for the disk; writers wait for each other, so that the newest values come last.
+    static std::mutex writing;
+    const std::lock_guard turn(writing);
     auto lock = Open();
+    if (!std::exchange(sChanged, false))
+        return;
+    const std::string path = sLoadedPath, text = ToJson(sValues);
+    lock.unlock();
     try {
-        if (sChanged)
-            WriteFile(sLoadedPath, ToJson(sValues));
-        sChanged = false;
+        WriteFile(path, text);
     } catch (const Failure& failure) {
-        lock.unlock(); // the log may read a preference
         LogError("The preferences are not saved. {}", failure.what());
+        lock.lock();
+        sChanged = true;
     }
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace Varnoki {
+
+/// The MD5 of a file, empty when it cannot be read. The sum is kept in the cache folder, and the file is read again
+/// only when it has changed. For any thread.
+std::string RememberedMd5(const std::string& path);
+
+} // namespace Varnoki
