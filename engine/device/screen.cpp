@@ -1,0 +1,47 @@
+#include "engine/device/screen.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+ScreenSize sScreen;
+
+Vec2 ScreenMiddle()
+{
+    return Vec2{float(sScreen.width), float(sScreen.height)} / 2;
+}
+
+float CanvasUnitsPerPixel()
+{
+    return kCanvasHeight / float(std::max(sScreen.height, 1));
+}
+
+} // namespace
+
+const ScreenSize& Screen()
+{
+    return sScreen;
+}
+
+void SetScreen(const ScreenSize& size)
+{
+    sScreen = size;
+}
+
+Vec2 CanvasSize()
+{
+    return {float(sScreen.width) * CanvasUnitsPerPixel(), kCanvasHeight};
+}
+
+Vec2 ScreenToWorld(Vec2 pixel)
+{
+    return (pixel - ScreenMiddle()) * CanvasUnitsPerPixel() / kCanvasUnitsPerWorldUnit;
+}
+
+Vec2 WorldToScreen(Vec2 point)
+{
+    return point * kCanvasUnitsPerWorldUnit / CanvasUnitsPerPixel() + ScreenMiddle();
+}
+
+} // namespace engine

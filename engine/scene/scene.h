@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/scene/object.h"
+
+/// The scene that is up. "Home" is the file Scenes/Home.scene; a name with "/" in it is an asset path of its own.
+/// Scenes/list.txt gives scenes their build index and marks, and names the one that opens in place of a missing one.
+namespace engine::Scene {
+
+/// Only asks: the switch comes after the running frame, and the last request counts.
+void Load(std::string_view name);
+void Load(int buildIndex);
+
+/// A load that waits at 0.9 until it is allowed to go on.
+class HeldLoad
+{
+public:
+    HeldLoad() = default;
+    explicit HeldLoad(std::string name) : mName(std::move(name)) {}
+
+    float Progress() const { return mName.empty() ? 0 : mIsAllowed ? 1 : 0.9f; }
+    void Allow();
+
+private:
+    std::string mName;
+    bool mIsAllowed = false;
+};
+
+const std::string& Name();
+/// Differs from Name() when the scene asked for is missing or broken, and the stand-in has opened.
+const std::string& AskedName();
+double SecondsSinceLoad();
+
+/// Sent after the created steps of a new scene, before its started steps.
+Event<>& Loaded();
+
+/// Empty and −1 for what the list does not hold.
+std::string NameAt(int buildIndex);
+int BuildIndexOf(std::string_view name);
+bool HasMark(std::string_view name, std::string_view mark);
+
+/// Lets a top-level object, with all that lies under it, outlive the scene. It is drawn above later scenes.
+void KeepAcrossLoads(Object& topLevel);
+bool IsKept(const Object& object);
+
+/// The scene's own in their order, then the kept ones.
+std::vector<Ref<Object>> TopLevelObjects();
+
+// Look-ups through the whole scene, hidden and kept objects included.
+
+/// A name anywhere, a path from such a name, or with "/" in front a path from the top.
+Ref<Object> Find(std::string_view nameOrPath);
+std::vector<Ref<Object>> AllWithTag(std::string_view tag);
+
+template <class T>
+std::vector<Ref<T>> All()
+{
+    std::vector<Ref<T>> all;
+    for (const Ref<Object>& top : TopLevelObjects())
+        for (const Ref<T>& component : top->AllInTree<T>(Hidden::Include))
+            all.push_back(component);
+    return all;
+}
+
+template <class T>
+Ref<T> First()
+{
+    return FirstOrNone(All<T>());
+}
+
+/// Destroys the object after this much game time, also if it is hidden meanwhile.
+void DestroyAfter(Ref<Object> object, double seconds);
+
+/// Tears everything down, kept objects too: the end of the program, or of a test.
+void Clear();
+
+/// Builds objects from text in the form of a scene file, at the top of the running scene. Gives the first of them.
+Ref<Object> Build(std::string_view text);
+
+} // namespace engine::Scene
