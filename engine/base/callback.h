@@ -71,11 +71,7 @@ public:
     Callback(std::nullptr_t) {}
 
     template <std::invocable<Args...> Function>
-        requires std::is_pointer_v<Function> || std::is_empty_v<Function>
-    Callback(Function function)
-    {
-        Hold(function);
-    }
+    requires std::is_pointer_v<Function> || std::is_empty_v<Function> Callback(Function function) { Hold(function); }
 
     template <std::invocable<Args...> Function>
     Callback(Unowned<Function> unowned)
@@ -84,8 +80,8 @@ public:
     }
 
     template <class Owner, class Function>
-        requires std::invocable<Function&, Args...> || std::is_member_function_pointer_v<Function>
-    Callback(Owner* owner, Function function)
+    requires std::invocable<Function&, Args...> || std::is_member_function_pointer_v<Function> Callback(
+        Owner* owner, Function function)
     {
         SetOwner(owner);
         if constexpr (std::is_member_function_pointer_v<Function>) {

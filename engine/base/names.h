@@ -26,8 +26,10 @@ constexpr auto EnumeratorName()
 
 /// The names of an enum class's values 0 to 63, empty where there is no such value.
 template <class Enum>
-constexpr auto kEnumNames = []<int... values>(std::integer_sequence<int, values...>) {
+constexpr auto kEnumNames = []<int... values>(std::integer_sequence<int, values...>)
+{
     return std::array<std::string_view, sizeof...(values)>{EnumeratorName<Enum(values)>()...};
-}(std::make_integer_sequence<int, 64>());
+}
+(std::make_integer_sequence<int, 64>());
 
 } // namespace engine

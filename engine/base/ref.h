@@ -26,7 +26,12 @@ protected:
     void MarkGone() { mLife = Life::Gone; }
 
 private:
-    enum class Life : char { Alive, Leaving, Gone };
+    enum class Life : char
+    {
+        Alive,
+        Leaving,
+        Gone
+    };
     Life mLife = Life::Alive;
 };
 
@@ -50,10 +55,7 @@ public:
     {
     }
     template <class U>
-        requires(!std::same_as<U, T> && std::derived_from<U, T>)
-    Ref(const Ref<U>& other) : Ref(other.get())
-    {
-    }
+    requires(!std::same_as<U, T> && std::derived_from<U, T>) Ref(const Ref<U>& other) : Ref(other.get()) {}
 
     explicit operator bool() const { return !mMemory.expired() && !mTarget->IsGone(); }
     /// Null for none. Not to be kept beyond the running step.
@@ -66,7 +68,10 @@ public:
         return static_cast<T*>(mTarget);
     }
 
-    friend bool operator==(const Ref& a, const Ref& b) { return (a ? a.mTarget : nullptr) == (b ? b.mTarget : nullptr); }
+    friend bool operator==(const Ref& a, const Ref& b)
+    {
+        return (a ? a.mTarget : nullptr) == (b ? b.mTarget : nullptr);
+    }
 
 private:
     Tracked* mTarget = nullptr;

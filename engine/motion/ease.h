@@ -2,7 +2,8 @@
 
 namespace engine {
 
-enum class Ease {
+enum class Ease
+{
     Linear,
     InQuad,
     OutQuad,

@@ -7,7 +7,11 @@ namespace engine {
 
 struct TweenState;
 
-enum class Loop { Restart, BackAndForth };
+enum class Loop
+{
+    Restart,
+    BackAndForth
+};
 constexpr int kEndless = -1;
 
 /// The handle of a tween, which runs whether or not anybody keeps it. A tween takes its start value when it begins to
@@ -78,7 +82,11 @@ Tween TweenScaleX(Ref<Object> object, float to, float seconds);
 Tween TweenScaleY(Ref<Object> object, float to, float seconds);
 Tween TweenRelativeSize(Ref<Object> object, Vec2 to, float seconds);
 
-enum class Turn { Shortest, AsGiven };
+enum class Turn
+{
+    Shortest,
+    AsGiven
+};
 Tween TweenAngles(Ref<Object> object, Vec3 to, float seconds, Turn turn = Turn::Shortest);
 
 Tween TweenColor(Ref<Graphic> graphic, Color to, float seconds);

@@ -26,8 +26,16 @@ public:
     // Look-ups from the own object.
     Ref<Object> Find(std::string_view path) const { return mObject->Find(path); }
     Ref<Object> Get(std::string_view path) const { return mObject->Get(path); }
-    template <class T> Ref<T> Find(std::string_view path = "") const { return mObject->Find<T>(path); }
-    template <class T> Ref<T> Get(std::string_view path = "") const { return mObject->Get<T>(path); }
+    template <class T>
+    Ref<T> Find(std::string_view path = "") const
+    {
+        return mObject->Find<T>(path);
+    }
+    template <class T>
+    Ref<T> Get(std::string_view path = "") const
+    {
+        return mObject->Get<T>(path);
+    }
 
     // Tasks and routines end for good when the object is hidden or destroyed, and do not start on a hidden one.
 
@@ -36,8 +44,7 @@ public:
     /// Runs the action after this much game time, never in the same frame.
     TaskHandle After(double seconds, Action action);
     template <class Lambda>
-        requires(std::invocable<Lambda> && !std::same_as<Lambda, Action>)
-    TaskHandle After(double seconds, Lambda lambda)
+    requires(std::invocable<Lambda> && !std::same_as<Lambda, Action>) TaskHandle After(double seconds, Lambda lambda)
     {
         return After(seconds, Action(this, std::move(lambda)));
     }
@@ -66,7 +73,13 @@ private:
     friend class Object;
     friend struct Task;
     friend struct World;
-    enum class Stage : char { New, Creating, Created, Started };
+    enum class Stage : char
+    {
+        New,
+        Creating,
+        Created,
+        Started
+    };
 
     /// Runs the created, shown or hidden step if the present state asks for it.
     void CatchUp();
@@ -91,14 +104,16 @@ struct ComponentKind
     template <class T>
     static bool Register()
     {
-        return Register(typeid(T), {[]() -> std::shared_ptr<Component> { return std::make_shared<T>(); },
-                                    [](Component& component, std::string_view name, FieldText& value, std::string& known) {
-                                        return SetField(static_cast<T&>(component), name, value, known);
-                                    }});
+        return Register(typeid(T),
+                        {[]() -> std::shared_ptr<Component> { return std::make_shared<T>(); },
+                         [](Component& component, std::string_view name, FieldText& value, std::string& known) {
+                             return SetField(static_cast<T&>(component), name, value, known);
+                         }});
     }
 };
 
 } // namespace engine
 
 /// In the component's .cpp, inside its namespace: lets scene files name it, and set the fields that FIELDS lists.
-#define COMPONENT(Type) [[maybe_unused]] static const bool kIsRegistered##Type = ::engine::ComponentKind::Register<Type>()
+#define COMPONENT(Type)                                                                                                \
+    [[maybe_unused]] static const bool kIsRegistered##Type = ::engine::ComponentKind::Register<Type>()

@@ -56,7 +56,7 @@ void ReadField(FieldText& text, Ref<T>& value)
 }
 
 template <class Enum>
-    requires std::is_enum_v<Enum>
+requires std::is_enum_v<Enum>
 void ReadField(FieldText& text, Enum& value)
 {
     value = Enum(ReadChoice(text, kEnumNames<Enum>));

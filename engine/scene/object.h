@@ -14,8 +14,16 @@ class Clip;
 class Component;
 class Graphic;
 
-enum class Keep { World, Local };
-enum class Hidden { Skip, Include };
+enum class Keep
+{
+    World,
+    Local
+};
+enum class Hidden
+{
+    Skip,
+    Include
+};
 
 /// A node of the scene tree. It carries components, and is active while its own flag and all its ancestors' are set.
 class Object final : public Tracked, public Placement
@@ -55,21 +63,28 @@ public:
     /// Find gives none for what is missing; Get fails and names the path.
     Ref<Object> Find(std::string_view path);
     Ref<Object> Get(std::string_view path);
-    template <class T> Ref<T> Find(std::string_view path = "");
-    template <class T> Ref<T> Get(std::string_view path = "");
+    template <class T>
+    Ref<T> Find(std::string_view path = "");
+    template <class T>
+    Ref<T> Get(std::string_view path = "");
 
     /// The own object first, then depth first.
-    template <class T> Ref<T> FindInTree(Hidden hidden = Hidden::Skip);
-    template <class T> std::vector<Ref<T>> AllInTree(Hidden hidden = Hidden::Skip);
+    template <class T>
+    Ref<T> FindInTree(Hidden hidden = Hidden::Skip);
+    template <class T>
+    std::vector<Ref<T>> AllInTree(Hidden hidden = Hidden::Skip);
     /// The own object first, then upwards.
-    template <class T> Ref<T> FindInAncestors();
-    template <class T> std::vector<Ref<T>> AllInAncestors();
+    template <class T>
+    Ref<T> FindInAncestors();
+    template <class T>
+    std::vector<Ref<T>> AllInAncestors();
 
     /// Offers an operation to the components here and upwards, until one performs it; logs an error if none does.
     void SendUpwards(std::string_view operation);
 
     /// On an active object the component's created step runs inside the call.
-    template <class T, class... Args> Ref<T> Add(Args&&... args);
+    template <class T, class... Args>
+    Ref<T> Add(Args&&... args);
     /// By the class name of a registered component; fails for an unknown one.
     Ref<Component> Add(std::string_view className);
 
@@ -86,10 +101,21 @@ private:
     friend struct World;
     using Matcher = bool (*)(Component*);
     using ComponentRefs = std::vector<Ref<Component>>;
-    enum class Reach { Self, ShownTree, WholeTree, Ancestors };
+    enum class Reach
+    {
+        Self,
+        ShownTree,
+        WholeTree,
+        Ancestors
+    };
 
-    template <class T> static bool Is(Component* component) { return dynamic_cast<T*>(component) != nullptr; }
-    template <class T> std::vector<Ref<T>> Matching(Reach reach, size_t most);
+    template <class T>
+    static bool Is(Component* component)
+    {
+        return dynamic_cast<T*>(component) != nullptr;
+    }
+    template <class T>
+    std::vector<Ref<T>> Matching(Reach reach, size_t most);
     void Collect(Matcher matches, Reach reach, size_t most, std::vector<Component*>& found) const;
     [[noreturn]] void FailOnMissing(std::string_view path, const std::type_info& type);
 

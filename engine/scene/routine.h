@@ -39,8 +39,8 @@ public:
 
         /// A routine may be hosted by another component than its author, whose memory it then keeps in being.
         template <class Author, class... Args>
-            requires std::is_base_of_v<Tracked, Author>
-        promise_type(Author& author, Args&...) : author(author.weak_from_this().lock())
+        requires std::is_base_of_v<Tracked, Author> promise_type(Author& author, Args&...)
+            : author(author.weak_from_this().lock())
         {
         }
 

@@ -82,9 +82,7 @@ std::tm LocalTime(std::int64_t utcMilliseconds)
     return time;
 }
 
-Deadline::Deadline(double seconds) : mTime(sGameTime + seconds), mFrame(sFrameNumber)
-{
-}
+Deadline::Deadline(double seconds) : mTime(sGameTime + seconds), mFrame(sFrameNumber) {}
 
 bool Deadline::HasCome() const
 {

@@ -7,7 +7,8 @@ namespace engine {
 constexpr double kSteppedFrameSeconds = 1.0 / 60;
 
 /// The order inside a frame.
-enum class Phase {
+enum class Phase
+{
     SceneSwitch, ///< What the last frame asked for. It stands first so that a finished frame is always fit to be seen.
     Starts,      ///< Started steps that are due.
     Outside,     ///< The other side of the doors takes its turn.

@@ -5,12 +5,13 @@
 #include "engine/scene/scene.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
+#include "tests/support/temp_folder.h"
 
 #include <gmock/gmock.h>
 
 namespace engine {
 
-/// A test on the stepped clock. An error line of the engine that the test does not take fails it.
+/// A test on the stepped clock, with empty data and cache folders. An error line of the engine that the test does not take fails it.
 class EngineTest : public testing::Test
 {
 protected:
@@ -28,6 +29,7 @@ protected:
     std::vector<std::string> TakeTrace() { return std::exchange(mTrace, {}); }
 
 private:
+    TempFolder mFolder;
     std::vector<std::string> mErrors, mTrace;
 };
 

@@ -1,0 +1,281 @@
+#include "engine/motion/tween_state.h"
+
+#include "engine/time/clock.h"
+#include "engine/time/frame.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::shared_ptr<TweenState>>& RunningTweens()
+{
+    static auto& running = *new std::vector<std::shared_ptr<TweenState>>;
+    return running;
+}
+
+void AdvanceTweens()
+{
+    auto& running = RunningTweens();
+    const double now = Clock::GameTime();
+    const float frameTime = Clock::FrameTime();
+    bool anyHasLeft = false;
+
+    // Tweens that callbacks start meanwhile have their first step in the next frame.
+    for (size_t i = 0, count = running.size(); i < count; ++i) {
+        TweenState& tween = *running[i];
+        if (tween.isAlive && !tween.isInSequence && !tween.isPaused && frameTime > 0)
+            if (!Guarded([&] { tween.Seek(now - tween.startTime); }))
+                tween.isAlive = false;
+        if (tween.isPaused && tween.target && tween.target->IsGone())
+            tween.isAlive = false;
+        anyHasLeft |= !tween.isAlive || tween.isInSequence;
+    }
+
+    if (anyHasLeft)
+        std::erase_if(running, [](const auto& tween) {
+            if (!tween->isAlive && !tween->isInSequence)
+                tween->callbacks.reset(); // they may hold the tween's own handle
+            return !tween->isAlive || tween->isInSequence;
+        });
+}
+
+const FrameWork kTweens{Phase::Tweens, AdvanceTweens};
+
+struct SequenceState final : TweenState
+{
+    struct Member
+    {
+        double offset;
+        std::shared_ptr<TweenState> tween;
+    };
+
+    void Show(float share) override
+    {
+        for (size_t i = 0; i < members.size() && isAlive; ++i) {
+            TweenState& member = *members[i].tween;
+            if (member.target && member.target->IsGone())
+                isAlive = false;
+            else if (member.isAlive)
+                member.Seek(share == 1 ? member.TotalSeconds() : double(share) * duration - members[i].offset);
+        }
+    }
+
+    void ShowLoop(int number, float share) override
+    {
+        for (; shownLoop < number && isAlive; ++shownLoop) {
+            Show(1);
+            if (isAlive)
+                Rewind();
+        }
+        Show(share);
+    }
+
+    void Rewind() const
+    {
+        for (auto member = members.rbegin(); member != members.rend(); ++member) {
+            member->tween->isAlive = true;
+            member->tween->hasStarted = false;
+            if (member->tween->target)
+                member->tween->Show(0);
+        }
+    }
+
+    bool Moves(const Object* wanted) const override
+    {
+        return std::ranges::any_of(members, [&](const Member& member) { return member.tween->Moves(wanted); });
+    }
+
+    void Insert(double offset, const std::shared_ptr<TweenState>& tween)
+    {
+        tween->Postpone();
+        tween->isInSequence = true;
+        members.push_back({offset, tween});
+        length = std::max(length, offset + tween->TotalSeconds());
+        duration = float(length);
+    }
+
+    std::vector<Member> members;
+    double length = 0, lastAppendedAt = 0;
+    int shownLoop = 0;
+};
+
+SequenceState& AsSequence(const std::shared_ptr<TweenState>& state)
+{
+    return static_cast<SequenceState&>(*state);
+}
+
+} // namespace
+
+Tween TweenState::Run(std::shared_ptr<TweenState> state, float seconds, Tracked* target, const Object* object)
+{
+    state->startTime = Clock::GameTime();
+    state->duration = std::max(seconds, 0.f);
+    state->target = target ? target->shared_from_this() : nullptr;
+    state->object = object;
+    RunningTweens().push_back(state);
+    if (seconds <= 0) {
+        state->Begin();
+        state->hasStartValue = true;
+        state->Show(1);
+    }
+    return Tween(std::move(state));
+}
+
+void TweenState::Seek(double seconds)
+{
+    if (target && target->IsGone()) {
+        isAlive = false;
+        return;
+    }
+    seconds += Clock::kSlack - delay;
+    if (seconds < 0)
+        return;
+
+    if (!hasStarted) {
+        hasStarted = true;
+        if (callbacks)
+            callbacks->start();
+        if (!isAlive)
+            return;
+        if (!std::exchange(hasStartValue, true))
+            Begin();
+    }
+
+    const bool isOver = loops != kEndless && seconds >= double(duration) * loops;
+    const double rounds = duration > 0 ? std::max(seconds - Clock::kSlack, 0.0) / duration : 0;
+    const int number = isOver ? loops - 1 : int(rounds);
+    const float share = isOver || duration == 0 ? 1 : float(rounds - number);
+    ShowLoop(number, loop == Loop::BackAndForth && number % 2 ? 1 - share : share);
+
+    if (callbacks && isAlive)
+        callbacks->step();
+    if (isOver && std::exchange(isAlive, false) && callbacks)
+        callbacks->complete();
+}
+
+void TweenState::Postpone()
+{
+    if (hasStartValue && !hasStarted && target)
+        Show(0);
+    if (!hasStarted)
+        hasStartValue = false;
+}
+
+Tween Tween::SetEase(Ease ease) const
+{
+    if (mState)
+        mState->ease = ease;
+    return *this;
+}
+
+Tween Tween::SetDelay(float seconds) const
+{
+    if (mState && seconds > 0) {
+        mState->delay = seconds;
+        mState->Postpone();
+    }
+    return *this;
+}
+
+Tween Tween::SetLoops(int count, Loop loop) const
+{
+    if (loop == Loop::BackAndForth && dynamic_cast<SequenceState*>(mState.get()))
+        Fail("A sequence only loops from its start; append its way back");
+    if (mState) {
+        mState->loops = count < 0 ? kEndless : std::max(count, 1);
+        mState->loop = loop;
+    }
+    return *this;
+}
+
+Tween Tween::OnStart(Action action) const
+{
+    if (mState)
+        mState->EditCallbacks().start = std::move(action);
+    return *this;
+}
+
+Tween Tween::OnStep(Action action) const
+{
+    if (mState)
+        mState->EditCallbacks().step = std::move(action);
+    return *this;
+}
+
+Tween Tween::OnComplete(Action action) const
+{
+    if (mState)
+        mState->EditCallbacks().complete = std::move(action);
+    return *this;
+}
+
+// While a tween is paused, its start time counts from the moment of the pause.
+Tween Tween::Pause() const
+{
+    if (mState && !std::exchange(mState->isPaused, true))
+        mState->startTime -= Clock::GameTime();
+    return *this;
+}
+
+Tween Tween::Resume() const
+{
+    if (mState && std::exchange(mState->isPaused, false))
+        mState->startTime += Clock::GameTime();
+    return *this;
+}
+
+void Tween::Kill() const
+{
+    if (mState)
+        mState->isAlive = false;
+}
+
+bool Tween::IsAlive() const
+{
+    return mState && mState->isAlive && !(mState->target && mState->target->IsGone());
+}
+
+Until Tween::operator co_await() const
+{
+    return Until([tween = *this] { return !tween.IsAlive(); });
+}
+
+Sequence::Sequence() : Tween(TweenState::Run(std::make_shared<SequenceState>(), 0)) {}
+
+Sequence Sequence::Append(const Tween& tween) const
+{
+    AsSequence(mState).lastAppendedAt = AsSequence(mState).length;
+    return Join(tween);
+}
+
+Sequence Sequence::Join(const Tween& tween) const
+{
+    if (tween.mState)
+        AsSequence(mState).Insert(AsSequence(mState).lastAppendedAt, tween.mState);
+    return *this;
+}
+
+Sequence Sequence::AppendPause(float seconds) const
+{
+    return Append(TweenWait(seconds));
+}
+
+Sequence Sequence::AppendCall(Action action) const
+{
+    return Append(TweenWait(0, std::move(action)));
+}
+
+void KillTweens(const Ref<Object>& object)
+{
+    if (const Object* wanted = object.get())
+        for (const auto& tween : RunningTweens())
+            if (tween->Moves(wanted))
+                tween->isAlive = false;
+}
+
+void KillAllTweens()
+{
+    for (const auto& tween : RunningTweens())
+        tween->isAlive = false;
+}
+
+} // namespace engine

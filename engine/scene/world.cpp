@@ -1,0 +1,162 @@
+#include "engine/scene/world.h"
+
+#include "engine/time/frame.h"
+
+namespace engine {
+namespace {
+
+const FrameWork kStarts{Phase::Starts, World::RunStartedSteps};
+const FrameWork kSteps{Phase::Steps, World::RunFrameSteps};
+const FrameWork kLateStarts{Phase::LateStarts, World::RunStartedSteps};
+const FrameWork kSweep{Phase::Sweep, World::Sweep};
+
+void ListLivingTree(const std::shared_ptr<Object>& object, Objects& list)
+{
+    if (object->IsLeaving())
+        return;
+    list.push_back(object);
+    for (const auto& child : object->ChildList())
+        ListLivingTree(child, list);
+}
+
+} // namespace
+
+World& World::Get()
+{
+    // Never destroyed: tear-down steps must not run among the destructors of statics.
+    static auto& world = *new World;
+    return world;
+}
+
+Object& World::MakeAsleep(std::string name, Object* parent)
+{
+    const auto object = std::make_shared<Object>();
+    object->name = std::move(name);
+    object->mParentPlacement = object->mParent = parent;
+    object->Siblings().push_back(object);
+    return *object;
+}
+
+void World::AttachAsleep(Object& object, std::shared_ptr<Component> component)
+{
+    component->mObject = std::static_pointer_cast<Object>(object.shared_from_this());
+    object.mComponents.push_back(std::move(component));
+    object.NoteRoles();
+}
+
+void World::SetUp(Component& component, bool enabled, int createdOrder, int startedOrder)
+{
+    component.mIsEnabled = enabled;
+    component.mCreatedOrder = short(createdOrder);
+    component.mStartedOrder = short(startedOrder);
+}
+
+void World::TellBuilt(Component& component)
+{
+    Guarded([&] { component.OnBuilt(); });
+}
+
+void World::Wake(const Objects& trees)
+{
+    Components affected;
+    for (const auto& tree : trees)
+        tree->SpreadActivity(affected);
+    std::ranges::stable_sort(affected, {}, [](const auto& component) { return component->mCreatedOrder; });
+    for (const auto& component : affected)
+        component->CatchUp();
+}
+
+void World::TearDown(Objects trees)
+{
+    Objects objects;
+    for (const auto& tree : trees)
+        ListLivingTree(tree, objects);
+
+    Components components;
+    for (const auto& object : objects) {
+        object->MarkLeaving();
+        object->mIsActive = false;
+        for (const auto& component : object->mComponents)
+            if (!component->IsLeaving())
+                components.push_back(component);
+    }
+    TearDown(components);
+
+    // Tear-down steps may have put new things under the dying ones.
+    for (const auto& object : objects)
+        if (!object->mChildren.empty())
+            TearDown(object->mChildren);
+
+    for (const auto& object : objects) {
+        if (!object->mParent || !object->mParent->IsLeaving())
+            std::erase(object->Siblings(), object);
+        for (const auto& component : object->mComponents) {
+            component->MarkGone();
+            Get().destroyed.push_back(component);
+        }
+        object->MarkGone();
+        object->mParentPlacement = object->mParent = nullptr;
+        object->mComponents.clear();
+        object->NoteRoles();
+        Get().destroyed.push_back(object);
+    }
+    for (const auto& object : objects) {
+        for (const auto& child : object->mChildren)
+            child->mParentPlacement = child->mParent = nullptr;
+        object->mChildren.clear();
+    }
+}
+
+void World::TearDown(const Components& components)
+{
+    for (const auto& component : components) {
+        component->MarkLeaving();
+        component->StopTasks();
+    }
+    for (const auto& component : components)
+        component->CatchUp();
+    for (const auto& component : components)
+        if (component->mStage != Component::Stage::New)
+            Guarded([&] { component->OnDestroyed(); });
+}
+
+bool World::IsKept(const Object& object)
+{
+    return object.mParent ? IsKept(*object.mParent) : object.mIsKept;
+}
+
+void World::RunStartedSteps()
+{
+    World& world = Get();
+    while (!world.dueToStart.empty()) {
+        Components due = std::exchange(world.dueToStart, {});
+        std::ranges::stable_sort(due, {}, [](const auto& component) { return component->mStartedOrder; });
+        for (const auto& component : due) {
+            if (!component->mIsShown || component->mStage == Component::Stage::Started)
+                continue;
+            component->mStage = Component::Stage::Started;
+            world.started.push_back(component);
+            Guarded([&] { component->OnStarted(); });
+        }
+    }
+}
+
+void World::RunFrameSteps()
+{
+    RunStartedSteps(); // of what this frame's clicks and answers have made
+    for (const auto& component : Get().started)
+        if (component->mIsShown)
+            Guarded([&] { component->OnFrame(); });
+}
+
+void World::Sweep()
+{
+    SweepTasks();
+    World& world = Get();
+    if (world.destroyed.empty())
+        return;
+    std::erase_if(world.started, [](const auto& component) { return component->IsGone(); });
+    std::exchange(world.destroyed, {});
+}
+
+} // namespace engine
