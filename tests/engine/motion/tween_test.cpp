@@ -1,0 +1,143 @@
+#include "engine/motion/tween.h"
+#include "tests/support/probe.h"
+
+namespace engine {
+namespace {
+
+class Tweens : public EngineTest
+{
+protected:
+    float X() const { return object->LocalPosition().x; }
+    Tween MoveX(float to, float seconds) const { return TweenLocalX(object, to, seconds).SetEase(Ease::Linear); }
+
+    Ref<Probe> probe = Probe::Make("A");
+    Ref<Object> object = probe->object();
+};
+
+} // namespace
+
+TEST_F(EngineRule, R10_TwoTweensOnOnePropertyBothRunAndTheLaterWritesLast)
+{
+    const Ref<Object> object = Object::Make("A");
+    TweenLocalX(object, 100, 2).SetEase(Ease::Linear);
+    TweenLocalX(object, -50, 1);
+
+    RunSeconds(1);
+    EXPECT_EQ(object->LocalPosition().x, -50);
+    RunSeconds(0.5);
+    EXPECT_NEAR(object->LocalPosition().x, 75, 0.01);
+}
+
+TEST_F(Tweens, TakeTheirStartValueWhenTheyBeginToMoveAndLeaveOtherAxesAlone)
+{
+    MoveX(100, 1).SetDelay(1).OnStart(probe->Noting("start")).OnComplete(probe->Noting("complete"));
+    TweenLocalY(object, 30, 2);
+    RunSeconds(0.5);
+    object->SetLocalPosition({50, 0});
+    EXPECT_DIARY();
+
+    RunSeconds(1);
+    EXPECT_NEAR(X(), 75, 0.01);
+    RunSeconds(0.5);
+    EXPECT_EQ(object->LocalPosition(), Vec3(100, 30));
+    EXPECT_DIARY("A start", "A complete");
+}
+
+TEST_F(Tweens, OfNoLengthSetTheValueAtOnceUnlessTheyAreMeantForLater)
+{
+    MoveX(5, 0).OnComplete(probe->Noting("complete"));
+    EXPECT_EQ(X(), 5);
+    RunFrame();
+    EXPECT_DIARY("A complete");
+
+    Sequence().AppendPause(1).Append(MoveX(9, 0));
+    RunSeconds(0.9);
+    EXPECT_EQ(X(), 5);
+    RunSeconds(0.1);
+    EXPECT_EQ(X(), 9);
+}
+
+TEST_F(Tweens, LoopFromTheStartOrThereAndBack)
+{
+    const Tween endless = MoveX(100, 1).SetLoops(kEndless);
+    RunSeconds(10.25);
+    EXPECT_NEAR(X(), 25, 0.01);
+    endless.Kill();
+
+    MoveX(125, 1).SetLoops(2, Loop::BackAndForth).OnComplete(probe->Noting("complete"));
+    RunSeconds(1.25);
+    EXPECT_NEAR(X(), 100, 0.01);
+    RunSeconds(0.75);
+    EXPECT_NEAR(X(), 25, 0.01);
+    EXPECT_DIARY("A complete");
+}
+
+TEST_F(Tweens, StandStillWhilePaused)
+{
+    const Tween tween = MoveX(100, 1).Pause();
+    RunSeconds(3);
+    tween.Resume();
+    RunSeconds(0.5);
+
+    EXPECT_NEAR(X(), 50, 0.01);
+}
+
+TEST_F(Tweens, ASequenceMissesNoCallInOneVeryLongFrame)
+{
+    Sequence()
+        .Append(MoveX(100, 1))
+        .Join(TweenScale(object, 2, 0.5f))
+        .AppendCall(probe->Noting("round"))
+        .Append(MoveX(0, 1))
+        .SetLoops(kEndless);
+
+    RunFrame(5.25);
+
+    EXPECT_DIARY("A round", "A round", "A round");
+    EXPECT_NEAR(X(), 75, 0.01);
+}
+
+TEST_F(Tweens, EndSilentlyWhenKilledOrWhenTheirObjectIsDestroyed)
+{
+    const Ref<Object> other = Object::Make("Other");
+    const Action done = probe->Noting("complete");
+    const Tween tweens[] = {
+        MoveX(1, 1).OnComplete(done), Sequence().AppendPause(0.5f).Append(MoveX(1, 1)).OnComplete(done),
+        TweenScale(other, 2, 1).OnComplete(done), Sequence().Append(TweenScale(other, 2, 1)).SetLoops(kEndless)};
+
+    KillTweens(object);
+    other->Destroy();
+    RunSeconds(2);
+
+    EXPECT_DIARY();
+    for (const Tween& tween : tweens)
+        EXPECT_FALSE(tween.IsAlive());
+}
+
+TEST_F(Tweens, TurnTheShortestWayOrAsGiven)
+{
+    for (const auto& [turn, halfWay] : {std::pair{Turn::Shortest, 10.f}, {Turn::AsGiven, 190.f}}) {
+        object->SetAngles({0, 0, -10});
+        TweenAngles(object, {0, 0, 30}, 1, turn).SetEase(Ease::Linear);
+        RunSeconds(0.5);
+        EXPECT_NEAR(object->Angles().z, halfWay, 0.01);
+        KillAllTweens();
+    }
+}
+
+TEST_F(Tweens, APathKeepsOneSpeedAndAShakeComesBackToRest)
+{
+    TweenLocalPath(object, {{0, 0}, {100, 0}, {100, 300}}, 1).SetEase(Ease::Linear);
+    RunSeconds(0.5);
+    EXPECT_NEAR(object->LocalPosition().y, 100, 0.01);
+    RunSeconds(0.5);
+
+    ShakePosition(object, 1, {.strength = {20, 0, 0}});
+    RunSeconds(0.1);
+    EXPECT_NE(X(), 100);
+    EXPECT_EQ(object->LocalPosition().y, 300);
+    RunSeconds(0.9);
+    EXPECT_EQ(object->LocalPosition(), Vec3(100, 300));
+}
+
+} // namespace engine
