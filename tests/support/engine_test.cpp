@@ -1,14 +1,11 @@
 #include "tests/support/engine_test.h"
 
-#include "engine/assets/asset_source.h"
 #include "engine/motion/tween.h"
-#include "engine/storage/folders.h"
 
 namespace engine {
 
 EngineTest::EngineTest()
 {
-    SetFolders({mFolder / "data", mFolder / "cache", ContentFolder()});
     SetLogHook([this](const LogEntry& entry) {
         if (entry.level != LogLevel::Warning)
             mErrors.push_back(entry.text);

@@ -5,7 +5,7 @@
 #include "engine/scene/scene.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
-#include "tests/support/temp_folder.h"
+#include "tests/support/temporary_folders.h"
 
 #include <gmock/gmock.h>
 
@@ -29,7 +29,7 @@ protected:
     std::vector<std::string> TakeTrace() { return std::exchange(mTrace, {}); }
 
 private:
-    TempFolder mFolder;
+    TemporaryFolders mFolders;
     std::vector<std::string> mErrors, mTrace;
 };
 

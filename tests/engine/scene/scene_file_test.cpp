@@ -25,12 +25,12 @@ TEST_F(SceneFile, SetsFieldsOfEveryKindAndReferencesToLaterObjects)
 {
     const Ref<Object> root = Scene::Build(R"(
 Root
-  "Card (1)" [Sample text="a, \"b\"\n[c]" color=#FF000080]
+  "Card one" [Sample text="a, \"b\"\n[c]" color=#FF000080]
     # A component on a line of its own belongs to the object above.
     [Sample ease=OutBack points=1,2,3,-4.5 partner=../Later]
   Later hidden [Probe])");
 
-    const auto samples = root->Get("Card (1)")->AllInTree<Sample>();
+    const auto samples = root->Get("Card one")->AllInTree<Sample>();
     ASSERT_EQ(samples.size(), 2u);
     EXPECT_EQ(samples[0]->text, "a, \"b\"\n[c]");
     EXPECT_EQ(samples[0]->color, (Color{1, 0, 0, 128 / 255.f}));
