@@ -1,0 +1,92 @@
+#include "desktop/play/judge.h"
+
+#include <algorithm>
+
+#include "desktop/play/words.h"
+#include "engine/base/failure.h"
+
+namespace desk {
+namespace {
+
+constexpr std::string_view kErrorLine = "log e ";
+
+std::string BrokenBan(const std::string& pattern, const TraceLine& line)
+{
+    return fmt::format("\"{}\" must never come, but at {:.3f} came: {}", pattern, line.time, line.text);
+}
+
+} // namespace
+
+void Judge::Add(TraceLine line)
+{
+    for (const std::string& pattern : mBanned)
+        if (mBrokenBan.empty() && Matches(pattern, line.text))
+            mBrokenBan = BrokenBan(pattern, line);
+    mWaiting.push_back(std::move(line));
+}
+
+std::optional<TraceLine> Judge::Take(const std::string& pattern)
+{
+    for (; !mWaiting.empty(); Pass()) {
+        if (Matches(pattern, mWaiting.front().text)) {
+            TraceLine line = std::move(mWaiting.front());
+            mWaiting.pop_front();
+            return line;
+        }
+    }
+    return std::nullopt;
+}
+
+const TraceLine* Judge::Find(const std::string& pattern) const
+{
+    const auto found = std::ranges::find_if(mWaiting, [&](const auto& line) { return Matches(pattern, line.text); });
+    return found == mWaiting.end() ? nullptr : &*found;
+}
+
+void Judge::PassAll()
+{
+    while (!mWaiting.empty())
+        Pass();
+}
+
+void Judge::Pass()
+{
+    const TraceLine line = std::move(mWaiting.front());
+    mWaiting.pop_front();
+    if (IsUnexpectedError(line))
+        engine::Fail("An error that nothing expects or allows came at {:.3f}: {}", line.time, line.text);
+}
+
+void Judge::Allow(const std::string& pattern)
+{
+    if (std::erase(mBanned, pattern) == 0)
+        mAllowed.push_back(pattern);
+}
+
+void Judge::Ban(const std::string& pattern)
+{
+    if (const TraceLine* line = Find(pattern))
+        throw engine::Failure(BrokenBan(pattern, *line));
+    std::erase(mAllowed, pattern);
+    mBanned.push_back(pattern);
+}
+
+void Judge::CheckBans()
+{
+    if (!mBrokenBan.empty())
+        throw engine::Failure(mBrokenBan);
+}
+
+const TraceLine* Judge::FirstError() const
+{
+    const auto found = std::ranges::find_if(mWaiting, [this](const auto& line) { return IsUnexpectedError(line); });
+    return found == mWaiting.end() ? nullptr : &*found;
+}
+
+bool Judge::IsUnexpectedError(const TraceLine& line) const
+{
+    return line.text.starts_with(kErrorLine) &&
+           std::ranges::none_of(mAllowed, [&](const auto& pattern) { return Matches(pattern, line.text); });
+}
+
+} // namespace desk
