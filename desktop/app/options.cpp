@@ -1,0 +1,85 @@
+#include "desktop/app/options.h"
+
+#include "desktop/play/words.h"
+#include "engine/base/failure.h"
+
+namespace desk {
+
+using engine::Fail;
+
+constexpr int kSmallestScreen = 16;
+constexpr int kLargestScreen = 8192;
+
+const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the table beside it
+
+  --headless          no window, no sound, the stepped clock; needs --play or --shot
+  --play FILE         plays a playthrough (docs/playthroughs.md) and prints its trace;
+                      the exit code is 0 only if all that it expects came
+  --verbs             lists what a playthrough can say
+  --shot OUT.png      saves what the screen shows: after the playthrough, or
+  --at SECONDS        so long after the start (default 1 without a playthrough)
+  --scene NAME        opens this scene once the app has started
+  --screen WxH        the tablet's screen in pixels (default 1600x2560)
+  --data FOLDER       where saves, packs and accounts are kept. Default: .data in the
+                      checkout; for playthroughs and shots a temporary folder
+  --trace             prints the trace although nothing is played
+  --help              this text
+
+In the window the mouse is a finger, Escape the back key, and F2 turns the tablet.
+)";
+
+Options ParseOptions(const std::vector<std::string>& arguments)
+{
+    Options options;
+    for (auto next = arguments.begin(); next != arguments.end();) {
+        const std::string& name = *next++;
+        const auto value = [&]() -> const std::string& {
+            if (next == arguments.end() || next->starts_with("--"))
+                Fail("{} needs a value", name);
+            return *next++;
+        };
+        if (name == "--help" || name == "-h")
+            options.help = true;
+        else if (name == "--verbs")
+            options.listVerbs = true;
+        else if (name == "--headless")
+            options.headless = true;
+        else if (name == "--trace")
+            options.trace = true;
+        else if (name == "--play")
+            options.play = value();
+        else if (name == "--shot")
+            options.shot = value();
+        else if (name == "--at")
+            options.at = Words(value()).Number();
+        else if (name == "--scene")
+            options.scene = value();
+        else if (name == "--screen")
+            options.screen = ParseScreenSize(value());
+        else if (name == "--data")
+            options.data = value();
+        else
+            Fail("There is no option {}", name);
+    }
+    if (options.at && (options.shot.empty() || *options.at < 0))
+        Fail("--at needs --shot, and a time that is not negative");
+    if (options.headless && options.play.empty() && options.shot.empty() && !options.help && !options.listVerbs)
+        Fail("--headless needs --play or --shot");
+    if (!options.shot.empty() && options.play.empty())
+        options.at = options.at.value_or(1);
+    return options;
+}
+
+engine::PixelSize ParseScreenSize(std::string_view text)
+{
+    const size_t cross = text.find('x');
+    if (cross == text.npos)
+        Fail("\"{}\" is no size such as 1080x2400", text);
+    const int width = Words(text.substr(0, cross)).Integer();
+    const int height = Words(text.substr(cross + 1)).Integer();
+    if (std::min(width, height) < kSmallestScreen || std::max(width, height) > kLargestScreen)
+        Fail("A screen's sides are {} to {} pixels long", kSmallestScreen, kLargestScreen);
+    return {width, height};
+}
+
+} // namespace desk

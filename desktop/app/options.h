@@ -1,0 +1,36 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/gfx/bitmap.h"
+
+namespace desk {
+
+/// The command line; kUsage explains it.
+struct Options
+{
+    bool help = false;
+    bool listVerbs = false;
+    bool headless = false;
+    bool trace = false;
+    std::filesystem::path play;
+    std::filesystem::path shot;
+    std::optional<double> at;
+    std::string scene;
+    engine::PixelSize screen{1600, 2560};
+    std::filesystem::path data;
+};
+
+extern const char kUsage[];
+
+/// Fails in plain words.
+Options ParseOptions(const std::vector<std::string>& arguments);
+
+/// "1080x2400"
+engine::PixelSize ParseScreenSize(std::string_view text);
+
+} // namespace desk
