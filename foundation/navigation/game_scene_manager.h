@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string_view>
+
+#include "foundation/navigation/game_tmp_data_manager.h"
+
+namespace Zelto {
+
+/// Opens scenes. Every call only asks: the switch comes before the next frame, and nobody is called back.
+struct GameSceneManager
+{
+    static void LoadLogin(bool loadFromHome);
+    static void LoadHome();
+    /// Despite its name not in the background; that is what the scenes "SceneLoading" and "SceneTransfer" are for.
+    static void LoadSceneAsync(std::string_view scene);
+
+    /// The scene that plays this game type of a picture book's page.
+    static void LoadScene(std::string_view type);
+    /// Only while one of those scenes is up.
+    static void ReloadGameScene();
+};
+
+} // namespace Zelto
