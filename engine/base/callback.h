@@ -80,7 +80,7 @@ public:
     }
 
     template <class Owner, class Function>
-    requires std::invocable<Function&, Args...> || std::is_member_function_pointer_v<Function> Callback(
+    requires std::invocable<Function&, Args...> || std::invocable<Function&, Owner*, Args...> Callback(
         Owner* owner, Function function)
     {
         SetOwner(owner);

@@ -48,6 +48,7 @@ struct Bitmap
 
     Pixel& operator()(int x, int row) { return pixels[size_t(row) * width + x]; }
     const Pixel& operator()(int x, int row) const { return pixels[size_t(row) * width + x]; }
+    void FlipRows();
 };
 
 /// From the bytes of a PNG or JPEG file. Fails for anything else, and for pictures of absurd size.

@@ -6,9 +6,12 @@
 #include <span>
 #include <vector>
 
+#include "engine/base/fields.h"
 #include "engine/gfx/surface.h"
 
 namespace engine {
+
+class Batch;
 
 constexpr Rect kWholeTexture{{0, 0}, {1, 1}};
 
@@ -24,6 +27,7 @@ struct MaskTexture
 {
     TexturePtr texture;
     Vec2 scale{1, 1}, offset;
+    FIELDS(texture, scale, offset)
 };
 
 /// Draws textured triangles in the order given, in as few OpenGL calls as that order allows. Needs a GlContext.
@@ -50,10 +54,14 @@ public:
     const Affine& View() const { return mView; }
 
     /// The rectangle is given in the plane that `place` takes into the view.
-    void Quad(Texture* texture, const Affine& place, const Rect& rect, const Rect& uv = kWholeTexture, Color color = {});
+    void Quad(Texture* texture, const Affine& place, const Rect& rect, const Rect& uv = kWholeTexture,
+              Color color = {});
     /// Three indices a triangle, wound either way. An index beyond the vertices fails.
     void Triangles(Texture* texture, const Affine& place, std::span<const Vertex> vertices,
                    std::span<const int> indices, Color tint = {});
+
+    /// False where all of the rectangle is clipped or off the target.
+    bool CanShow(const Affine& place, const Rect& rect) const;
 
     using Drawing = std::function<void()>;
 
@@ -65,15 +73,12 @@ public:
     void WithMask(const MaskTexture& mask, const Drawing& content);
 
 private:
-    struct Device;
-
     void BeginTarget(unsigned framebuffer, PixelSize size, std::optional<Color> clear);
-    bool Use(Texture* texture, float area, float uvArea);
-    void Flush();
-    void SetScissor(PixelRect scissor);
-    PixelRect Bounds(const Affine& place, const Rect& rect) const;
+    PixelRect ClippedBounds(const Affine& place, const Rect& rect) const;
 
-    std::unique_ptr<Device> mDevice;
+    std::unique_ptr<Batch> mBatch;
+    std::vector<std::unique_ptr<Surface>> mLayers; ///< For clips to shapes, one for each depth of nesting.
+    size_t mLayersInUse = 0;
     PixelSize mTargetSize;
     Affine mView;
 };

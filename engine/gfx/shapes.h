@@ -10,6 +10,7 @@ namespace engine {
 struct Borders
 {
     float left = 0, bottom = 0, right = 0, top = 0;
+    FIELDS(left, bottom, right, top)
 
     bool operator==(const Borders&) const = default;
 };

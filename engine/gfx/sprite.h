@@ -16,12 +16,12 @@ struct Sprite
     PixelRect area;
 
     Vec2 Size() const { return {float(area.width), float(area.height)}; }
+    Rect Bounds() const { return {{float(area.x), float(area.y)}, Vec2{float(area.x), float(area.y)} + Size()}; }
     /// Its corners as texture coordinates.
     Rect Uv() const
     {
-        const Vec2 corner{float(area.x), float(area.y)};
         const Vec2 texel{1.f / texture->Width(), 1.f / texture->Height()};
-        return {corner * texel, (corner + Size()) * texel};
+        return {Bounds().min * texel, Bounds().max * texel};
     }
 };
 

@@ -15,6 +15,8 @@ using TexturePtr = std::shared_ptr<Texture>;
 struct PixelRect
 {
     int x = 0, y = 0, width = 0, height = 0;
+
+    bool operator==(const PixelRect&) const = default;
 };
 
 /// One picture of a video: the planes Y, U and V, top row first, U and V of half the size (BT.601, video range).
@@ -43,6 +45,7 @@ public:
     Vec2 Size() const { return {float(mSize.width), float(mSize.height)}; }
     const std::string& Name() const { return mName; }
 
+    bool Holds(PixelRect block) const;
     /// Pixels and blocks outside the texture fail.
     Color GetPixel(int x, int y);
     void SetPixel(int x, int y, Color color);
@@ -63,6 +66,8 @@ public:
     GpuPicture* Gpu() const { return mGpu.get(); }
 
 private:
+    friend class Surface;
+
     Texture(PixelSize size, std::string name);
 
     PixelSize mSize;
@@ -72,8 +77,8 @@ private:
     std::unique_ptr<GpuPicture> mGpu;
 };
 
-/// Tells that frames are being drawn, at so many screen pixels a canvas unit. From then on a new texture is decoded on a
-/// worker at once, ahead of its first frame, and no finer than that screen can show.
+/// Tells that frames are being drawn, at so many screen pixels a canvas unit. From then on a new texture is decoded on
+/// a worker at once, ahead of its first frame, and no finer than that screen can show.
 void PrepareTexturesFor(float pixelsPerUnit);
 
 } // namespace engine

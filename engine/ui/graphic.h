@@ -33,9 +33,9 @@ class Clip : public Component
 public:
     virtual bool Lets(Vec2 localPoint) const { return object().LocalRect().Contains(localPoint); }
 
-    /// Called around the drawing of the children.
-    virtual void Begin(Painter& painter, const Placed& placed) = 0;
-    virtual void End(Painter& painter) = 0;
+    /// Whether the object's own graphic only gives the shape.
+    virtual bool HidesGraphic() const { return false; }
+    virtual void DrawInside(Painter& painter, const Placed& placed, const std::function<void()>& children) = 0;
 };
 
 } // namespace engine

@@ -1,0 +1,95 @@
+#include "engine/gfx/batch.h"
+
+#include <algorithm>
+#include <cstddef>
+#include <utility>
+
+#include <GLES3/gl3.h>
+
+namespace engine {
+
+Batch::Batch()
+{
+    glGenVertexArrays(1, &mVertexArray);
+    glGenBuffers(2, mBuffers);
+    glBindVertexArray(mVertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, mBuffers[0]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mBuffers[1]);
+    glEnableVertexAttribArray(0);
+    glEnableVertexAttribArray(1);
+    glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          reinterpret_cast<void*>(offsetof(Vertex, color)));
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_SCISSOR_TEST);
+    glDisable(GL_DITHER);
+}
+
+Batch::~Batch()
+{
+    glDeleteBuffers(2, mBuffers);
+    glDeleteVertexArrays(1, &mVertexArray);
+}
+
+void Batch::Change(const Setting& setting)
+{
+    Flush();
+    mSetting = setting;
+    glBindFramebuffer(GL_FRAMEBUFFER, setting.framebuffer);
+    glViewport(0, 0, setting.size.width, setting.size.height);
+    glScissor(setting.scissor.x, setting.scissor.y, setting.scissor.width, setting.scissor.height);
+}
+
+void Batch::Clear(Color color)
+{
+    Flush();
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Batch::Switch(GpuPicture* picture, float pixels)
+{
+    Flush();
+    if (picture && !picture->IsGoodFor(pixels))
+        picture->Prepare(pixels);
+    mShading = !picture ? Shading::Plain : picture->kind == GpuPicture::Kind::Yuv ? Shading::Yuv : Shading::Rgba;
+    for (int plane = 0; plane < 3; ++plane)
+        mPlanes[plane] = picture ? picture->planes[plane].Id() : 0;
+}
+
+void Batch::Grow(size_t vertices, size_t indices)
+{
+    mVertices.resize(std::max(mVertices.size(), 2 * (mVertexCount + vertices)));
+    mIndices.resize(std::max(mIndices.size(), 2 * (mIndexCount + indices)));
+}
+
+void Batch::Flush()
+{
+    const size_t vertexCount = std::exchange(mVertexCount, 0), indexCount = std::exchange(mIndexCount, 0);
+    if (indexCount == 0)
+        return;
+
+    const Program& program = mShaders.For(mShading, mSetting.mask != 0, mSetting.layer != 0);
+    glUseProgram(program.id);
+    glUniform2f(program.pixelSize, 2.f / mSetting.size.width, 2.f / mSetting.size.height);
+    if (mSetting.mask != 0)
+        glUniform4f(program.maskPlacement, mSetting.maskScale.x, mSetting.maskScale.y, mSetting.maskOffset.x,
+                    mSetting.maskOffset.y);
+
+    const GLuint textures[kUnitCount] = {mPlanes[0], mPlanes[1], mPlanes[2], mSetting.mask, mSetting.layer};
+    for (int unit = kUnitCount - 1; unit >= 0; --unit) {
+        if (textures[unit] == 0)
+            continue;
+        glActiveTexture(GL_TEXTURE0 + unit);
+        glBindTexture(GL_TEXTURE_2D, textures[unit]);
+    }
+
+    glBindVertexArray(mVertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, mBuffers[0]);
+    glBufferData(GL_ARRAY_BUFFER, vertexCount * sizeof(Vertex), mVertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexCount * sizeof(unsigned), mIndices.data(), GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT, nullptr);
+}
+
+} // namespace engine

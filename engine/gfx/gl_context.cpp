@@ -1,0 +1,53 @@
+#include "engine/gfx/gl_context.h"
+
+#include <SDL.h>
+
+#include "engine/base/failure.h"
+#include "engine/gfx/gpu_picture.h"
+
+namespace engine {
+
+GlContext::GlContext()
+{
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        Fail("Drawing without a display is not possible here: {}", SDL_GetError());
+    RequestAttributes();
+    mOwnWindow = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    Open(mOwnWindow);
+}
+
+GlContext::GlContext(SDL_Window* window)
+{
+    Open(window);
+}
+
+GlContext::~GlContext()
+{
+    GlTexture::ForgetAll();
+    SDL_GL_DeleteContext(mContext);
+    if (mOwnWindow) {
+        SDL_DestroyWindow(mOwnWindow);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+}
+
+void GlContext::RequestAttributes()
+{
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    for (const auto channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+        SDL_GL_SetAttribute(channel, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+}
+
+void GlContext::Open(SDL_Window* window)
+{
+    mContext = window ? SDL_GL_CreateContext(window) : nullptr;
+    if (!mContext)
+        Fail("This machine offers no OpenGL ES 3: {}", SDL_GetError());
+}
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/gfx/bitmap.h"
+
+namespace engine {
+
+struct StyledCharacter
+{
+    char32_t character = 0;
+    bool bold = false;
+    std::optional<Pixel> color; ///< In place of the text's own.
+};
+
+/// Reads UTF-8 and, with `tags`, <b>…</b> and <color=#RRGGBB>…</color>, which nest. Whatever else looks like a tag
+/// stays text.
+std::vector<StyledCharacter> ReadRichText(std::string_view text, bool tags);
+
+} // namespace engine

@@ -1,0 +1,7 @@
+#include "engine/ui/camera.h"
+
+namespace engine {
+
+COMPONENT(Camera);
+
+} // namespace engine

@@ -1,0 +1,63 @@
+#include "engine/ui/draw_scene.h"
+
+#include "engine/device/screen.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+namespace {
+
+void DrawTree(Painter& painter, Object& object, const Placed& placed);
+
+void DrawChildren(Painter& painter, Object& parent, const Placed& placed)
+{
+    for (const std::shared_ptr<Object>& child : parent.ChildList())
+        if (child->IsActive() && !(child->canvas() && child->canvas()->IsSortedByItself()))
+            DrawTree(painter, *child, {placed.toWorld * child->ToParent(placed.rect), child->LocalRectIn(placed.rect)});
+}
+
+void DrawTree(Painter& painter, Object& object, const Placed& placed)
+{
+    if (placed.toWorld.Determinant() == 0)
+        return;
+
+    Clip* clip = object.clip() && object.clip()->IsEnabled() ? object.clip() : nullptr;
+    Graphic* graphic = object.graphic();
+    if (graphic && graphic->IsEnabled() && !(clip && clip->HidesGraphic()))
+        if (!Guarded([&] { graphic->Draw(painter, placed); }))
+            graphic->SetEnabled(false); // or it would fail again in every frame
+
+    if (clip)
+        Guarded([&] { clip->DrawInside(painter, placed, [&] { DrawChildren(painter, object, placed); }); });
+    else
+        DrawChildren(painter, object, placed);
+}
+
+} // namespace
+
+void DrawScene(Painter& painter, const Rect& screen)
+{
+    // The walk goes in canvas units from the middle, not in world units: text takes its sharpness from the view.
+    const Affine toCanvas{{kCanvasUnitsPerWorldUnit, 0}, {0, kCanvasUnitsPerWorldUnit}};
+    const Vec2 scale{screen.Size().x / CanvasSize().x, screen.Size().y / CanvasSize().y};
+    const Affine outerView = painter.View();
+    painter.Clip({}, screen, [&] {
+        painter.SetView(outerView * Affine{{scale.x, 0}, {0, scale.y}, screen.Center()});
+        for (const Ref<Canvas>& canvas : CanvasesInDrawOrder()) {
+            Object& top = canvas->object();
+            DrawTree(painter, top, {toCanvas * top.ToWorld(), top.LocalRect()});
+        }
+    });
+    painter.SetView(outerView);
+}
+
+Bitmap PictureOfScene(Painter& painter, Color background)
+{
+    Surface surface(Screen().width, Screen().height);
+    painter.Begin(surface, background);
+    DrawScene(painter, {{}, surface.AsTexture()->Size()});
+    painter.End();
+    return surface.Read();
+}
+
+} // namespace engine

@@ -1,0 +1,136 @@
+#include "tests/support/drawing_test.h"
+
+#include "engine/ui/image.h"
+#include "engine/ui/mesh_graphic.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+namespace {
+
+constexpr unsigned kBlack = 0, kRed = 0xFF0000, kGreen = 0x00FF00, kBlue = 0x0000FF, kWhite = 0xFFFFFF;
+
+struct Sight
+{
+    std::string what;
+    std::string objects; ///< Under a canvas. QUARTERS is red, green above blue, white; HOLE has a round hole.
+    std::vector<std::pair<Vec2, unsigned>> colors;
+};
+
+const Sight kSights[] = {
+    {"native size, upright", "A [Image QUARTERS]", {{{-90, 90}, kRed}, {{90, -90}, kWhite}, {{110, -90}, kBlack}}},
+    {"mirrored", "A turn=0,180,0 [Image QUARTERS]", {{{90, 90}, kRed}}},
+    {"tinted", "A [Image QUARTERS color=#FF000080]", {{{50, -50}, 0x800000}, {{50, 50}, kBlack}}},
+    {"of a sheet", "A [Image sprite=\"Tests/Pictures/letters?index=2\"]", {{{26, 16}, kBlue}, {{-26, -16}, kBlue}}},
+    {"rounded", "A size=400,400 [Image radius=200]", {{{190, 0}, kWhite}, {{160, 160}, kBlack}}},
+    {"sliced", "A size=600,600 [Image QUARTERS border=150,0,0,0]", {{{-210, 90}, kRed}, {{-190, 90}, kGreen}}},
+    {"inside", "A size=600,200 [Image QUARTERS fit=Inside]", {{{90, 90}, kGreen}, {{110, 90}, kBlack}}},
+    {"cover", "A size=600,200 [Image HOLE fit=Cover]", {{{0, 95}, kBlack}, {{250, 0}, kWhite}, {{250, 110}, kBlack}}},
+    {"tiled",
+     "A size=500,100 [Image QUARTERS fit=Tile]",
+     {{{-25, 25}, kRed}, {{75, 25}, kRed}, {{240, 25}, kGreen}, {{-240, 25}, kRed}, {{260, 25}, kBlack}}},
+    {"filled straight", "A [Image QUARTERS fillAmount=.25 fill=FromTop]", {{{50, 60}, kGreen}, {{50, 40}, kBlack}}},
+    {"filled round",
+     "A [Image QUARTERS fillAmount=.375 fill=Clockwise]",
+     {{{95, 95}, kGreen}, {{80, -60}, kWhite}, {{60, -80}, kBlack}, {{-20, 80}, kBlack}}},
+    {"closing hole",
+     "A size=800,800 [Image mask=Tests/Pictures/hole,4,4,-1.5,-1.5]",
+     {{{60, 0}, kBlack}, {{100, 0}, kWhite}, {{200, 200}, kWhite}}},
+    {"raw", "A size=400,400 [RawImage texture=Tests/Pictures/quarters]\nB fill [RawImage]", {{{-190, 190}, kRed}}},
+    {"line",
+     "A [PolyLine points=0,0,200,0,200,200 width=40]",
+     {{{100, 15}, kWhite}, {{200, 210}, kWhite}, {{100, 25}, kBlack}}},
+    {"later above earlier, hidden not at all",
+     "A size=400,400 [Image color=#FF0000]\n  B size=100,100 [Image color=#00FF00]\n"
+     "C at=50,0 size=100,100 [Image color=#0000FF]\nD hidden fill [Image]",
+     {{{-100, 0}, kRed}, {{-25, 0}, kGreen}, {{25, 0}, kBlue}}},
+    {"own order",
+     "A fill [Canvas hasOwnOrder sortingOrder=1] [Image color=#FF000080]\nB fill [Image color=#0000FF]",
+     {{{0, 0}, 0x80007F}}},
+    {"nested rectangles",
+     "A size=400,400 [RectMask]\n  B at=200,0 size=400,800 [RectMask]\n    C size=2000,2000 [Image]\n"
+     "D at=-500,0 [Image QUARTERS]",
+     {{{100, 0}, kWhite}, {{-10, 0}, kBlack}, {{210, 0}, kBlack}, {{100, 210}, kBlack}, {{-550, 50}, kRed}}},
+    {"turned rectangle",
+     "A size=400,400 turn=45 [RectMask]\n  B size=2000,2000 [Image]",
+     {{{260, 0}, kWhite}, {{180, 180}, kBlack}}},
+    {"nested shapes",
+     "A size=400,400 [Image radius=200 color=#FF0000] [Mask]\n  B [Image HOLE] [Mask showsGraphic=false]\n"
+     "    C size=2000,70 [Image color=#00FF00]",
+     {{{0, 0}, kRed}, {{90, 0}, kGreen}, {{0, 90}, kRed}, {{150, 0}, kRed}, {{180, 180}, kBlack}}},
+    {"text",
+     "A size=1000,1000 [Text text=\"■<color=#00FF00>■</color>\" fontSize=200 align=TopLeft color=#FF0000]",
+     {{{-400, 375}, kRed}, {{-200, 375}, kGreen}, {{0, 375}, kBlack}}},
+};
+
+std::string Replaced(std::string text, std::string_view word, std::string_view by)
+{
+    for (size_t at = 0; (at = text.find(word, at)) != text.npos; at += by.size())
+        text.replace(at, word.size(), by);
+    return text;
+}
+
+class Graphics : public DrawingTest
+{
+protected:
+    static Ref<Object> UnderCanvas(std::string objects)
+    {
+        objects = Replaced(objects, "QUARTERS", "sprite=Tests/Pictures/quarters");
+        objects = Replaced(objects, "HOLE", "sprite=Tests/Pictures/hole");
+        return Scene::Build(Replaced("Canvas [Canvas]\n" + objects, "\n", "\n  "));
+    }
+};
+
+TEST_F(Graphics, LookAsTheyAreLaidOut)
+{
+    for (const Sight& sight : kSights) {
+        const Ref<Object> canvas = UnderCanvas(sight.objects);
+        Look();
+        for (const auto& [point, rgb] : sight.colors)
+            EXPECT_THAT(ColorAt(point), LooksLike(rgb)) << sight.what << " at " << point.x << "," << point.y;
+        canvas->Destroy();
+    }
+}
+
+TEST_F(Graphics, AMissingPictureIsNamedOnceAndSeen)
+{
+    UnderCanvas("A size=400,400 [Image sprite=Tests/Pictures/none]");
+    Look();
+    EXPECT_NE(ColorAt({-50, 50}), ColorAt({50, 50}));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Tests/Pictures/none")));
+}
+
+TEST_F(Graphics, OneThatFailsIsLoggedOnceAndTheRestIsDrawn)
+{
+    const Ref<Object> canvas = UnderCanvas("A size=9,9 [RectMask]\n  Bad [MeshGraphic]\nB [Image QUARTERS]");
+    canvas->Get<MeshGraphic>("A/Bad")->mesh.triangles = {0, 1, 2};
+    Look();
+    Look();
+    EXPECT_THAT(ColorAt({-50, 50}), LooksLike(kRed));
+    EXPECT_EQ(TakeErrors().size(), 1);
+}
+
+TEST_F(Graphics, TextKnowsItsSizeAtOnceAlsoWhenHidden)
+{
+    const Ref<Text> label = UnderCanvas("A hidden size=300,10 [Text text=一 fontSize=100]")->Get<Text>("A");
+    const float oneLine = label->PreferredHeight();
+    label->text = "一二三四五";
+    EXPECT_FLOAT_EQ(label->PreferredWidth(), 500);
+    EXPECT_FLOAT_EQ(label->PreferredHeight(), 2 * oneLine);
+    label->object().SetSize({label->PreferredWidth(), 10});
+    EXPECT_FLOAT_EQ(label->PreferredHeight(), oneLine);
+}
+
+TEST_F(Graphics, TextLooksTheSameAfterItsGlyphsWereCrowdedOut)
+{
+    const Ref<Text> label = UnderCanvas("A [Text text=一 fontSize=600]")->Get<Text>("A");
+    const Bitmap first = Look();
+    for (char letter = 'A'; letter <= 'z'; ++letter) {
+        label->text = fmt::format("{0}<b>{0}</b>", letter);
+        Look();
+    }
+    label->text = "一";
+    EXPECT_TRUE(Look().pixels == first.pixels);
+}
+
+} // namespace
+} // namespace engine
