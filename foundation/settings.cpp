@@ -18,7 +18,6 @@ const BuildSettings& GetBuildSettings()
 
 void SetBuildSettings(BuildSettings settings)
 {
-    SetWebSettings(settings.web);
     CurrentBuildSettings() = std::move(settings);
 }
 
