@@ -6,7 +6,11 @@
 
 namespace engine {
 
-enum class AudioFormat { OggVorbis, Mpeg, Wave };
+enum class AudioFormat
+{
+    OggVorbis,
+    Mpeg
+};
 
 /// A sound, still encoded: only its header has been read, so its length is known also where nothing can be played.
 struct AudioClip

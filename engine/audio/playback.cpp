@@ -1,0 +1,194 @@
+#include "engine/audio/playback.h"
+
+#include "engine/base/log.h"
+
+#include <algorithm>
+#include <cmath>
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+namespace engine {
+namespace {
+
+constexpr int kOutputRate = 44100;
+constexpr int kOutputBufferSamples = 1024;
+constexpr float kStreamedFromSeconds = 15;
+/// Lengths come from outside, and a second that is not streamed takes 176 KB.
+constexpr float kLongestUnstreamedSeconds = 300;
+
+/// The device's side of all playbacks, by their numbers.
+class Mixer
+{
+public:
+    Mixer() : mIsOpen(Mix_OpenAudio(kOutputRate, AUDIO_S16SYS, 2, kOutputBufferSamples) == 0)
+    {
+        if (!mIsOpen)
+            LogWarning("There is no sound: {}", Mix_GetError());
+    }
+
+    ~Mixer()
+    {
+        mSounds.clear();
+        if (mIsOpen)
+            Mix_CloseAudio();
+        Mix_Quit();
+    }
+
+    void Start(int number, const AudioClip& clip, float volume, bool loops)
+    {
+        if (!mIsOpen)
+            return;
+        Sound sound{clip.bytes};
+        const auto open = [&] { return SDL_RWFromConstMem(clip.bytes->data(), int(clip.bytes->size())); };
+        if (clip.Length() >= kStreamedFromSeconds && !IsTaken(kStream)) {
+            sound.music.reset(Mix_LoadMUS_RW(open(), true));
+        } else if (clip.Length() <= kLongestUnstreamedSeconds) {
+            sound.chunk.reset(Mix_LoadWAV_RW(open(), true));
+            for (sound.channel = 0; IsTaken(sound.channel);)
+                ++sound.channel;
+        }
+        if (!sound.music && !sound.chunk)
+            return LogWarning("The clip \"{}\" cannot be decoded, or is too long", clip.name);
+
+        const Sound& started = mSounds[number] = std::move(sound);
+        if (started.channel >= Mix_AllocateChannels(-1))
+            Mix_AllocateChannels(started.channel + 1);
+        SetVolume(number, volume);
+        if (started.music)
+            Mix_PlayMusic(started.music.get(), loops ? -1 : 0);
+        else
+            Mix_PlayChannel(started.channel, started.chunk.get(), loops ? -1 : 0);
+    }
+
+    void SetVolume(int number, float volume)
+    {
+        const int steps = int(std::lround(volume * MIX_MAX_VOLUME));
+        if (const auto found = mSounds.find(number); found != mSounds.end())
+            found->second.music ? Mix_VolumeMusic(steps) : Mix_Volume(found->second.channel, steps);
+    }
+
+    void SetPaused(int number, bool paused)
+    {
+        if (const auto found = mSounds.find(number); found == mSounds.end())
+            return;
+        else if (found->second.music)
+            paused ? Mix_PauseMusic() : Mix_ResumeMusic();
+        else
+            paused ? Mix_Pause(found->second.channel) : Mix_Resume(found->second.channel);
+    }
+
+    /// Freeing a sound halts it.
+    void End(int number) { mSounds.erase(number); }
+
+private:
+    static constexpr int kStream = -1; ///< The mixer streams one sound at a time, on no channel.
+
+    struct Sound
+    {
+        std::shared_ptr<const std::string> bytes;
+        std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music{nullptr, Mix_FreeMusic};
+        std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk{nullptr, Mix_FreeChunk};
+        int channel = kStream;
+    };
+
+    bool IsTaken(int channel) const
+    {
+        return std::ranges::any_of(mSounds, [&](const auto& sound) { return sound.second.channel == channel; });
+    }
+
+    bool mIsOpen;
+    std::map<int, Sound> mSounds;
+};
+
+/// Opening the device and decoding a voice each take longer than a frame, so the mixer has a thread of its own.
+class MixerThread
+{
+public:
+    using Order = std::function<void(Mixer&)>;
+
+    void Send(Order order)
+    {
+        const std::lock_guard lock(mMutex);
+        mOrders.push_back(std::move(order));
+        mHasOrders.notify_one();
+    }
+
+private:
+    void Serve(std::stop_token stop)
+    {
+        Mixer mixer;
+        for (std::unique_lock lock(mMutex); mHasOrders.wait(lock, stop, [this] { return !mOrders.empty(); });
+             lock.lock()) {
+            const std::deque<Order> orders = std::exchange(mOrders, {});
+            lock.unlock();
+            for (const Order& order : orders)
+                order(mixer);
+        }
+    }
+
+    std::mutex mMutex;
+    std::condition_variable_any mHasOrders;
+    std::deque<Order> mOrders;
+    std::jthread mThread{[this](std::stop_token stop) { Serve(stop); }};
+};
+
+MixerThread* sMixerThread = nullptr;
+int sPlaybacksStarted = 0;
+
+void TellMixer(MixerThread::Order order)
+{
+    if (sMixerThread)
+        sMixerThread->Send(std::move(order));
+}
+
+} // namespace
+
+SoundDevice::SoundDevice()
+{
+    // SDL's subsystems may only be started from one thread.
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+        sMixerThread = new MixerThread;
+    else
+        LogWarning("There is no sound: {}", SDL_GetError());
+}
+
+SoundDevice::~SoundDevice()
+{
+    if (!sMixerThread)
+        return;
+    delete std::exchange(sMixerThread, nullptr);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+bool SoundDevice::Exists()
+{
+    return sMixerThread;
+}
+
+Playback::Playback(const AudioClip& clip, float volume, bool loops) : mNumber(++sPlaybacksStarted), mLoops(loops)
+{
+    TellMixer([=, number = mNumber](Mixer& mixer) { mixer.Start(number, clip, volume, loops); });
+}
+
+Playback::~Playback()
+{
+    TellMixer([number = mNumber](Mixer& mixer) { mixer.End(number); });
+}
+
+void Playback::SetVolume(float volume)
+{
+    TellMixer([=, number = mNumber](Mixer& mixer) { mixer.SetVolume(number, volume); });
+}
+
+void Playback::SetPaused(bool paused)
+{
+    TellMixer([=, number = mNumber](Mixer& mixer) { mixer.SetPaused(number, paused); });
+}
+
+} // namespace engine
