@@ -18,6 +18,7 @@ const BuildSettings& GetBuildSettings()
 
 void SetBuildSettings(BuildSettings settings)
 {
+    SetWebSettings(settings.web);
     CurrentBuildSettings() = std::move(settings);
 }
 

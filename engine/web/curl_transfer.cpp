@@ -1,0 +1,157 @@
+#include "engine/web/curl_transfer.h"
+
+#include <cstdlib>
+
+#include "engine/base/failure.h"
+
+namespace engine {
+namespace {
+
+constexpr std::uint64_t kLargestAnswerInMemory = 32 << 20;
+constexpr std::uint64_t kLargestAnswerInFile = std::uint64_t(4) << 30;
+constexpr long kReceiveBufferBytes = 256 << 10;
+constexpr long kMostRedirects = 5;
+
+std::string HeaderLine(const std::string& name, std::string value)
+{
+    std::erase_if(value, [](char c) { return c == '\r' || c == '\n'; }); // they would begin another header
+    const bool isBlank = value.find_first_not_of(" \t") == value.npos;
+    return isBlank ? name + ";" : name + ": " + value; // to libcurl, "Name:" means to leave the header out
+}
+
+} // namespace
+
+CurlTransfer::CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange)
+    : mMulti(multi), mExchange(std::move(exchange))
+{
+    const WebRequest& request = mExchange->request;
+    curl_easy_setopt(mHandle, CURLOPT_URL, request.url.c_str());
+    curl_easy_setopt(mHandle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(mHandle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    curl_easy_setopt(mHandle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(mHandle, CURLOPT_MAXREDIRS, kMostRedirects);
+    curl_easy_setopt(mHandle, CURLOPT_TIMEOUT_MS, long(request.timeLimit * 1000));
+    curl_easy_setopt(mHandle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(mHandle, CURLOPT_BUFFERSIZE, kReceiveBufferBytes);
+    SetRoute(mExchange->settings);
+    SetContent(request);
+
+    const curl_write_callback receive = [](char* bytes, size_t, size_t count, void* self) {
+        return static_cast<CurlTransfer*>(self)->Keep({bytes, count}) ? count : 0;
+    };
+    curl_easy_setopt(mHandle, CURLOPT_WRITEFUNCTION, receive);
+    curl_easy_setopt(mHandle, CURLOPT_WRITEDATA, this);
+
+    const curl_xferinfo_callback measure = [](void* exchange, curl_off_t all, curl_off_t done, curl_off_t, curl_off_t) {
+        if (all > 0)
+            static_cast<WebExchange*>(exchange)->progress = float(double(done) / all);
+        return 0;
+    };
+    curl_easy_setopt(mHandle, CURLOPT_XFERINFOFUNCTION, measure);
+    curl_easy_setopt(mHandle, CURLOPT_XFERINFODATA, mExchange.get());
+    curl_easy_setopt(mHandle, CURLOPT_NOPROGRESS, 0L);
+
+    curl_multi_add_handle(mMulti, mHandle);
+}
+
+CurlTransfer::~CurlTransfer()
+{
+    curl_multi_remove_handle(mMulti, mHandle);
+    curl_easy_cleanup(mHandle);
+    curl_mime_free(mForm);
+    curl_slist_free_all(mRoute);
+    curl_slist_free_all(mHeaders);
+}
+
+void CurlTransfer::SetRoute(const WebSettings& settings)
+{
+    // Without a folder of certificates libcurl reads the system's file once, not for every connection.
+    curl_easy_setopt(mHandle, CURLOPT_CAPATH, nullptr);
+    if (!settings.trustedCertificate.empty()) {
+        curl_easy_setopt(mHandle, CURLOPT_CAINFO, settings.trustedCertificate.c_str());
+        curl_easy_setopt(mHandle, CURLOPT_CA_CACHE_TIMEOUT, 0L); // a server that restarts writes a new one
+    }
+    if (!settings.connectTo.empty()) {
+        mRoute = curl_slist_append(nullptr, ("::" + settings.connectTo).c_str());
+        curl_easy_setopt(mHandle, CURLOPT_CONNECT_TO, mRoute);
+        curl_easy_setopt(mHandle, CURLOPT_PROXY, "");
+    }
+}
+
+void CurlTransfer::SetContent(const WebRequest& request)
+{
+    mHeaders = curl_slist_append(nullptr, "Expect:");
+    for (const auto& [name, value] : request.headers)
+        mHeaders = curl_slist_append(mHeaders, HeaderLine(name, value).c_str());
+    curl_easy_setopt(mHandle, CURLOPT_HTTPHEADER, mHeaders);
+
+    if (request.method == WebMethod::Get)
+        return;
+    if (request.form.empty()) {
+        curl_easy_setopt(mHandle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
+        curl_easy_setopt(mHandle, CURLOPT_POSTFIELDS, request.body.data());
+        return;
+    }
+    mForm = curl_mime_init(mHandle);
+    for (const FormPart& field : request.form) {
+        curl_mimepart* part = curl_mime_addpart(mForm);
+        curl_mime_name(part, field.name.c_str());
+        curl_mime_data(part, field.content.data(), field.content.size());
+        if (!field.fileName.empty())
+            curl_mime_filename(part, field.fileName.c_str());
+        if (!field.contentType.empty())
+            curl_mime_type(part, field.contentType.c_str());
+    }
+    curl_easy_setopt(mHandle, CURLOPT_MIMEPOST, mForm);
+}
+
+// Returning false breaks the transfer off.
+bool CurlTransfer::Keep(std::string_view bytes)
+{
+    const std::string& file = mExchange->request.saveAs;
+    const std::lock_guard lock(mExchange->writing);
+    if (IsGivenUp())
+        return false;
+    try {
+        mReceived += bytes.size();
+        if (mReceived > (file.empty() ? kLargestAnswerInMemory : kLargestAnswerInFile))
+            Fail("The answer is too large");
+        if (file.empty())
+            mExchange->reply.body += bytes;
+        else
+            (mFile ? *mFile : mFile.emplace(file)).Write(bytes);
+        return true;
+    } catch (const std::exception& failure) {
+        mExchange->reply.error = failure.what();
+        return false;
+    }
+}
+
+void CurlTransfer::Finish(CURLcode result)
+{
+    WebReply& reply = mExchange->reply;
+    if (result == CURLE_OK)
+        Keep(""); // an empty answer makes its file too
+    mFile.reset();
+
+    long status = 0;
+    curl_easy_getinfo(mHandle, CURLINFO_RESPONSE_CODE, &status);
+    reply.status = int(status);
+    if (!reply.error.empty()) {
+        reply.outcome = WebOutcome::Unfinished;
+    } else if (result != CURLE_OK) {
+        reply.outcome = WebOutcome::NetworkError;
+        reply.error = curl_easy_strerror(result); // the detailed text would name addresses and times
+    } else {
+        reply.outcome = WebOutcome::Answered;
+    }
+    if (reply.outcome != WebOutcome::Answered)
+        reply.body = {};
+
+    if (curl_header * delay; curl_easy_header(mHandle, kSteppedDelayHeader, 0, CURLH_HEADER, -1, &delay) == CURLHE_OK)
+        mExchange->steppedDelay = std::atof(delay->value);
+    if (!IsGivenUp())
+        mExchange->onOver();
+}
+
+} // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include <curl/curl.h>
+
+#include "engine/storage/output_file.h"
+#include "engine/web/exchange.h"
+
+namespace engine {
+
+/// One exchange as a libcurl handle. Lives on the web worker.
+class CurlTransfer
+{
+public:
+    CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange);
+    CurlTransfer(const CurlTransfer&) = delete;
+    ~CurlTransfer();
+
+    CURL* Handle() const { return mHandle; }
+    bool IsGivenUp() const { return mExchange->isGivenUp; }
+
+    /// Fills in the reply and reports it.
+    void Finish(CURLcode result);
+
+private:
+    void SetRoute(const WebSettings& settings);
+    void SetContent(const WebRequest& request);
+    bool Keep(std::string_view bytes);
+
+    CURLM* mMulti;
+    std::shared_ptr<WebExchange> mExchange;
+    CURL* mHandle = curl_easy_init();
+    curl_slist* mHeaders = nullptr;
+    curl_slist* mRoute = nullptr;
+    curl_mime* mForm = nullptr;
+    std::optional<OutputFile> mFile;
+    std::uint64_t mReceived = 0;
+};
+
+} // namespace engine
