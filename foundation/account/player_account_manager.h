@@ -39,7 +39,7 @@ public:
 
 private:
     std::optional<Account> mAccount;
-    CallbackList<> mOnAccountChangedListeners;
+    Event<> mOnAccountChangedListeners;
 };
 
 } // namespace Zelto

@@ -2,6 +2,12 @@
 
 #include <string>
 
+#include "engine/base/ref.h"
+
+namespace engine {
+class Component;
+}
+
 namespace Zelto {
 
 /// What the host tells the app at start; empty until it has. App inherits these, so App::DEBUG is the same value.
@@ -18,6 +24,9 @@ struct HostValues
     static inline std::string SYSTEM_NETWORK;
     static inline std::string SYSTEM_VERSION;
     static inline std::string SYSTEM_PLATFORM;
+
+    /// The app object, as the owner of work that outlives scenes.
+    static inline engine::Ref<engine::Component> sApp;
 };
 
 } // namespace Zelto

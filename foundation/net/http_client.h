@@ -24,6 +24,7 @@ class HttpClient
 public:
     static constexpr int TIMEOUT = 45;
     static constexpr const char* DEFAULT_PHASE = "production";
+    static constexpr const char* kJsonContentType = "application/json;charset=utf-8";
 
     static constexpr int ERROR_TYPE_NETWORK = 1;
     static constexpr int ERROR_TYPE_SERVER = 2; ///< A status of 400 or more.

@@ -1,0 +1,127 @@
+#include "foundation/diagnostics/log_uploader.h"
+
+#include "engine/codec/gzip.h"
+#include "engine/scene/component.h"
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
+#include "foundation/account/player_account_manager.h"
+#include "foundation/app/host_values.h"
+#include "foundation/diagnostics/oldest_first.h"
+#include "foundation/log/log.h"
+#include "foundation/net/http_client.h"
+#include "foundation/net/requests.h"
+#include "foundation/utils/time_utils.h"
+
+namespace Zelto::LogUploader {
+namespace {
+
+constexpr const char* kUnknownDeviceId = "0123456789";
+
+std::string UploaderId()
+{
+    return HostValues::DEVICE_ID.empty() ? kUnknownDeviceId : HostValues::DEVICE_ID;
+}
+
+std::string HourOf(std::int64_t utcMilliseconds)
+{
+    const DateTime time = TimeUtils::UtcToDateTime(utcMilliseconds);
+    return fmt::format("{:04}{:02}{:02}{:02}", time.year, time.month, time.day, time.hour);
+}
+
+void SendPacked(const std::string& path, const std::string& file, std::string packed, std::int64_t lastAccess,
+                Callback<bool> callback)
+{
+    const std::string name = FileNameOf(file);
+    std::vector<FormPart> form = {
+        {"topic", name},
+        {"phone", UploaderId()},
+        {"log_time", HourOf(path == kBugReportPath ? TimeUtils::TimeInMillseconds() : lastAccess)}};
+    form.push_back({"file", std::move(packed), name, "application/octet-stream"});
+
+    const auto onReply = [file, callback](const Response& response) {
+        if (const auto envelope = response.GetBizBody<Json>(); envelope && envelope->IsBizOk()) {
+            DeletePath(file);
+            callback(true);
+            Log::I("Log file uploaded: " + file);
+        } else {
+            Log::E("Failed to upload file: " + file);
+            callback(false);
+        }
+    };
+    HttpClient().SendRequest(path, std::move(form), Unowned(onReply));
+}
+
+Routine PackAndSend(std::string path, std::string file, std::string bytes, std::int64_t lastAccess,
+                    Callback<bool> callback)
+{
+    const size_t size = bytes.size();
+    const auto packing = OnWorker([bytes = std::move(bytes)] { return Gzip(bytes); });
+    std::string packed = co_await packing;
+    if (packed.empty()) {
+        callback(false);
+        Log::E("Failed to gzip log file: " + file);
+        co_return;
+    }
+    Log::I("Log file gzip: {} => {}", size, packed.size());
+    SendPacked(path, file, std::move(packed), lastAccess, callback);
+}
+
+void UploadFile(const std::string& path, const std::string& file, const Callback<bool>& callback)
+{
+    // Asked first, because reading is an access too.
+    const std::int64_t accessTicks = InfoOfFile(file).value_or(FileInfo()).accessTicks;
+    std::string bytes = ReadFile(file);
+    if (bytes.empty())
+        return DeletePath(file);
+    Log::I("Uploading log file: " + file);
+    const std::int64_t lastAccess = (accessTicks - kTicksAt1970) / kTicksPerMillisecond;
+    HostValues::sApp->Start(PackAndSend(path, file, std::move(bytes), lastAccess, callback));
+}
+
+std::string BugReportText()
+{
+    const Account* account = PlayerAccountManager::GetInstance().GetAccount();
+    const std::pair<const char*, std::string> values[] = {
+        {"Phone", account ? account->phone : ""},
+        {"App.VERSION", HostValues::VERSION},
+        {"App.CHANNEL", HostValues::CHANNEL},
+        {"App.PHASE", HostValues::PHASE},
+        {"App.BUILD_TIME", HostValues::BUILD_TIME},
+        {"App.DEVICE_ID", UploaderId()},
+        {"App.DEVICE_NOTCH_HEIGHT", std::to_string(HostValues::DEVICE_NOTCH_HEIGHT)},
+        {"App.DEVICE_MODEL", HostValues::DEVICE_MODEL},
+        {"App.SYSTEM_NETWORK", HostValues::SYSTEM_NETWORK},
+        {"App.SYSTEM_VERSION", HostValues::SYSTEM_VERSION},
+        {"App.SYSTEM_PLATFORM", HostValues::SYSTEM_PLATFORM},
+    };
+    std::string text = TimeUtils::CurrentTimestamp() + "\n";
+    for (const auto& [name, value] : values)
+        text += fmt::format("{}:{}\n", name, value);
+    return text;
+}
+
+} // namespace
+
+void Upload(const std::string& path, Callback<bool> callback, bool isUploadCurFile)
+{
+    const std::string folder = DataFolder() + "/logs";
+    if (!FolderExists(folder))
+        return;
+    std::vector<std::string> files = FilesOldestFirst(folder, ".log");
+    if (isUploadCurFile && files.empty())
+        callback(false);
+    if (!isUploadCurFile && !files.empty())
+        files.pop_back();
+    for (const std::string& file : files)
+        UploadFile(path, file, callback);
+}
+
+void ReportBugUpload(const std::string& path, Callback<bool> callback)
+{
+    const std::string second = TimeUtils::CurrentTimestampWithMs().substr(0, std::string_view("yyyyMMddHHmmss").size());
+    const std::string file = fmt::format("{}/ReportBugFile{}.txt", DataFolder(), second);
+    WriteFile(file, BugReportText());
+    UploadFile(path, file, callback);
+}
+
+} // namespace Zelto::LogUploader

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/callback.h"
+#include "foundation/prelude.h"
+
+/// Sends files to the backend's kLogUploadPath or kBugReportPath, and deletes those that it has taken. The callback
+/// hears once a file whether it has. It hears nothing of a transfer that fails, of an empty file, or without a log
+/// folder.
+namespace Zelto::LogUploader {
+
+/// The host's log files; without `isUploadCurFile` not the newest, which the host still writes to.
+void Upload(const std::string& path, Callback<bool> callback, bool isUploadCurFile);
+
+/// Writes the app's and the device's values into a file and sends that.
+void ReportBugUpload(const std::string& path, Callback<bool> callback);
+
+} // namespace Zelto::LogUploader
