@@ -1,0 +1,77 @@
+#include <cstdlib>
+#include <optional>
+
+#include "desktop/app/door.h"
+#include "desktop/doors/backend/local_backend.h"
+#include "desktop/play/verb.h"
+#include "engine/storage/json.h"
+#include "foundation/account/player_account_manager.h"
+
+namespace desk {
+namespace {
+
+constexpr const char* kLoginCodeVariable = "ZELTO_LOGIN_CODE";
+
+std::optional<LocalBackend> sBackend;
+
+void OpenBackendDoor(const Run& run)
+{
+    LocalBackend::Options options{.folder = run.folder / "backend"};
+    if (!run.stepped) {
+        const char* fixedCode = std::getenv(kLoginCodeVariable);
+        options.loginCode = fixedCode ? fixedCode : "";
+    }
+    sBackend.emplace(options);
+
+    Zelto::BuildSettings settings = Zelto::GetBuildSettings();
+    settings.testPhone = LocalBackend::kTestPhone;
+    settings.testCode = options.loginCode;
+    if (!run.stepped) // a real browser opens these pages, and knows nothing of our names
+        settings.webSiteHost = settings.documentHost = fmt::format("localhost:{}", sBackend->Port());
+    Zelto::SetBuildSettings(std::move(settings));
+}
+
+const Door kBackendDoor{"backend", {.open = OpenBackendDoor, .close = [] { sBackend.reset(); }}};
+
+/// Hands the rest of the line to the backend's command of that name.
+auto TellBackend(std::string command)
+{
+    return [command](Words& words) { sBackend->Tell(command + " " + words.Rest()); };
+}
+
+void StartLoggedIn(Words& words)
+{
+    const std::string phone = words.Done() ? LocalBackend::kTestPhone : words.Text();
+    const auto user = engine::FromJson<Zelto::UserData>(sBackend->Tell("account " + phone));
+    Zelto::PlayerAccountManager::GetInstance().SetAccount(Zelto::Account::From(user));
+}
+
+const Verb kNetwork{"network", "off|on", "without it, every connection fails", Verb::Lasting, [](Words& words) {
+                        sBackend->SetNetwork(words.OneOf({"off", "on"}));
+                    }};
+
+const Verb kFault{
+    "backend fault", "PATH [after N] [times N] slow SECONDS|refuse|cut|status N|code N|nonsense|huge|answer TEXT",
+    "spoils the requests whose path begins with PATH, until the next restart", Verb::Setting, TellBackend("fault")};
+
+const Verb kMend{"backend mend", "", "ends all faults", Verb::Setting, TellBackend("mend")};
+
+const Verb kUpgrade{"backend upgrade", "none|offered|forced", "what the version check says", Verb::Lasting,
+                    TellBackend("upgrade")};
+
+const Verb kPacks{"backend packs", "FOLDER", "serves this folder's catalogue.json and packs", Verb::Lasting,
+                  [](Words& words) { sBackend->Tell("packs " + absolute(words.File()).string()); }};
+
+const Verb kAccount{"backend account", "PHONE", "the number has an account already; every login code is 123456",
+                    Verb::Setting, TellBackend("account")};
+
+const Verb kSave{"backend save", "PHONE TYPE SECONDS TEXT", "a cloud save, stored so many seconds after 1970",
+                 Verb::Setting, TellBackend("save")};
+
+const Verb kExpire{"backend expire", "", "ends all sessions", Verb::Setting, TellBackend("expire")};
+
+const Verb kLoggedIn{"logged in", "[PHONE]", "a parent logged in during an earlier run; by default 13800000000",
+                     Verb::SetUp, StartLoggedIn};
+
+} // namespace
+} // namespace desk

@@ -1,0 +1,171 @@
+#include "engine/web/web_transfer.h"
+
+#include <chrono>
+#include <filesystem>
+#include <list>
+#include <thread>
+
+#include "engine/storage/files.h"
+#include "tests/support/backend_test.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+const std::string kSite = "https://api.zelto.test";
+
+class Web : public Zelto::BackendTest
+{
+protected:
+    Web() { WriteFile(packsFolder + "/pack.zip", pack); }
+
+    static WebReply Fetch(WebRequest request)
+    {
+        const WebTransfer transfer(std::move(request));
+        EXPECT_TRUE(RunUntil([&] { return transfer.IsDone(); }, 200));
+        return transfer.Reply();
+    }
+
+    const std::string pack = std::string(3 << 20, 'p') + "end";
+    const std::string packUrl = kSite + "/packs/pack.zip";
+    const std::string target = DataFolder() + "/new/folder/pack";
+};
+
+TEST_F(Web, ADownloadShowsItsProgressAndEndsInAFixedFrame)
+{
+    const WebTransfer transfer({.url = packUrl + "?token=secret", .saveAs = target});
+    RunFrames(15);
+    EXPECT_NEAR(transfer.Progress(), 0.5, 1e-4);
+    RunFrames(14);
+    EXPECT_FALSE(transfer.IsDone());
+    EXPECT_THROW(transfer.Reply(), Failure);
+    RunFrames(1);
+
+    ASSERT_TRUE(transfer.IsDone());
+    EXPECT_TRUE(transfer.Reply().IsOk());
+    EXPECT_EQ(transfer.Progress(), 1);
+    EXPECT_TRUE(ReadFile(target) == pack);
+    EXPECT_THAT(TakeTrace(), ElementsAre("web GET /packs/pack.zip", "web 200 /packs/pack.zip"));
+}
+
+TEST_F(Web, TellsTheOutcomesApart)
+{
+    const struct
+    {
+        const char* fault;
+        WebOutcome outcome;
+        double seconds;
+    } cases[] = {
+        {"status 503", WebOutcome::Answered, 0.05}, {"refuse", WebOutcome::NetworkError, 0.05},
+        {"cut", WebOutcome::NetworkError, 0.05},    {"huge", WebOutcome::Unfinished, 0.05},
+        {"slow 44", WebOutcome::Answered, 44},      {"slow 4000", WebOutcome::NetworkError, 45},
+    };
+    for (const auto& [fault, outcome, seconds] : cases) {
+        SCOPED_TRACE(fault);
+        backend.Tell(fmt::format("fault /packs times 1 {}", fault));
+        const double began = Clock::RealTime();
+        const WebReply reply = Fetch({.url = packUrl});
+        EXPECT_EQ(reply.outcome, outcome);
+        EXPECT_EQ(reply.error.empty(), outcome == WebOutcome::Answered);
+        EXPECT_TRUE(reply.body.empty() || outcome == WebOutcome::Answered);
+        EXPECT_NEAR(Clock::RealTime() - began, seconds, 1e-3);
+    }
+}
+
+TEST_F(Web, AFileThatCannotBeWrittenLeavesTheTransferUnfinished)
+{
+    WriteFile(DataFolder() + "/new", "a file where the folder should be");
+    EXPECT_EQ(Fetch({.url = packUrl, .saveAs = target}).outcome, WebOutcome::Unfinished);
+}
+
+TEST_F(Web, RefusesPeersThatItDoesNotTrustAndAddressesThatAreNotOfTheWeb)
+{
+    const WebSettings good = Zelto::GetBuildSettings().web;
+    const desk::LocalBackend stranger({.folder = CacheFolder() + "/stranger"});
+    const std::pair<WebSettings, std::string> cases[] = {
+        {{stranger.CertificateFile(), good.connectTo}, packUrl},
+        {{"", good.connectTo}, packUrl},
+        {good, "https://another-name.example/packs/pack.zip"},
+        {{}, "file://" + packsFolder + "/pack.zip"},
+    };
+    for (const auto& [settings, url] : cases) {
+        SetWebSettings(settings);
+        EXPECT_EQ(Fetch({.url = url}).outcome, WebOutcome::NetworkError) << url;
+    }
+    EXPECT_TRUE(TakeReceived().empty());
+
+    SetWebSettings(good);
+    EXPECT_TRUE(Fetch({.url = packUrl}).IsOk());
+}
+
+TEST_F(Web, AHeaderValueCannotAddAHeader)
+{
+    Fetch({.url = packUrl, .headers = {{"Model", "pad\r\nAdmin: yes"}}});
+    const Json headers = TakeReceived().at(0)["headers"];
+    EXPECT_EQ(headers["Model"].AsString(), "padAdmin: yes");
+    EXPECT_TRUE(headers["Admin"].IsNull());
+}
+
+class WebThreads : public Web
+{
+protected:
+    WebThreads() { Clock::FollowWall(); }
+
+    static bool WaitFor(const std::function<bool()>& holds)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(3);
+        while (!holds() && std::chrono::steady_clock::now() < end) {
+            RunFrame();
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        return holds();
+    }
+};
+
+TEST_F(WebThreads, TransfersRunSideBySideWhileOthersAreGivenUp)
+{
+    backend.Tell("fault /product slow 1000");
+    const WebTransfer stuck({.url = kSite + "/product", .timeLimit = 1000});
+    std::list<WebTransfer> kept;
+    for (int i = 0; i < 12; ++i) {
+        kept.emplace_back(WebRequest{.url = packUrl, .timeLimit = 180});
+        const WebTransfer dropped({.url = packUrl, .saveAs = target});
+        RunFrame();
+    }
+
+    for (const WebTransfer& transfer : kept) {
+        ASSERT_TRUE(WaitFor([&] { return transfer.Progress() == 1 && transfer.IsDone(); }));
+        EXPECT_TRUE(transfer.Reply().body == pack);
+    }
+    EXPECT_FALSE(stuck.IsDone());
+}
+
+TEST_F(WebThreads, ADownloadThatIsGivenUpStopsWriting)
+{
+    constexpr std::int64_t kLarge = std::int64_t(3) << 30;
+    WriteFile(packsFolder + "/large.zip", "");
+    std::filesystem::resize_file(packsFolder + "/large.zip", kLarge); // a hole, which takes no room
+    std::optional<WebTransfer> transfer(std::in_place, WebRequest{.url = kSite + "/packs/large.zip", .saveAs = target});
+    ASSERT_TRUE(WaitFor([&] { return transfer->Progress() > 0; }));
+
+    transfer.reset();
+    const std::int64_t written = InfoOfFile(target).value().size;
+    const WebTransfer later({.url = packUrl, .timeLimit = 180});
+    ASSERT_TRUE(WaitFor([&] { return later.IsDone(); }));
+
+    EXPECT_LT(written, kLarge);
+    EXPECT_EQ(InfoOfFile(target).value().size, written);
+}
+
+TEST_F(WebThreads, TheTimeLimitIsRealOnTheWallsClock)
+{
+    backend.Tell("fault / slow 1000");
+    const WebTransfer transfer({.url = packUrl, .timeLimit = 0.2});
+    ASSERT_TRUE(WaitFor([&] { return transfer.IsDone(); }));
+    EXPECT_EQ(transfer.Reply().outcome, WebOutcome::NetworkError);
+    EXPECT_EQ(transfer.Reply().error, "Timeout was reached");
+}
+
+} // namespace
+} // namespace engine

@@ -1,0 +1,119 @@
+#include "foundation/account/player_account_manager.h"
+
+#include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
+#include "engine/storage/secure_store.h"
+#include "foundation/app/memory_cache.h"
+#include "tests/support/backend_test.h"
+
+namespace Zelto {
+namespace {
+
+class PlayerAccount : public BackendTest
+{
+protected:
+    /// "account ID", "logged out" or "failure TYPE".
+    std::string AutoLogin(const std::function<void()>& meanwhile = [] {})
+    {
+        std::string outcome;
+        manager.AutoLogin(
+            Unowned([&](Account* account) { outcome = account ? "account " + account->id : "logged out"; }),
+            Unowned([&](int type, const std::string&) { outcome = fmt::format("failure {}", type); }));
+        meanwhile();
+        EXPECT_TRUE(RunUntil([&] { return !outcome.empty(); }));
+        return outcome;
+    }
+
+    PlayerAccountManager& manager = PlayerAccountManager::GetInstance();
+};
+
+TEST_F(PlayerAccount, OutlivesTheRunWithItsSessionInNoFile)
+{
+    manager.SetAccount(Account{"top-secret", "7", 5, "4-6", "girl", "138", "cat.png", "a@b", "Mia", "2020"});
+    for (const std::string& file : ListFiles(DataFolder()))
+        EXPECT_THAT(ReadFile(file), testing::Not(testing::HasSubstr("top-secret")));
+
+    Preferences::Reload();
+    PlayerAccountManager nextRun;
+    nextRun.Init();
+    const Account& a = *nextRun.GetAccount();
+    EXPECT_THAT((std::vector{a.session, a.id, a.ageRange, a.sex, a.phone, a.avatar, a.email, a.name, a.birthday}),
+                testing::ElementsAre("top-secret", "7", "4-6", "girl", "138", "cat.png", "a@b", "Mia", "2020"));
+    EXPECT_EQ(a.age, 5);
+
+    manager.SetAccount(std::nullopt);
+    Preferences::Reload();
+    nextRun.Init();
+    EXPECT_FALSE(nextRun.GetAccount());
+    EXPECT_FALSE(Preferences::HasKey("user-phone") || Preferences::HasKey("user-age"));
+}
+
+TEST_F(PlayerAccount, ASessionOfAnEarlierVersionMovesToTheSecureStore)
+{
+    Preferences::SetString("user-session", "old");
+    Preferences::Save();
+    manager.Init();
+
+    ASSERT_TRUE(PlayerAccountManager::IsLogin());
+    EXPECT_EQ(SecureStore::Get("user-session"), "old");
+    Preferences::Reload();
+    EXPECT_FALSE(Preferences::HasKey("user-session"));
+}
+
+TEST_F(PlayerAccount, OnlyLoggingInAndOutCallsListenersAndResetsTheMemoryCache)
+{
+    int calls = 0;
+    manager.AddOnAccountChangedListener(Unowned([&] { ++calls; }));
+    const std::pair<std::optional<Account>, bool> steps[] = {
+        {std::nullopt, false}, {Account{.id = "A"}, true}, {Account{.id = "B"}, false}, {std::nullopt, true}};
+    for (const auto& [account, isChange] : steps) {
+        calls = 0;
+        MemoryCache::ShouldInstallDevice = false;
+        MemoryCache::RecentUnlockedLevelIndex = MemoryCache::RecentComplishedBookIndex = 2;
+        manager.SetAccount(account);
+        EXPECT_EQ(calls, isChange ? 1 : 0);
+        EXPECT_EQ(MemoryCache::ShouldInstallDevice, isChange);
+        EXPECT_EQ(MemoryCache::RecentUnlockedLevelIndex + MemoryCache::RecentComplishedBookIndex, isChange ? 0 : 4);
+    }
+}
+
+TEST_F(PlayerAccount, AutoLoginBringsBackTheProfileThatWasSynced)
+{
+    LogIn();
+    manager.GetAccount()->ageRange = "6+";
+    manager.SyncPlayerProfile();
+    manager.GetAccount()->ageRange = "";
+
+    EXPECT_EQ(AutoLogin(), "account 1001");
+    EXPECT_EQ(manager.GetAccount()->ageRange, "6+");
+}
+
+TEST_F(PlayerAccount, AutoLoginLogsOutOnAnyOtherAnswerButNotForLackOfOne)
+{
+    const std::pair<const char*, std::string> cases[] = {{"expire", "logged out"},
+                                                         {"fault / times 1 nonsense", "logged out"},
+                                                         {"fault / times 1 code 100", "logged out"},
+                                                         {"fault / times 1 refuse", "failure 1"},
+                                                         {"fault / times 1 status 500", "failure 2"}};
+    for (const auto& [command, outcome] : cases) {
+        LogIn();
+        backend.Tell(command);
+        EXPECT_EQ(AutoLogin(), outcome) << command;
+        EXPECT_EQ(PlayerAccountManager::IsLogin(), outcome != "logged out") << command;
+    }
+
+    TakeReceived();
+    manager.SetAccount(Account{.id = "without a session"});
+    EXPECT_EQ(AutoLogin(), "logged out");
+    EXPECT_TRUE(TakeReceived().empty());
+}
+
+TEST_F(PlayerAccount, ALateSessionCheckDoesNotBringAPastAccountBack)
+{
+    LogIn("138");
+    EXPECT_EQ(AutoLogin([&] { LogIn("139"); }), "account 1002");
+    EXPECT_EQ(AutoLogin([&] { manager.SetAccount(std::nullopt); }), "logged out");
+}
+
+} // namespace
+} // namespace Zelto
