@@ -13,7 +13,6 @@ namespace Zelto {
 class App : public Component, public HostValues
 {
 public:
-    static inline Ref<App> sApp;
     static inline AppHooks sHooks;
 
     static bool IsPad();

@@ -1,7 +1,11 @@
 #include "shell/start/wiring.h"
 
 #include "engine/scene/scene.h"
+#include "foundation/account/player_account_manager.h"
 #include "foundation/app/app.h"
+#include "foundation/diagnostics/log_uploader.h"
+#include "foundation/diagnostics/upload_metrics.h"
+#include "foundation/net/requests.h"
 
 namespace Zelto {
 namespace {
@@ -11,6 +15,9 @@ constexpr int kBootSceneIndex = 0;
 AppHooks WireHooks()
 {
     AppHooks hooks;
+    hooks.initAccount = [] { PlayerAccountManager::GetInstance().Init(); };
+    hooks.uploadCachedExceptions = UploadMetrics::UploadCacheExceptions;
+    hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };
     return hooks;
 }
 
