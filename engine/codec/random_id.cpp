@@ -1,18 +1,17 @@
 #include "engine/codec/random_id.h"
 
-#include <random>
+#include "engine/base/random.h"
 
 namespace engine {
 
 std::string RandomId()
 {
-    std::random_device source;
     std::string id = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
     for (char& place : id) {
         if (place == 'x')
-            place = "0123456789abcdef"[source() % 16];
+            place = "0123456789abcdef"[RandomBits() % 16];
         else if (place == 'y')
-            place = "89ab"[source() % 4];
+            place = "89ab"[RandomBits() % 4];
     }
     return id;
 }
