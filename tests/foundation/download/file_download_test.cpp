@@ -1,0 +1,156 @@
+#include <thread>
+
+#include "engine/codec/md5.h"
+#include "engine/storage/files.h"
+#include "engine/storage/output_file.h"
+#include "engine/storage/preferences.h"
+#include "tests/support/backend_test.h"
+#include "tests/support/download_client.h"
+#include "tests/support/zip_maker.h"
+
+namespace Zelto {
+namespace {
+
+struct PackDownload : BackendTest
+{
+    Ref<DownloadClient> page = DownloadClient::Make();
+    const std::string md5 = Serve("a.zip", MakeZip({{"bookInfo.json", "first"}}));
+    const std::string file = page->Folder() + "/" + md5, info = page->Folder() + "/data/" + md5 + "/bookInfo.json";
+
+    std::string Serve(const std::string& pack, const std::string& bytes)
+    {
+        WriteFile(packsFolder + "/" + pack, bytes);
+        return Md5Hex(bytes);
+    }
+
+    std::string Fetch(const std::string& pack, const std::string& sum, const std::string& id = "book")
+    {
+        page->Submit(id, pack, sum);
+        EXPECT_TRUE(RunUntil([&] { return !page->outcome.empty(); }, 200));
+        return page->outcome;
+    }
+};
+using PackDownloadThreads = PackDownload;
+
+TEST_F(PackDownload, FetchesOnceAndThenReuses)
+{
+    ASSERT_EQ(Fetch("a.zip", md5), "new");
+    EXPECT_EQ(ReadFile(info), "first");
+    EXPECT_GT(page->progress.size(), 3u);
+    EXPECT_EQ(page->progress.front(), 0);
+    EXPECT_EQ(page->progress.back(), 100);
+    EXPECT_EQ(std::ranges::adjacent_find(page->progress, std::greater_equal()), page->progress.end());
+
+    TakeReceived();
+    Preferences::Reload();
+    WriteFile(info, "not unpacked again");
+    EXPECT_EQ(Fetch("a.zip", md5), "cached");
+    EXPECT_EQ(page->progress, std::vector{100});
+    EXPECT_EQ(ReadFile(info), "not unpacked again");
+    EXPECT_THAT(TakeReceived(), testing::IsEmpty());
+}
+
+TEST_F(PackDownload, ASumIsRememberedUntilItsFileChanges)
+{
+    Fetch("a.zip", md5);
+    // Other bytes behind the same size and time go unnoticed only if the file isn't read.
+    const FileInfo before = InfoOfFile(file).value();
+    OutputFile(file).Write(std::string(before.size, 'x'));
+    SetWriteTime(file, before.writeTicks);
+    EXPECT_EQ(Fetch("a.zip", md5), "cached");
+    SetWriteTime(file, before.writeTicks + kTicksPerMillisecond);
+    EXPECT_EQ(Fetch("a.zip", md5), "new");
+}
+
+TEST_F(PackDownload, ANewEditionReplacesTheOldFile)
+{
+    Fetch("a.zip", md5);
+    const std::string second = Serve("a.zip", MakeZip({{"bookInfo.json", "second"}}));
+    EXPECT_EQ(Fetch("a.zip", second), "new");
+    EXPECT_EQ(ReadFile(page->Folder() + "/data/" + second + "/bookInfo.json"), "second");
+    EXPECT_FALSE(FileExists(file));
+}
+
+TEST_F(PackDownload, EachFailureSaysWhyInstallsNothingAndIsMendedByTheNextTry)
+{
+    const std::pair<std::string, std::string> cases[]{
+        {"refuse", "Download failed: network error!"},
+        {"cut", "Download failed: network error!"},
+        {"slow 181", "Download failed: network error!"},
+        {"status 404", "Download failed: http error!"},
+        {"answer a", "Download failed: md5 is not match 0cc175b9c0f1b6a831c399e269772661 => " + md5}};
+    for (const auto& [fault, message] : cases) {
+        backend.Tell("fault /packs " + fault);
+        EXPECT_EQ(Fetch("a.zip", md5), message) << fault;
+        EXPECT_FALSE(Preferences::HasKey("book") || FileExists(info)) << fault;
+        backend.Tell("mend");
+    }
+    EXPECT_EQ(Fetch("b.zip", Serve("b.zip", MakeZip({{"../out", "x"}}))), "Failed to process file!");
+    EXPECT_EQ(Fetch("a.zip", md5), "new");
+}
+
+TEST_F(PackDownload, NamesFromTheBackendTouchNothingElse)
+{
+    Fetch("a.zip", md5);
+    Preferences::SetInt("of-a-game", 4);
+    const std::pair<std::string, std::string> cases[]{{"", md5},          {"service_host", md5},
+                                                      {"of-a-game", md5}, {"other", ""},
+                                                      {"other", ".."},    {"other", "../preferences.json"}};
+    for (const auto& [id, sum] : cases)
+        EXPECT_EQ(Fetch("a.zip", sum, id), "Download params are invalid!") << id << " " << sum;
+
+    EXPECT_THAT(Fetch("a.zip", "data", "other"), testing::StartsWith("Download failed"));
+    EXPECT_TRUE(FileExists(info));
+
+    Preferences::SetString("other", packsFolder + "/a.zip");
+    Fetch("a.zip", "0", "other");
+    EXPECT_TRUE(FileExists(packsFolder + "/a.zip"));
+}
+
+TEST_F(PackDownload, CancellingReplacingAndHidingSilenceIt)
+{
+    const auto outcomeAfter = [&](auto step) {
+        page->Submit("book", "a.zip", md5);
+        RunFrames(2);
+        step();
+        RunSeconds(5);
+        return page->outcome;
+    };
+    EXPECT_EQ(outcomeAfter([&] { page->download->Cancel(); }), "");
+    EXPECT_EQ(page->progress, std::vector{0});
+    EXPECT_EQ(outcomeAfter([&] { page->SetActive(false), page->SetActive(true); }), "");
+    const std::string url = HostResolver::Get().GetHost() + "/packs/a.zip";
+    EXPECT_EQ(outcomeAfter([&] { page->download->Submit("book", url, md5, page.get()); }), "new");
+}
+
+TEST_F(PackDownloadThreads, FramesGoOnWhileAPackIsProcessedAndThePageMayComeBack)
+{
+    struct HeldUnpacker : Varnoki::ZipFileProcessor
+    {
+        using ZipFileProcessor::ZipFileProcessor;
+        std::atomic<int> entered = 0;
+        bool Process(const std::string& id, const std::string& path, bool isNewFile) override
+        {
+            for (++entered; entered < 2;)
+                std::this_thread::yield();
+            return ZipFileProcessor::Process(id, path, isNewFile);
+        }
+    };
+    const auto unpacker = std::make_shared<HeldUnpacker>(page->Folder() + "/data");
+    Clock::FollowWall();
+    for (const int visit : {1, 2}) {
+        page->object().Destroy();
+        page = DownloadClient::Make();
+        page->processor = unpacker;
+        page->Submit("book", "a.zip", md5);
+        while (unpacker->entered < visit && page->outcome.empty())
+            RunFrame(0);
+    }
+    while (page->outcome.empty() || unpacker.use_count() > 3) // the first worker must have let go, too
+        RunFrame(0);
+    EXPECT_EQ(page->outcome, "cached");
+    EXPECT_EQ(ReadFile(info), "first");
+}
+
+} // namespace
+} // namespace Zelto
