@@ -1,0 +1,46 @@
+#pragma once
+
+#include "foundation/saves/saveable.h"
+
+namespace Zelto {
+
+enum class TimeLimitLevel
+{
+    SHORT,
+    Medium,
+    LONG,
+    UNLIMITED
+};
+
+/// The app's own record beside those of the games. Times are milliseconds since 1970, UTC.
+struct GlobalGameSave : Saveable<GlobalGameSave>
+{
+    static constexpr char NAME[] = "global.save";
+
+    struct PlayRecord
+    {
+        std::int64_t start = 0, end = 0;
+        FIELDS(start, end)
+
+        std::int64_t Duration() const { return end - start; }
+    };
+
+    struct Settings
+    {
+        TimeLimitLevel timeLimitLevel = TimeLimitLevel::SHORT;
+        FIELDS(timeLimitLevel)
+    };
+
+    bool inited = false;                  ///< The home screen's introduction has run.
+    std::vector<PlayRecord> playRecords;  ///< One for each game played, oldest first.
+    std::optional<Settings> settings;     ///< None until a parent chooses a limit.
+    std::int64_t playLimitUnlockTime = 0; ///< When a parent last lifted the limit.
+    FIELDS(inited, playRecords, settings, playLimitUnlockTime)
+
+    /// Medium until a valid level is set.
+    TimeLimitLevel GetTimeLimitLevel() const;
+    void SetTimeLimitLevel(TimeLimitLevel level) { settings = Settings{level}; }
+    void AddPlayRecord(PlayRecord record) { playRecords.push_back(record); }
+};
+
+} // namespace Zelto

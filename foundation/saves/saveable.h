@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/storage/files.h"
+#include "foundation/saves/player_save_data_manager.h"
+#include "foundation/saves/save_files.h"
+#include "foundation/utils/json_utils.h"
+
+namespace Zelto {
+
+/// Reads a T from its file. Gives none when the file is missing, empty or damaged; a damaged one is kept aside.
+template <class T>
+class JsonSaveableFactory : public ISaveableFactory
+{
+public:
+    std::shared_ptr<ISaveable> Create(const std::string& file) override { return Parse(file); }
+    bool CanRead(std::string_view text) const override { return TryFromJson<T>(text).has_value(); }
+
+protected:
+    static std::shared_ptr<T> Parse(const std::string& file)
+    {
+        try {
+            std::optional<T> record = FileExists(file) ? ParseFromFile<T>(file) : std::nullopt;
+            return record ? std::make_shared<T>(std::move(*record)) : nullptr;
+        } catch (const Failure& failure) {
+            KeepSaveAside(file, failure.what());
+            return nullptr;
+        }
+    }
+};
+
+/// Gives a new T where there is none to read.
+template <class T>
+class FreshSaveableFactory : public JsonSaveableFactory<T>
+{
+public:
+    std::shared_ptr<ISaveable> Create(const std::string& file) override
+    {
+        const std::shared_ptr<T> record = this->Parse(file);
+        return record ? record : std::make_shared<T>();
+    }
+};
+
+/// The base of a save record:
+///
+///     struct GameSave : Saveable<GameSave>
+///     {
+///         static constexpr char NAME[] = "draw.save";
+///         int level = 0;
+///         FIELDS(level)
+///     };
+template <class T>
+struct Saveable : ISaveable
+{
+    template <class Factory = FreshSaveableFactory<T>>
+    static void Register()
+    {
+        PlayerSaveDataManager::GetInstance().RegisterSaveableFactory(T::NAME, std::make_unique<Factory>());
+    }
+
+    /// The current player's record; fails before Register. Don't keep it: a login or a download brings another.
+    static std::shared_ptr<T> Read()
+    {
+        auto record = std::dynamic_pointer_cast<T>(PlayerSaveDataManager::GetInstance().Read(T::NAME));
+        if (!record)
+            Fail("The save \"{}\" has no record", T::NAME);
+        return record;
+    }
+
+    std::string GetName() const override { return T::NAME; }
+    std::string Serialize() const override { return ToJson(static_cast<const T&>(*this)); }
+};
+
+} // namespace Zelto
