@@ -32,6 +32,7 @@ struct Doomed
 std::string sName, sAskedName;
 std::optional<std::string> sNextName;
 double sLoadTime = 0;
+int sLoadCount = 0;
 std::vector<Doomed> sDoomed;
 
 std::vector<Listed> ReadList()
@@ -91,6 +92,7 @@ void Switch()
     }
 
     sName = name, sAskedName = asked, sLoadTime = Clock::GameTime();
+    ++sLoadCount;
     Trace("scene", name == asked ? name : name + " for " + asked);
     BuildObjects(*objects, nullptr, BuiltInAssets());
     Loaded().SendGuarded();
@@ -150,6 +152,11 @@ const std::string& AskedName()
 double SecondsSinceLoad()
 {
     return Clock::GameTime() - sLoadTime;
+}
+
+int LoadCount()
+{
+    return sLoadCount;
 }
 
 Event<>& Loaded()

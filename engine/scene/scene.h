@@ -30,6 +30,8 @@ const std::string& Name();
 /// Differs from Name() when the scene asked for is missing or broken, and the stand-in has opened.
 const std::string& AskedName();
 double SecondsSinceLoad();
+/// Rises with every switch, before anything of the new scene is made.
+int LoadCount();
 
 /// Sent after the created steps of a new scene, before its started steps.
 Event<>& Loaded();

@@ -7,6 +7,7 @@
 #include "tools/content/frame/job.h"
 #include "tools/content/frame/update.h"
 #include "tools/content/packing/packing.h"
+#include "tools/content/puppets/puppets.h"
 
 namespace content {
 namespace {
@@ -53,13 +54,16 @@ bool MakeEverything()
 
 int main(int count, char** arguments)
 {
-    if (count != 2) {
-        fmt::print(stderr, "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n");
+    if (count != 2 && count < 4) {
+        fmt::print(stderr, "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n"
+                           "Or: zelto-content ROOT SOURCE.puppet OUT.png [ANIMATION...]\nDraws a contact sheet.\n");
         return 2;
     }
     try {
         std::filesystem::current_path(arguments[1]);
-        return content::MakeEverything() ? 0 : 1;
+        if (count == 2)
+            return content::MakeEverything() ? 0 : 1;
+        content::WriteFile(arguments[3], content::ContactSheet(arguments[2], {arguments + 4, arguments + count}));
     } catch (const std::exception& exception) {
         fmt::print(stderr, "{}\n", exception.what());
         return 1;

@@ -6,6 +6,7 @@
 #include "tools/content/packing/packing.h"
 #include "tools/content/pictures/font.h"
 #include "tools/content/pictures/pictures.h"
+#include "tools/content/puppets/puppets.h"
 #include "tools/content/sound/recipes.h"
 #include "tools/content/sound/voices.h"
 #include "tools/content/video/video.h"
@@ -21,11 +22,17 @@ void Copy(Job& job)
 
 // The first ending that fits counts.
 constexpr Maker kMakers[] = {
-    {".sheet.svg", MakeSheet}, {".jpg.svg", MakeJpeg},
-    {".svg", MakePng},         {".font", MakeFont},
-    {".voices", MakeVoices},   {".sounds", MakeSounds},
-    {".video", MakeVideo},     {".bundle", MakeBundle},
-    {".pack", MakePack},       {"", Copy},
+    {".sheet.svg", MakeSheet},
+    {".jpg.svg", MakeJpeg},
+    {".svg", MakePng},
+    {".font", MakeFont},
+    {".voices", MakeVoices},
+    {".sounds", MakeSounds},
+    {".video", MakeVideo},
+    {".puppet", MakePuppet},
+    {".bundle", MakeBundle},
+    {".pack", MakePack},
+    {"", Copy},
 };
 
 } // namespace

@@ -1,0 +1,140 @@
+#include "engine/puppet/puppet.h"
+
+#include "engine/base/log.h"
+#include "engine/gfx/painter.h"
+#include "engine/time/clock.h"
+#include "engine/time/frame.h"
+
+namespace engine {
+
+COMPONENT(Puppet);
+
+/// All that have ever been shown and still live, in that order.
+static std::vector<Ref<Puppet>> sPuppets;
+
+void AdvancePuppets()
+{
+    std::erase_if(sPuppets, [](const Ref<Puppet>& puppet) { return !puppet; });
+    // By number, since completions may show further puppets.
+    for (std::size_t place = 0; place < sPuppets.size(); ++place) {
+        Puppet* puppet = sPuppets[place].get();
+        const std::function<bool()> plays = [puppet] {
+            return puppet && !puppet->IsLeaving() && puppet->IsActive() && puppet->IsEnabled();
+        };
+        if (const double seconds = plays() ? double(Clock::FrameTime()) * puppet->timeScale : 0; seconds > 0)
+            for (Track& track : puppet->mTracks)
+                track.Advance(seconds, plays);
+    }
+}
+
+static const FrameWork kPuppetWork(Phase::Puppets, AdvancePuppets);
+
+void Puppet::OnBuilt()
+{
+    if (!mData)
+        Restart();
+    if (framed && mData) {
+        const Rect& frame = mData->figure().frame;
+        object().SetSize(frame.Size());
+        object().SetPivot({-frame.min.x / frame.Size().x, -frame.min.y / frame.Size().y});
+    }
+}
+
+void Puppet::OnShown()
+{
+    if (!std::exchange(mIsListed, true))
+        sPuppets.push_back(this);
+}
+
+void Puppet::OnDestroyed()
+{
+    for (Track& track : mTracks)
+        track.Clear(0);
+}
+
+void Puppet::Restart()
+{
+    for (Track& track : mTracks)
+        track.Clear(0);
+    mData = figure;
+    if (const Animation* first = animation.empty() ? nullptr : Named(animation))
+        mTracks[0].Play(*first, loop, phase * first->length);
+}
+
+const Animation* Puppet::Named(std::string_view name) const
+{
+    const Animation* found = mData ? mData->figure().FindAnimation(name) : nullptr;
+    if (!mData)
+        LogError("Puppet {} has no figure, so it has no animation \"{}\"", object().Path(), name);
+    else if (!found && !mData->IsStandIn())
+        LogError("Puppet {} has no animation \"{}\"", mData->Path(), name);
+    return found;
+}
+
+TrackEntry Puppet::Play(std::string_view name, bool looped, int track)
+{
+    const Animation* found = Named(name);
+    return found ? At(mTracks, track).Play(*found, looped) : Track::Missing();
+}
+
+TrackEntry Puppet::Queue(std::string_view name, bool looped, float delay, int track)
+{
+    const Animation* found = Named(name);
+    return found ? At(mTracks, track).Queue(*found, looped, delay) : Track::Missing();
+}
+
+std::string Puppet::Current(int track) const
+{
+    const Animation* current = At(mTracks, track).Current();
+    return current ? current->name : "";
+}
+
+float Puppet::CurrentLength(int track) const
+{
+    const Animation* current = At(mTracks, track).Current();
+    return current ? current->length : 0;
+}
+
+float Puppet::Length(std::string_view name) const
+{
+    const Animation* found = Named(name);
+    return found ? found->length : 0;
+}
+
+std::vector<std::string> Puppet::Names() const
+{
+    std::vector<std::string> names;
+    if (mData)
+        for (const Animation& each : mData->figure().animations)
+            names.push_back(each.name);
+    return names;
+}
+
+void Puppet::SetSkin(TexturePtr skin) const
+{
+    if (mData)
+        mData->SetSkin(std::move(skin));
+}
+
+std::vector<Figure::Placement> Puppet::Pose() const
+{
+    if (!mData)
+        return {};
+    std::vector<PartPose> poses(mData->figure().parts.size());
+    for (const Track& track : mTracks)
+        track.Overlay(poses);
+    return mData->figure().Place(poses);
+}
+
+void Puppet::Draw(Painter& painter, const Placed& placed)
+{
+    if (!mData)
+        return;
+    const std::vector<Figure::Placement> pose = Pose();
+    for (const Figure::Piece& piece : mData->figure().pieces)
+        if (const auto& [transform, alpha] = pose[piece.part]; alpha > 0)
+            painter.Quad(mData->Picture(piece.picture).get(), placed.toWorld * transform, piece.place, piece.source,
+                         color.WithAlpha(Clamp01(color.a) * alpha));
+}
+
+} // namespace engine

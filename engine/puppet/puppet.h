@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+
+#include "engine/puppet/puppet_data.h"
+#include "engine/puppet/track.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+/// A figure with named animations, standing on its object's origin. It stands still while it is hidden.
+/// Track 0 carries the body; a higher track takes over what its animation touches.
+class Puppet : public Graphic
+{
+public:
+    std::shared_ptr<PuppetData> figure;
+    std::string animation; ///< The first one.
+    bool loop = false;
+    float phase = 0;     ///< How far into the first animation it starts, 0 to 1, so that neighbours are out of step.
+    bool framed = false; ///< The object's rectangle becomes that of the drawing, for a figure that is tapped.
+    float timeScale = 1;
+    FIELDS_AFTER(Graphic, figure, animation, loop, phase, framed, timeScale)
+
+    // A name that does not exist is logged and changes nothing; its entry completes in the next frame.
+
+    /// Replaces at once what plays and waits on the track.
+    TrackEntry Play(std::string_view name, bool looped = false, int track = 0);
+    TrackEntry Loop(std::string_view name, int track = 0) { return Play(name, true, track); }
+    /// Starts `delay` after the start of the entry before it; without one, at the end of that entry's running cycle.
+    TrackEntry Queue(std::string_view name, bool looped = false, float delay = 0, int track = 0);
+
+    /// Empties the track and goes back to the figure as it was drawn, at once or over some time.
+    void Clear(int track = 0, float fadeSeconds = 0) { At(mTracks, track).Clear(fadeSeconds); }
+    /// Empties the track and keeps its last pose.
+    void Freeze(int track = 0) { Clear(track, INFINITY); }
+    /// Clears all tracks and starts afresh with `figure`, `animation` and `loop` as they now are.
+    void Restart();
+
+    /// Empty and 0 on an empty track.
+    std::string Current(int track = 0) const;
+    float CurrentLength(int track = 0) const;
+    float CurrentTime(int track = 0) const { return At(mTracks, track).Time(); }
+    float Length(std::string_view name) const;
+    bool Has(std::string_view name) const { return mData && mData->figure().FindAnimation(name); }
+    std::vector<std::string> Names() const;
+
+    /// Replaces the first atlas picture of all puppets that share this one's figure.
+    void SetSkin(TexturePtr skin) const;
+
+    /// Where each of the figure's parts is now.
+    std::vector<Figure::Placement> Pose() const;
+    void Draw(Painter& painter, const Placed& placed) override;
+
+protected:
+    void OnBuilt() override;
+    void OnShown() override;
+    void OnDestroyed() override;
+
+private:
+    friend void AdvancePuppets();
+    const Animation* Named(std::string_view name) const;
+
+    std::shared_ptr<PuppetData> mData; ///< The `figure` of the last restart, into which the tracks point.
+    std::array<Track, 3> mTracks;
+    bool mIsListed = false;
+};
+
+} // namespace engine

@@ -1,0 +1,132 @@
+#include "engine/puppet/track.h"
+
+#include "engine/time/clock.h"
+
+namespace engine {
+
+struct TrackEntry::State
+{
+    const Animation* animation = nullptr; ///< None in the wait before a delayed entry on an empty track.
+    bool loop = false;
+    double time = 0;
+    double startsAt = 0;                       ///< Of a queued entry, in the time of the one before it.
+    std::int64_t frame = Clock::FrameNumber(); ///< The time of this frame passed before the entry was made.
+    int completions = 0;
+    bool dropped = false;
+    Event<> completed;
+
+    double NextCompletion() const
+    {
+        return animation && (loop || completions == 0) ? (completions + 1.0) * animation->length : INFINITY;
+    }
+
+    void Complete()
+    {
+        ++completions;
+        completed.SendGuarded();
+    }
+};
+
+TrackEntry TrackEntry::OnComplete(Action action) const
+{
+    mState->completed.Add(std::move(action));
+    return *this;
+}
+
+Until TrackEntry::operator co_await() const
+{
+    return Until([state = mState] { return state->completions > 0 || state->dropped; });
+}
+
+TrackEntry Track::Play(const Animation& animation, bool loop, float startSeconds)
+{
+    Clear(0);
+    mCurrent = std::make_shared<TrackEntry::State>(&animation, loop, startSeconds);
+    return TrackEntry(mCurrent);
+}
+
+TrackEntry Track::Queue(const Animation& animation, bool loop, float delay)
+{
+    if (!mCurrent && delay <= 0)
+        return Play(animation, loop);
+    if (!mCurrent)
+        mCurrent = std::make_shared<TrackEntry::State>();
+
+    const TrackEntry::State& before = mQueue.empty() ? *mCurrent : *mQueue.back();
+    const double planned = delay > 0 ? delay : before.loop ? before.NextCompletion() : before.animation->length;
+    mQueue.push_back(std::make_shared<TrackEntry::State>(&animation, loop, 0, std::max(planned, before.time)));
+    return TrackEntry(mQueue.back());
+}
+
+TrackEntry Track::Missing()
+{
+    const auto state = std::make_shared<TrackEntry::State>();
+    RunNextFrame(Unowned([state] { state->Complete(); }));
+    return TrackEntry(state);
+}
+
+void Track::Clear(float fadeSeconds)
+{
+    if (Current() || fadeSeconds <= 0)
+        mCleared = fadeSeconds > 0 ? mCurrent : nullptr, mFaded = 0;
+    mFadeSeconds = fadeSeconds;
+    Drop();
+}
+
+void Track::Drop()
+{
+    if (mCurrent)
+        std::exchange(mCurrent, nullptr)->dropped = true;
+    for (const Entry& entry : mQueue)
+        entry->dropped = true;
+    mQueue.clear();
+}
+
+const Animation* Track::Current() const
+{
+    return mCurrent ? mCurrent->animation : nullptr;
+}
+
+float Track::Time() const
+{
+    return Current() ? mCurrent->time : 0;
+}
+
+void Track::Advance(double seconds, const std::function<bool()>& goesOn)
+{
+    if (mCleared && (mFaded += seconds / mFadeSeconds) >= 1)
+        mCleared = nullptr;
+    if (!mCurrent || mCurrent->frame == Clock::FrameNumber())
+        return;
+
+    mCurrent->time += seconds;
+    while (mCurrent) {
+        const double completion = mCurrent->NextCompletion(),
+                     change = mQueue.empty() ? INFINITY : mQueue.front()->startsAt;
+        if (mCurrent->time + Clock::kSlack < std::min(completion, change) || !goesOn())
+            return;
+        if (completion <= change + Clock::kSlack) {
+            Entry(mCurrent)->Complete(); // a copy, since a handler may replace the entry
+            continue;
+        }
+        const Entry next = mQueue.front();
+        mQueue.pop_front();
+        if (next->frame != Clock::FrameNumber())
+            next->time = std::max(0.0, mCurrent->time - change);
+        std::exchange(mCurrent, next)->dropped = true;
+        mCleared = nullptr;
+    }
+}
+
+void Track::Overlay(std::span<PartPose> poses) const
+{
+    const Entry& entry = Current() ? mCurrent : mCleared;
+    if (!entry)
+        return;
+    std::vector<PartPose> own(poses.size());
+    entry->animation->Sample(entry->loop ? std::fmod(entry->time, entry->animation->length) : entry->time, own);
+    for (std::size_t part = 0; part < poses.size(); ++part)
+        poses[part].Overlay(own[part], Current() ? 1 : 1 - mFaded);
+}
+
+} // namespace engine
