@@ -6,6 +6,7 @@
 #include "foundation/diagnostics/log_uploader.h"
 #include "foundation/diagnostics/upload_metrics.h"
 #include "foundation/net/requests.h"
+#include "foundation/saves/global_game_save.h"
 
 namespace Zelto {
 namespace {
@@ -18,6 +19,8 @@ AppHooks WireHooks()
     hooks.initAccount = [] { PlayerAccountManager::GetInstance().Init(); };
     hooks.uploadCachedExceptions = UploadMetrics::UploadCacheExceptions;
     hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };
+    hooks.registerGlobalSave = [] { GlobalGameSave::Register(); };
+    hooks.flushSaves = [](bool atOnce) { PlayerSaveDataManager::GetInstance().Flush(atOnce); };
     return hooks;
 }
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kKills = 300;
 constexpr int kPagesPerPack = 40;
-constexpr size_t kDiaryBytes = 200'000;
+constexpr size_t kDiaryBytes = 20'000;
 
 enum Work
 {
@@ -139,7 +139,8 @@ TEST_F(SuddenDeath, LeavesTheLastGoodState)
     const std::string folder = PlayerSaveDataManager::GetInstance().GetPlayerDataDir();
     int tornWrites = 0, tornUnpackings = 0;
 
-    for (int kills = 0; kills < kKills; ++kills) {
+    for (int kills = 0; kills < kKills || tornWrites == 0 || tornUnpackings == 0; ++kills) {
+        ASSERT_LT(kills, 5 * kKills) << "No kill fell into a write, or none into an unpacking";
         window.work = Starting;
         const pid_t victim = fork();
         ASSERT_GE(victim, 0);
@@ -170,8 +171,6 @@ TEST_F(SuddenDeath, LeavesTheLastGoodState)
         tornUnpackings += FolderExists(FolderOfEdition(".unpacking"));
     }
     RecordProperty("torn", fmt::format("{} writes, {} unpackings", tornWrites, tornUnpackings));
-    EXPECT_GT(tornWrites, 0) << "No kill fell into a write";
-    EXPECT_GT(tornUnpackings, 0) << "No kill fell into an unpacking";
 }
 
 } // namespace
