@@ -1,0 +1,211 @@
+#include "desktop/vision/darkroom.h"
+
+#include <algorithm>
+
+#include <cairo.h>
+
+#include "desktop/table/ink.h"
+
+namespace desk::vision {
+namespace {
+
+constexpr int kStickerSide = 640, kStickerRim = 20; // A rim of 16 on a skin of 512.
+constexpr uint32_t kOpaque = 0xFF000000;
+constexpr int kDarkestColour = 90; // Of the strongest channel; anything darker is a line.
+constexpr int kBorderContrast = 90, kBorderReach = 2;
+constexpr Rgb kNewColours[] = {0xFF7D62, 0x2FB6AC, 0xFFC23D, 0x8F82D8, 0x7CCB5E, 0xFFA98F, 0x82C5E8};
+constexpr int kStepsAlongLine = 40;
+constexpr float kLineLeeway = 0.03f; // Of the page's width.
+
+int Difference(uint32_t a, uint32_t b)
+{
+    int sum = 0;
+    for (const int shift : {0, 8, 16})
+        sum += std::abs(int(a >> shift & 255) - int(b >> shift & 255));
+    return sum;
+}
+
+bool IsLine(uint32_t pixel)
+{
+    return pixel >= kOpaque && std::max({pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255}) < kDarkestColour;
+}
+
+/// For every pixel, how much of it (0 to 255) lies within `reach` of a pixel for which `isSource` holds.
+template <class IsSource>
+std::vector<uint8_t> Nearness(const Picture& picture, int reach, IsSource isSource)
+{
+    const int width = picture.width, height = picture.height, far = reach + 1;
+    std::vector<int> inColumn(picture.pixels.size());
+    for (size_t i = 0; i < inColumn.size(); ++i)
+        inColumn[i] = isSource(picture.pixels[i]) ? 0
+                      : i < size_t(width)         ? far
+                                                  : std::min(far, inColumn[i - width] + 1);
+    for (size_t i = inColumn.size() - width; i-- > 0;)
+        inColumn[i] = std::min(inColumn[i], inColumn[i + width] + 1);
+
+    std::vector<uint8_t> nearness(inColumn.size());
+    for (int y = 0; y < height; ++y) {
+        const int* const row = &inColumn[size_t(y) * width];
+        for (int x = 0; x < width; ++x) {
+            int squared = row[x] * row[x];
+            for (int dx = 1; dx * dx < squared; ++dx) {
+                const int dy = std::min(row[std::max(x - dx, 0)], row[std::min(x + dx, width - 1)]);
+                squared = std::min(squared, dx * dx + dy * dy);
+            }
+            nearness[size_t(y) * width + x] = uint8_t(255 * engine::Clamp01(float(far) - std::sqrt(float(squared))));
+        }
+    }
+    return nearness;
+}
+
+constexpr uint32_t Cream(uint32_t alpha)
+{
+    const auto channel = [&](int shift) { return (kCream >> shift & 255) * alpha / 255 << shift; };
+    return alpha << 24 | channel(16) | channel(8) | channel(0);
+}
+
+Picture Turned(const Picture& picture, int degrees)
+{
+    const int side = int(std::ceil(Length(picture.Size()) / 2)) * 2;
+    Picture turned(side, side);
+    Pen pen(turned);
+    cairo_translate(pen, side / 2, side / 2);
+    cairo_rotate(pen, degrees * double(engine::kRadiansPerDegree));
+    pen.Put(picture, picture.Whole(), Around({}, picture.Size()));
+    return turned;
+}
+
+void Upholster(Picture& sticker, const Picture& texture)
+{
+    Picture cloth(sticker.width, sticker.height);
+    Pen(cloth).Put(texture, texture.Whole(), sticker.InkBounds(sticker.Whole()));
+
+    const auto onRim = Nearness(sticker, kStickerRim, [](uint32_t pixel) { return !IsInked(pixel); });
+    Picture rim(sticker.width, sticker.height);
+    std::ranges::transform(onRim, rim.pixels.begin(), Cream);
+    for (uint32_t& pixel : sticker.pixels)
+        pixel = Cream(pixel >> 24);
+
+    Pen pen(sticker);
+    cairo_set_operator(pen, CAIRO_OPERATOR_ATOP);
+    pen.Put(cloth, cloth.Whole(), sticker.Whole());
+    pen.Put(rim, rim.Whole(), sticker.Whole());
+}
+
+} // namespace
+
+Picture CutOut(const Picture& ink, const Rect& from, Vec2 size, const Rect& to, int rim)
+{
+    Picture drawing(int(size.x), int(size.y));
+    Pen(drawing).Put(ink, from, to);
+
+    const int width = drawing.width;
+    const auto paper = Nearness(drawing, rim, IsInked);
+    const auto outside = Flood(width, drawing.height, 0, 0, [&](int x, int y) {
+        const bool onEdge = x == 0 || y == 0 || x == width - 1 || y == drawing.height - 1;
+        return onEdge || paper[size_t(y) * width + x] < 255;
+    });
+    Picture cutOut(width, drawing.height);
+    for (size_t i = 0; i < paper.size(); ++i)
+        cutOut.pixels[i] = Cream(outside[i] ? paper[i] : 255);
+    Pen(cutOut).Put(drawing, drawing.Whole(), cutOut.Whole());
+    return cutOut;
+}
+
+Picture Sticker(const Picture& ink, const Rect& from)
+{
+    constexpr Vec2 kSize{kStickerSide, kStickerSide};
+    constexpr float kMargin = 2 * (kStickerRim + 3);
+    return CutOut(ink, from, kSize, Fitted(from.Size(), Around(kSize / 2, kSize - Vec2{kMargin, kMargin})),
+                  kStickerRim);
+}
+
+Picture WithoutColour(const Picture& cutOut)
+{
+    Picture lines = cutOut;
+    for (int y = kBorderReach; y + kBorderReach < cutOut.height; ++y)
+        for (int x = kBorderReach; x + kBorderReach < cutOut.width; ++x) {
+            const auto differ = [](uint32_t a, uint32_t b) {
+                return a >= kOpaque && b >= kOpaque && Difference(a, b) > kBorderContrast;
+            };
+            if (cutOut(x, y) >= kOpaque) {
+                const bool isLine = IsLine(cutOut(x, y)) ||
+                                    differ(cutOut(x - kBorderReach, y), cutOut(x + kBorderReach, y)) ||
+                                    differ(cutOut(x, y - kBorderReach), cutOut(x, y + kBorderReach));
+                lines(x, y) = kOpaque | (isLine ? kInk : kCream);
+            }
+        }
+    return lines;
+}
+
+Picture Recoloured(const Picture& cutOut, int round)
+{
+    const auto isPaper = [](uint32_t pixel) {
+        return pixel < kOpaque || Difference(pixel, kCream) < kBorderContrast / 2;
+    };
+    const auto rim = Flood(cutOut.width, cutOut.height, 0, 0, [&](int x, int y) { return isPaper(cutOut(x, y)); });
+
+    Picture result = cutOut;
+    for (size_t i = 0; i < rim.size(); ++i) {
+        uint32_t& pixel = result.pixels[i];
+        if (rim[i] || pixel < kOpaque || IsLine(pixel))
+            continue;
+        // What was drawn with one crayon gets one new colour.
+        const auto* crayon =
+            std::ranges::min_element(kCrayonBox, {}, [&](const NamedColour& c) { return Difference(pixel, c.colour); });
+        if (crayon->colour != kInk || isPaper(pixel)) {
+            const size_t kind = isPaper(pixel) ? 0 : size_t(crayon - kCrayonBox);
+            pixel = kOpaque | kNewColours[(kind + unsigned(round)) % std::size(kNewColours)];
+        }
+    }
+    return result;
+}
+
+void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const SkinOrder& order)
+{
+    if (texture && sticker.InkBounds(sticker.Whole()).Size().x > 0)
+        Upholster(sticker, *texture);
+    if (order.degrees % 360 != 0)
+        sticker = Turned(sticker, order.degrees);
+
+    Pen pen(atlas);
+    cairo_rectangle(pen, order.place.min.x, order.place.min.y, order.place.Size().x, order.place.Size().y);
+    cairo_clip(pen);
+    cairo_set_operator(pen, CAIRO_OPERATOR_CLEAR);
+    cairo_paint(pen);
+    cairo_set_operator(pen, CAIRO_OPERATOR_OVER);
+
+    const Rect shape = sticker.InkBounds(sticker.Whole());
+    if (shape.Size().x > 0)
+        pen.Put(sticker, shape, order.fills ? order.place : Fitted(shape.Size(), order.place, order.align));
+}
+
+float InkAlong(const Picture& ink, Vec2 a, Vec2 b)
+{
+    const Vec2 window = Vec2{2, 2} * kLineLeeway * ink.Size().x;
+    int inked = 0;
+    for (int step = 0; step <= kStepsAlongLine; ++step)
+        inked += ink.InkBounds(Around(Lerp(a, b, float(step) / kStepsAlongLine), window)).Size().x > 0;
+    return float(inked) / (kStepsAlongLine + 1);
+}
+
+float InkWithin(const Picture& ink, const std::vector<Polygon>& polygons)
+{
+    Picture shapes(ink.width, ink.height);
+    {
+        Pen pen(shapes);
+        for (const Polygon& polygon : polygons) {
+            pen.Trace(polygon, ink.Size());
+            cairo_fill(pen);
+        }
+    }
+    int inside = 0, inked = 0;
+    for (size_t i = 0; i < shapes.pixels.size(); ++i)
+        if (IsInked(shapes.pixels[i])) {
+            ++inside;
+            inked += IsInked(ink.pixels[i]);
+        }
+    return inside ? float(inked) / float(inside) : 0;
+}
+
+} // namespace desk::vision
