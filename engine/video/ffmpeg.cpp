@@ -1,0 +1,34 @@
+#include "engine/video/ffmpeg.h"
+
+#include "engine/base/failure.h"
+
+#include <dlfcn.h>
+
+namespace engine {
+namespace {
+
+// It needs the other two, so their functions are found through it.
+constexpr const char* kFormatLibrary = "libavformat.so." AV_STRINGIFY(LIBAVFORMAT_VERSION_MAJOR);
+
+Ffmpeg LoadFfmpeg()
+{
+    void* library = dlopen(kFormatLibrary, RTLD_LAZY);
+    Ffmpeg av;
+#define FFMPEG_FIND(name)                                                                                              \
+    if (!library || !(av.name = reinterpret_cast<decltype(av.name)>(dlsym(library, #name))))                           \
+        Fail("{} is not installed", kFormatLibrary);
+    FFMPEG_FUNCTIONS(FFMPEG_FIND)
+#undef FFMPEG_FIND
+    av.av_log_set_level(AV_LOG_QUIET);
+    return av;
+}
+
+} // namespace
+
+const Ffmpeg& Ffmpeg::Get()
+{
+    static const Ffmpeg av = LoadFfmpeg();
+    return av;
+}
+
+} // namespace engine

@@ -1,0 +1,131 @@
+#include "engine/video/video_player.h"
+
+#include "engine/assets/asset_source.h"
+#include "engine/base/log.h"
+#include "engine/gfx/painter.h"
+#include "engine/time/clock.h"
+#include "engine/video/video_file.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view kVideoFileScheme = "file://";
+
+std::string VideoPathOf(const std::string& url)
+{
+    if (url.starts_with(kVideoFileScheme))
+        return url.substr(kVideoFileScheme.size());
+    return url.starts_with('/') ? url : BuiltInAssets().DiskPath(url + ".webm").value_or("");
+}
+
+} // namespace
+
+COMPONENT(VideoPlayer);
+
+void VideoPlayer::Prepare()
+{
+    if (mOpening && mOpening->url == url)
+        return;
+    Stop();
+    const auto opening = mOpening = std::make_shared<Opening>(url);
+    const auto open = [opening, path = VideoPathOf(url), withSound = SoundDevice::Exists()] {
+        try {
+            opening->file = std::make_shared<VideoFile>(path, withSound);
+        } catch (const std::exception& failure) {
+            opening->failure = failure.what();
+        }
+    };
+    RunOnWorker(open, {this, [this, opening] {
+                           if (opening == mOpening)
+                               OnOpened();
+                       }});
+}
+
+void VideoPlayer::OnOpened()
+{
+    mOpening->isDone = true;
+    if (!mOpening->file)
+        LogError("The video \"{}\" cannot be played: {}", mOpening->url, mOpening->failure);
+    else if (mIsPlayAsked)
+        Begin();
+}
+
+void VideoPlayer::Play()
+{
+    if (!IsActive())
+        return;
+    Prepare();
+    mIsPlayAsked = true;
+    if (IsPrepared() && !HasFailed() && !IsPlaying())
+        Begin();
+}
+
+void VideoPlayer::Begin()
+{
+    Trace("video", "play " + mOpening->url);
+    mStartedAt = Clock::RealTime();
+    mMomentToShow = 0;
+    if (const std::optional<AudioClip>& sound = mOpening->file->Sound())
+        mSound.emplace(*sound, mIsMuted ? 0 : 1, false);
+}
+
+void VideoPlayer::Rewind()
+{
+    if (IsPlaying())
+        Begin();
+    else if (IsPrepared() && !HasFailed())
+        mMomentToShow = 0;
+}
+
+void VideoPlayer::Stop()
+{
+    if (IsPlaying())
+        Trace("video", "stop");
+    mOpening = nullptr;
+    mIsPlayAsked = false;
+    mStartedAt.reset();
+    mMomentToShow.reset();
+    mSound.reset();
+}
+
+void VideoPlayer::SetMuted(bool muted)
+{
+    mIsMuted = muted;
+    if (mSound)
+        mSound->SetVolume(muted ? 0 : 1);
+}
+
+void VideoPlayer::ReleaseTexture()
+{
+    mTexture = nullptr;
+    mMomentToShow.reset();
+}
+
+void VideoPlayer::OnFrame()
+{
+    if (!IsPlaying())
+        return;
+    mMomentToShow = Clock::RealTime() - *mStartedAt;
+    if (*mMomentToShow + Clock::kSlack >= mOpening->file->Seconds()) {
+        Trace("video", "end");
+        mStartedAt.reset();
+    }
+}
+
+void VideoPlayer::Draw(Painter& painter, const Placed& placed)
+{
+    if (const std::optional<double> moment = std::exchange(mMomentToShow, {})) {
+        VideoFile& file = *mOpening->file;
+        if (!mTexture)
+            file.Rewind();
+        if (const std::optional<YuvPlanes> picture = file.NewPictureAt(*moment)) {
+            if (!mTexture || PixelSize{mTexture->Width(), mTexture->Height()} != file.Size())
+                mTexture = std::make_shared<Texture>(file.Size().width, file.Size().height);
+            mTexture->SetYuv(*picture);
+        }
+    }
+    if (mTexture)
+        painter.Quad(mTexture.get(), placed.toWorld, placed.rect, kWholeTexture, color);
+}
+
+} // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/audio/playback.h"
+#include "engine/gfx/texture.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+class VideoFile;
+
+/// Plays a video over its rectangle, in real time. Pictures are decoded only when they are drawn. Hiding it stops it.
+///
+/// "Prepared and not playing" means the end, also for a file that cannot be played: that one logs a line and ends at
+/// once. The trace tells "video play FILE", then "video end" or "video stop".
+class VideoPlayer final : public Graphic
+{
+public:
+    /// The path of a file, with or without "file://", or an asset path. Read when the video is prepared.
+    std::string url;
+    FIELDS_AFTER(Graphic, url)
+
+    /// Opens the file on a worker, unless this URL is prepared already.
+    void Prepare();
+    bool IsPrepared() const { return mOpening && mOpening->isDone && mOpening->url == url; }
+    bool HasFailed() const { return IsPrepared() && !mOpening->file; }
+
+    /// From the start, unless it plays already. Prepares first if need be, and plays from the moment it is prepared.
+    void Play();
+    bool IsPlaying() const { return mStartedAt.has_value(); }
+    /// Jumps to frame 0.
+    void Rewind();
+    /// Also closes the file: it is no longer prepared. The last picture stays.
+    void Stop();
+
+    void SetMuted(bool muted);
+    /// Shows nothing until a video plays again.
+    void ReleaseTexture();
+
+    void Draw(Painter& painter, const Placed& placed) override;
+
+private:
+    struct Opening
+    {
+        std::string url, failure;
+        std::shared_ptr<VideoFile> file;
+        bool isDone = false;
+    };
+
+    void OnFrame() override;
+    void OnHidden() override { Stop(); }
+    void OnOpened();
+    void Begin();
+
+    std::shared_ptr<Opening> mOpening;
+    bool mIsPlayAsked = false, mIsMuted = false;
+    std::optional<double> mStartedAt;
+    std::optional<double> mMomentToShow;
+    std::optional<Playback> mSound;
+    TexturePtr mTexture;
+};
+
+} // namespace engine

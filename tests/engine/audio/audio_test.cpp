@@ -1,0 +1,135 @@
+#include "engine/audio/audio_source.h"
+
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
+#include "tests/support/engine_test.h"
+
+#include <chrono>
+#include <thread>
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class Audio : public EngineTest
+{
+protected:
+    Audio() { mSource->SetClip(LoadAudioClip("Tests/Audios/one")); }
+
+    double SecondsUntilSilent()
+    {
+        const double start = Clock::RealTime();
+        RunUntil([&] { return !mSource->IsPlaying(); });
+        return Clock::RealTime() - start;
+    }
+
+    Ref<AudioSource> mSource = Object::Make("Speaker")->Add<AudioSource>();
+};
+
+/// Silent frames of 1152 samples in two channels at 44.1 kHz.
+std::string MpegFrames(int count)
+{
+    std::string bytes;
+    while (count-- > 0)
+        bytes += "\xFF\xFB\x90\x04" + std::string(413, '\0');
+    return bytes;
+}
+
+TEST_F(Audio, ClipsKnowTheirTrueLengthWhateverTheirChannels)
+{
+    EXPECT_EQ(LoadAudioClip("tests/AUDIOS/two")->Length(), 2);
+    EXPECT_EQ(LoadAudioClip("Tests/Audios/ding")->channels, 2);
+    EXPECT_EQ(LoadAudioClip("Tests/Audios/ding")->Length(), 0.5);
+    EXPECT_NEAR(ReadAudioClip("song", MpegFrames(100), AudioFormat::Mpeg)->Length(), 115200 / 44100., 0.001);
+}
+
+TEST_F(Audio, ABadClipGivesNoneAndOneLine)
+{
+    const std::string good = *mSource->GetClip()->bytes;
+    for (const std::string& bytes : {std::string(), std::string(9000, 'x'), good.substr(0, 60), good.substr(0, 2000)}) {
+        for (AudioFormat format : {AudioFormat::OggVorbis, AudioFormat::Mpeg}) {
+            EXPECT_FALSE(ReadAudioClip("bad", bytes, format));
+            EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"bad\"")));
+        }
+    }
+    EXPECT_FALSE(LoadAudioClip("Tests/Audios/none"));
+    EXPECT_FALSE(LoadAudioClip("Tests/Audios/"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("The clip \"Tests/Audios/none\" is missing"));
+}
+
+TEST_F(Audio, APauseHoldsTheClipButHidingDoesNot)
+{
+    mSource->Play();
+    RunSeconds(0.25);
+    mSource->Pause();
+    RunSeconds(3);
+    EXPECT_FALSE(mSource->IsPlaying());
+    mSource->Resume();
+    mSource->SetActive(false);
+    EXPECT_NEAR(SecondsUntilSilent(), 0.75, 0.001);
+}
+
+TEST_F(Audio, ALoopThatIsTurnedOffFinishesItsRoundAndWhatHasEndedStaysSo)
+{
+    mSource->SetLoop(true);
+    mSource->Play();
+    RunSeconds(2.25);
+    mSource->SetLoop(false);
+    EXPECT_NEAR(SecondsUntilSilent(), 0.75, 0.001);
+    mSource->SetLoop(true);
+    EXPECT_FALSE(mSource->IsPlaying());
+}
+
+class AudioThreads : public Audio
+{
+protected:
+    bool BecomesLoud() { return Becomes(false); }
+    bool BecomesSilent() { return Becomes(true); }
+
+    /// Watches the last twentieth of a second that the device has put out.
+    bool Becomes(bool silent)
+    {
+        constexpr size_t kWindow = 8820;
+        const size_t before = TryReadFile(mOutput).value_or("").size();
+        for (int tries = 0; tries < 3000; ++tries) {
+            const std::string output = TryReadFile(mOutput).value_or("");
+            if (output.size() > before + kWindow &&
+                (output.find_first_not_of('\0', output.size() - kWindow) == output.npos) == silent)
+                return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        }
+        return false;
+    }
+
+    const std::string mOutput = DataFolder() + "/output.raw";
+};
+
+TEST_F(AudioThreads, WholeAndStreamedClipsReachTheDevice)
+{
+    MakeFolder(DataFolder());
+    setenv("SDL_AUDIODRIVER", "disk", true);
+    setenv("SDL_DISKAUDIOFILE", mOutput.c_str(), true);
+    const SoundDevice device;
+    mSource->SetLoop(true);
+    for (const char* path : {"Tests/Audios/ding", "App/Audios/Background/Au_bg_1"}) {
+        SCOPED_TRACE(path);
+        mSource->SetClip(LoadAudioClip(path));
+        mSource->Play();
+        ASSERT_TRUE(BecomesLoud());
+        mSource->Pause();
+        ASSERT_TRUE(BecomesSilent());
+        mSource->Resume();
+        ASSERT_TRUE(BecomesLoud());
+        mSource->SetVolume(0);
+        ASSERT_TRUE(BecomesSilent());
+        mSource->SetVolume(1);
+        ASSERT_TRUE(BecomesLoud());
+        mSource->Stop();
+        ASSERT_TRUE(BecomesSilent());
+    }
+}
+
+} // namespace
+} // namespace engine

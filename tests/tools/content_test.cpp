@@ -1,0 +1,196 @@
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+#include <fmt/core.h>
+#include <gmock/gmock.h>
+
+#include "engine/audio/audio_clip.h"
+#include "engine/codec/md5.h"
+#include "engine/codec/zip.h"
+#include "engine/gfx/bitmap.h"
+#include "engine/storage/json_value.h"
+#include "tests/support/temporary_folders.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Key;
+
+std::string Svg(int width, int height, std::string_view shapes)
+{
+    return fmt::format("<svg xmlns='http://www.w3.org/2000/svg' width='{}' height='{}'>\n{}\n</svg>", width, height,
+                       shapes);
+}
+
+/// A checkout with a cache of its own.
+class Content : public testing::Test
+{
+protected:
+    void Put(const std::string& path, const std::string& text)
+    {
+        fs::create_directories((mRoot / path).parent_path());
+        std::ofstream(mRoot / path) << text;
+    }
+
+    std::string Get(const fs::path& path) const
+    {
+        return (std::ostringstream() << std::ifstream(mRoot / path).rdbuf()).str();
+    }
+
+    /// What the tool complains of; empty exactly if it succeeds.
+    std::string Make()
+    {
+        const int status = system(
+            fmt::format("XDG_CACHE_HOME={0}/cache JOBS=2 build/desk/zelto-content {0} 2>{0}/errors", mRoot.string())
+                .c_str());
+        EXPECT_EQ(status == 0, Get("errors").empty());
+        return Get("errors");
+    }
+
+    /// The MD5 sum of every file below a folder.
+    std::map<std::string, std::string> Sums(const std::string& folder) const
+    {
+        std::map<std::string, std::string> sums;
+        for (const auto& entry : fs::recursive_directory_iterator(mRoot / folder))
+            if (entry.is_regular_file())
+                sums[entry.path().lexically_relative(mRoot / folder)] = engine::Md5Hex(Get(entry));
+        return sums;
+    }
+
+    const TemporaryFolders mFolders;
+    const fs::path mRoot = fs::path(mFolders.Root()) / "checkout";
+};
+
+TEST_F(Content, OnlyWhatChangedIsMadeAgainAndWhatLostItsSourceGoes)
+{
+    Put("assets/Art/_dot.svg", Svg(4, 4, "<rect width='4' height='4' fill='#F00'/>"));
+    Put("assets/Page/page.svg", Svg(4, 4, "<image href='/Art/_dot.svg'/>"));
+    Put("assets/Page/Home.scene", "Home");
+    Put("tests/assets/a.txt", "a");
+    ASSERT_EQ(Make(), "");
+    const auto first = Sums("build/content");
+    EXPECT_THAT(first, ElementsAre(Key("Page/Home.scene"), Key("Page/page.png"), Key("Tests/a.txt")));
+
+    // Whatever is made again comes into the cache anew.
+    fs::remove_all(mRoot / "cache");
+    fs::remove(mRoot / "build/content/Page/Home.scene");
+    fs::remove(mRoot / "tests/assets/a.txt");
+    ASSERT_EQ(Make(), "");
+    EXPECT_FALSE(fs::exists(mRoot / "cache"));
+    EXPECT_FALSE(fs::exists(mRoot / "build/content/Tests"));
+    EXPECT_EQ(Get("build/content/Page/Home.scene"), "Home");
+
+    Put("assets/Art/_dot.svg", Svg(4, 4, "<rect width='4' height='4' fill='#00F'/>"));
+    ASSERT_EQ(Make(), "");
+    EXPECT_EQ(engine::DecodePicture(Get("build/content/Page/page.png"))(1, 1), (engine::Pixel{0, 0, 255, 255}));
+}
+
+TEST_F(Content, IncludedPicturesKeepTheirIdsApartAndStaySharp)
+{
+    Put("assets/_red.svg", Svg(2, 2, "<defs><rect id='a' width='1' height='2' fill='#F00'/></defs><use href='#a'/>"));
+    Put("assets/_kit.svg",
+        Svg(2, 2,
+            "<clipPath id='c'><rect width='10' height='10'/></clipPath>"
+            "<rect id='a' width='99' height='99' fill='#0F0' fill-opacity='.5' clip-path='url(#c)'/>"));
+    Put("assets/all.sheet.svg", Svg(60, 20,
+                                    "<image id='A' href='_red.svg' width='20' height='20'/>"
+                                    "<svg id='a' x='20' width='40' height='20'><use href='_kit.svg#a'/></svg>"));
+    ASSERT_EQ(Make(), "");
+    EXPECT_EQ(Get("build/content/all.sheet"), "A 0 0 20 20\na 20 0 40 20\n");
+    const engine::Bitmap picture = engine::DecodePicture(Get("build/content/all.png"));
+    EXPECT_EQ(picture(9, 10), (engine::Pixel{255, 0, 0, 255}));
+    EXPECT_EQ(picture(10, 10).a, 0);
+    EXPECT_EQ(picture(25, 5), (engine::Pixel{0, 255, 0, 128}));
+    EXPECT_EQ(picture(35, 5).a, 0);
+}
+
+TEST_F(Content, ClipsHaveExactlyTheirLength)
+{
+    Put("assets/a.voices", "# Hurried, and drawn out.\n"
+                           "Au_#1 1.5 我们一起来画一个大苹果吧\n"
+                           "speaker child\n"
+                           "\"sub/blank \" 3.132 字母{apple}\n"
+                           "short 0.3 a\n");
+    Put("assets/a.sounds", "music round tempo 120\n bell C5 E5:2\n | . G5\n drum C3\n"
+                           "effect cut length 0.05\n pad C4+E4>G4");
+    ASSERT_EQ(Make(), "");
+    const std::pair<std::string, double> clips[] = {
+        {"Au_#1", 1.5}, {"sub/blank ", 3.132}, {"short", 0.3}, {"round", 2.5}, {"cut", 0.05}};
+    for (const auto& [name, seconds] : clips) {
+        const auto clip =
+            engine::ReadAudioClip(name, Get("build/content/" + name + ".ogg"), engine::AudioFormat::OggVorbis);
+        ASSERT_TRUE(clip) << name;
+        EXPECT_NEAR(clip->Length(), seconds, 0.0001) << name;
+    }
+}
+
+TEST_F(Content, APackHoldsEveryKindAndHasTheSameBytesWithOrWithoutTheCache)
+{
+    Put("packs/book_1/_book.pack", "series 7\ncover 1/_line.svg");
+    Put("packs/book_1/bookInfo.json", "{}");
+    Put("packs/book_1/1/_line.svg", Svg(64, 48, "<path id='line' d='M8 8 H56 M8 40 H56' fill='none' stroke='#000'/>"));
+    Put("packs/book_1/1/page.jpg.svg", Svg(64, 48, "<image href='_line.svg'/>"));
+    Put("packs/book_1/1/page.voices", "first - 你好\nsecond - 再见");
+    Put("packs/book_1/1/page.sounds", "effect wind\nwhoosh C4>C5");
+    Put("packs/book_1/1/how.video", "picture _line.svg\nhand _line.svg\nlength 2\n0 say 画\n0.2 draw line 1");
+    Put("packs/book_1/1/cat.bundle/cat.template", "Cat");
+    ASSERT_EQ(Make(), "");
+
+    const engine::Json entry = engine::Json::Parse(Get("build/packs/catalogue.json")).Items()[0];
+    const std::string zip = Get("build/packs/" + entry["zip"].AsString());
+    EXPECT_EQ(entry["md5sum"].AsString(), engine::Md5Hex(zip));
+    EXPECT_EQ(entry["series_id"].AsInteger(), 7);
+    EXPECT_EQ(engine::DecodePicture(Get("build/packs/" + entry["cover"].AsString())).width, 64);
+    engine::ZipArchive::FromBytes(zip).UnpackInto(mRoot / "unpacked");
+    EXPECT_THAT(Sums("unpacked"),
+                ElementsAre(Key("1/cat.bundle"), Key("1/first.ogg"), Key("1/how.webm"), Key("1/page.jpg"),
+                            Key("1/second.ogg"), Key("1/wind.ogg"), Key("bookInfo.json")));
+    EXPECT_EQ(engine::DecodePicture(Get("unpacked/1/page.jpg")).height, 48);
+    EXPECT_EQ(engine::ZipArchive::FromBytes(Get("unpacked/1/cat.bundle")).Entries()[0].name, "cat.template");
+
+    // A clip must not depend on what was spoken before it.
+    Put("packs/book_1/1/page.voices", "second - 再见\nfirst - 你好");
+    fs::remove_all(mRoot / "cache");
+    ASSERT_EQ(Make(), "");
+    EXPECT_EQ(engine::Md5Hex(Get("build/packs/book_1.zip")), engine::Md5Hex(zip));
+
+    Put("packs/book_1/1/cat.bundle/dog.template", "Dog");
+    ASSERT_EQ(Make(), "");
+    EXPECT_NE(engine::Md5Hex(Get("build/packs/book_1.zip")), engine::Md5Hex(zip));
+}
+
+TEST_F(Content, AMistakeNamesItsFileLineAndMendEachTime)
+{
+    Put("assets/_dot.svg", Svg(4, 4, "<rect id='dot' width='4' height='4'/>"));
+    Put("assets/TWIN.png", "");
+    const std::string cases[][4] = {
+        {"a.svg", Svg(4, 4, "\n<image href='none.svg'/>"), "a.svg:3:", "there is no assets/none.svg"},
+        {"a.svg", Svg(4, 4, "<use href='_dot.svg#dit'/>"), "a.svg:2:", "Correct the id"},
+        {"a.svg", Svg(4, 4, "<image href='a.svg'/>"), "a.svg:2:", "include itself"},
+        {"a.svg", Svg(4, 4, "<g>"), "a.svg:3:", "end tag"},
+        {"a.svg", "<svg viewBox='0 0 1 1'/>", "a.svg:1:", "width"},
+        {"twin.svg", Svg(4, 4, ""), "twin.svg:", "assets/TWIN.png too"},
+        {"a.voices", "a 1 好\n\nb 2 我爱apple", "a.voices:3:", "{in braces}"},
+        {"a.voices", "a 0.2 我们一起来画一个又大又红的苹果吧", "a.voices:1:", "Shorten it"},
+        {"a.voices", "a 你好", "a.voices:1:", "Write a number"},
+        {"a.voices", "a 1 好\na 1 好", "a.voices:2:", "rename"},
+        {"a.sounds", "effect a\nhorn C4", "a.sounds:2:", "marimba"},
+        {"a.sounds", "effect a\nbell C4 H4", "a.sounds:2:", "\"H4\" is no note"},
+        {"a.video", "picture _dot.svg\nlength 1\n0 show dit 1", "a.video:3:", "\"dit\""},
+        {"a.video", "picture _dot.svg\nlength 1\n0 draw dot 1", "a.video:", "no stroke"},
+    };
+    for (const auto& [file, text, place, mend] : cases) {
+        Put("assets/" + file, text);
+        const std::string complaint = Make();
+        EXPECT_THAT(complaint, testing::AllOf(testing::StartsWith("assets/" + place), HasSubstr(mend)));
+        EXPECT_EQ(Make(), complaint);
+        fs::remove(mRoot / "assets" / file);
+    }
+    EXPECT_EQ(Make(), "");
+}
+
+} // namespace
