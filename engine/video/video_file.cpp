@@ -73,14 +73,12 @@ public:
             return;
         mStream = *stream;
         Skip();
+        mFirstTicks = Ticks();
     }
 
     bool HasEnded() const { return !mStream; }
-    /// Of the packet that comes next.
-    double Start() const
-    {
-        return (double(mPacket->dts == AV_NOPTS_VALUE ? mPacket->pts : mPacket->dts)) * av_q2d(mStream->time_base);
-    }
+    /// Of the packet that comes next, in seconds since the first.
+    double Start() const { return (Ticks() - mFirstTicks) * av_q2d(mStream->time_base); }
     double End() const { return Start() + mPacket->duration * av_q2d(mStream->time_base); }
 
     void Skip()
@@ -104,6 +102,8 @@ public:
     }
 
 private:
+    double Ticks() const { return double(mPacket->dts == AV_NOPTS_VALUE ? mPacket->pts : mPacket->dts); }
+
     const Ffmpeg& av = Ffmpeg::Get();
     Owned<AVFormatContext> mFile;
     Owned<AVCodecContext> mDecoder;
@@ -111,6 +111,7 @@ private:
     Owned<AVFrame> mComing = Own(av.av_frame_alloc(), av.av_frame_free),
                    mLatest = Own(av.av_frame_alloc(), av.av_frame_free);
     AVStream* mStream = nullptr;
+    double mFirstTicks = 0;
 };
 
 VideoFile::VideoFile(std::string path, bool withSound) : mPath(std::move(path))
