@@ -6,7 +6,7 @@
 // Pictures by asset path, there at once: only their size is read now. All who ask for a path share one texture.
 //
 // A sheet is a picture with a text file ".sheet" beside it, one sprite a line: name, x, y, width, height, in pixels
-// from the upper left corner.
+// from the upper left corner. Leave 8 empty pixels between sprites, or they tint each other on small screens.
 
 namespace engine {
 

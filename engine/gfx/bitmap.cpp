@@ -1,7 +1,6 @@
 #include "engine/gfx/bitmap.h"
 
 #include <algorithm>
-#include <cstring>
 #include <memory>
 
 #include <SDL_image.h>
@@ -50,22 +49,63 @@ std::optional<PixelSize> MeasureJpeg(std::string_view bytes)
     return std::nullopt;
 }
 
-// libpng itself, since SDL_image lets it print its complaints beside our log.
-void DecodePng(std::string_view bytes, Bitmap& bitmap)
+/// libpng itself, since SDL_image neither gives single rows nor keeps the library from printing beside our log.
+class PngReader
 {
-    png_image image{.version = PNG_IMAGE_VERSION};
-    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()))
-        Fail("The PNG is damaged: {}", image.message);
-    if (int(image.width) != bitmap.width || int(image.height) != bitmap.height) {
-        png_image_free(&image);
-        Fail("The PNG states two sizes");
-    }
-    image.format = PNG_FORMAT_RGBA;
-    if (!png_image_finish_read(&image, nullptr, bitmap.pixels.data(), 0, nullptr))
-        Fail("The PNG is damaged: {}", image.message);
-}
+public:
+    explicit PngReader(std::string_view bytes) : mRest(bytes) {}
+    PngReader(const PngReader&) = delete;
+    ~PngReader() { png_destroy_read_struct(&mPng, &mInfo, nullptr); }
 
-void DecodeJpeg(std::string_view bytes, Bitmap& bitmap)
+    // The library jumps back here when it fails, so all that needs a destructor is a member.
+    void Read(PixelSize size, const RowTaker& take)
+    {
+        if (setjmp(png_jmpbuf(mPng)))
+            Fail("The PNG is damaged: {}", mComplaint);
+        png_set_read_fn(mPng, this, Supply);
+        png_read_info(mPng, mInfo);
+        png_set_expand(mPng);
+        png_set_scale_16(mPng);
+        png_set_gray_to_rgb(mPng);
+        png_set_add_alpha(mPng, 0xff, PNG_FILLER_AFTER);
+        const int passes = png_set_interlace_handling(mPng);
+        png_read_update_info(mPng, mInfo);
+        if (png_get_rowbytes(mPng, mInfo) != size.width * sizeof(Pixel))
+            png_error(mPng, "it states two sizes");
+
+        mRows = Bitmap(size.width, passes > 1 ? size.height : 1);
+        for (int pass = 1; pass <= passes; ++pass)
+            for (int row = 0; row < size.height; ++row) {
+                Pixel* pixels = &mRows(0, row % mRows.height);
+                png_read_row(mPng, &pixels->r, nullptr);
+                if (pass == passes)
+                    take({pixels, size_t(size.width)});
+            }
+    }
+
+private:
+    static void Supply(png_struct* png, png_byte* into, size_t count)
+    {
+        std::string_view& rest = static_cast<PngReader*>(png_get_io_ptr(png))->mRest;
+        if (count > rest.size())
+            png_error(png, "it ends early");
+        rest.remove_prefix(rest.copy(reinterpret_cast<char*>(into), count));
+    }
+
+    static void GiveUp(png_struct* png, const char* complaint)
+    {
+        static_cast<PngReader*>(png_get_error_ptr(png))->mComplaint = complaint;
+        png_longjmp(png, 1);
+    }
+
+    std::string_view mRest;
+    std::string mComplaint;
+    Bitmap mRows;
+    png_struct* mPng = png_create_read_struct(PNG_LIBPNG_VER_STRING, this, GiveUp, [](png_struct*, const char*) {});
+    png_info* mInfo = png_create_info_struct(mPng);
+};
+
+void ReadJpeg(std::string_view bytes, PixelSize size, const RowTaker& take)
 {
     [[maybe_unused]] static const int started = IMG_Init(IMG_INIT_JPG);
     using Picture = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -73,9 +113,18 @@ void DecodeJpeg(std::string_view bytes, Bitmap& bitmap)
                        SDL_FreeSurface);
     const Picture rgba(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                        SDL_FreeSurface);
-    if (!rgba || rgba->w != bitmap.width || rgba->h != bitmap.height)
+    if (!rgba || PixelSize{rgba->w, rgba->h} != size)
         Fail("The JPEG is damaged: {}", IMG_GetError());
-    std::memcpy(bitmap.pixels.data(), rgba->pixels, bitmap.pixels.size() * sizeof(Pixel));
+    for (int row = 0; row < size.height; ++row)
+        take({static_cast<const Pixel*>(rgba->pixels) + size_t(row) * size.width, size_t(size.width)});
+}
+
+PixelSize SizeOfWholePicture(std::string_view bytes)
+{
+    const auto size = MeasurePicture(bytes);
+    if (!size)
+        Fail("These bytes are no whole PNG or JPEG of a usable size");
+    return *size;
 }
 
 } // namespace
@@ -105,12 +154,19 @@ std::optional<PixelSize> MeasurePicture(std::string_view bytes)
 
 Bitmap DecodePicture(std::string_view bytes)
 {
-    const auto size = MeasurePicture(bytes);
-    if (!size)
-        Fail("These bytes are no whole PNG or JPEG of a usable size");
-    Bitmap bitmap(size->width, size->height);
-    (bytes.starts_with(kPngStart) ? DecodePng : DecodeJpeg)(bytes, bitmap);
+    const auto [width, height] = SizeOfWholePicture(bytes);
+    Bitmap bitmap(width, height);
+    auto next = bitmap.pixels.begin();
+    DecodeRows(bytes, [&](std::span<const Pixel> row) { next = std::ranges::copy(row, next).out; });
     return bitmap;
+}
+
+void DecodeRows(std::string_view bytes, const RowTaker& take)
+{
+    if (bytes.starts_with(kPngStart))
+        PngReader(bytes).Read(SizeOfWholePicture(bytes), take);
+    else
+        ReadJpeg(bytes, SizeOfWholePicture(bytes), take);
 }
 
 std::string EncodePng(const Bitmap& bitmap)

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,7 +13,7 @@
 namespace engine {
 
 /// Red, green, blue and alpha as bytes, not premultiplied.
-struct Pixel
+struct alignas(4) Pixel
 {
     std::uint8_t r = 0, g = 0, b = 0, a = 0;
 
@@ -53,6 +55,10 @@ struct Bitmap
 
 /// From the bytes of a PNG or JPEG file. Fails for anything else, and for pictures of absurd size.
 Bitmap DecodePicture(std::string_view bytes);
+
+/// The same from the top down, without holding the whole picture.
+using RowTaker = std::function<void(std::span<const Pixel>)>;
+void DecodeRows(std::string_view bytes, const RowTaker& take);
 
 /// The size of a PNG or JPEG without decoding it; none for other bytes, and for a file that was cut off.
 std::optional<PixelSize> MeasurePicture(std::string_view bytes);

@@ -145,7 +145,7 @@ void GpuPicture::StartDecoding(int halvings)
     // Nothing that the app can see depends on this work, so it stays outside the order of answers.
     auto task = std::make_shared<std::packaged_task<Mipmaps()>>([source = std::weak_ptr(mEncoded), halvings] {
         const auto encoded = source.lock();
-        return encoded ? MakeMipmaps(DecodePicture(*encoded), halvings) : Mipmaps{};
+        return encoded ? DecodeMipmaps(*encoded, halvings) : Mipmaps{};
     });
     mDecoding = task->get_future();
     RunInBackground([task] { (*task)(); });

@@ -7,14 +7,10 @@
 namespace engine {
 namespace {
 
-void Premultiply(Bitmap& picture)
+Pixel Premultiplied(Pixel pixel)
 {
-    for (Pixel& pixel : picture.pixels) {
-        if (pixel.a == 255)
-            continue;
-        const auto scaled = [&](unsigned value) { return std::uint8_t((value * pixel.a + 128) * 257 >> 16); };
-        pixel = {scaled(pixel.r), scaled(pixel.g), scaled(pixel.b), pixel.a};
-    }
+    const auto scaled = [&](unsigned value) { return std::uint8_t((value * pixel.a + 128) * 257 >> 16); };
+    return pixel.a == 255 ? pixel : Pixel{scaled(pixel.r), scaled(pixel.g), scaled(pixel.b), pixel.a};
 }
 
 /// The three source pixels under one pixel of a halved row or column, and their shares of 256.
@@ -29,7 +25,7 @@ Footprint FootprintAt(int place, int length)
 {
     const int first = 2 * place;
     if (length % 2 == 0)
-        return {{first, first + 1, first}, {128, 128, 0}};
+        return {{first, first + 1, first + 1}, {128, 128, 0}};
     if (length == 1)
         return {{}, {256}};
     const unsigned left = 256 * (length / 2 - place) / length, right = 256 * (place + 1) / length;
@@ -37,7 +33,7 @@ Footprint FootprintAt(int place, int length)
 }
 
 // Two channels at a time, each in its own half of a word.
-Pixel Blend(Pixel a, Pixel b, Pixel c, const std::array<unsigned, 3>& shares)
+inline Pixel Blend(Pixel a, Pixel b, Pixel c, const std::array<unsigned, 3>& shares)
 {
     constexpr std::uint32_t kEveryOther = 0x00ff00ff, kHalf = 0x00800080;
     const auto pair = [&](int shift) {
@@ -47,40 +43,91 @@ Pixel Blend(Pixel a, Pixel b, Pixel c, const std::array<unsigned, 3>& shares)
     return std::bit_cast<Pixel>(pair(0) | pair(8));
 }
 
-Bitmap Halved(const Bitmap& source)
+/// Takes a picture's rows from the top down. Each copy passes its rows on to the next as soon as it can, so the copies
+/// that are too fine to be kept never exist as a whole.
+class MipmapMaker
 {
-    Bitmap half(std::max(1, source.width / 2), std::max(1, source.height / 2));
-    std::vector<Footprint> columns(half.width);
-    for (int x = 0; x < half.width; ++x)
-        columns[x] = FootprintAt(x, source.width);
-
-    std::vector<Pixel> row(source.width);
-    for (int y = 0; y < half.height; ++y) {
-        const auto [rows, rowShares] = FootprintAt(y, source.height);
-        const Pixel *a = &source(0, rows[0]), *b = &source(0, rows[1]), *c = &source(0, rows[2]);
-        for (size_t x = 0; x < row.size(); ++x)
-            row[x] = Blend(a[x], b[x], c[x], rowShares);
-        Pixel* out = &half(0, y);
-        for (const auto& [places, shares] : columns)
-            *out++ = Blend(row[places[0]], row[places[1]], row[places[2]], shares);
+public:
+    MipmapMaker(PixelSize size, int halvings)
+    {
+        for (;; size = {std::max(1, size.width / 2), std::max(1, size.height / 2)}) {
+            const bool isLast = size == PixelSize{1, 1}, isKept = isLast || std::ssize(mCopies) >= halvings;
+            mCopies.push_back({Bitmap(size.width, isKept ? size.height : 3), size.height, isKept});
+            if (isLast)
+                break;
+        }
+        mBlended.resize(mCopies[0].rows.width);
     }
-    return half;
-}
+
+    void Add(std::span<const Pixel> row)
+    {
+        std::ranges::transform(row, mCopies[0].Row(mCopies[0].rowsDone), [](Pixel it) { return Premultiplied(it); });
+        for (size_t number = 0; number < mCopies.size(); ++number) {
+            ++mCopies[number].rowsDone;
+            if (number + 1 == mCopies.size() || !HalveRow(mCopies[number], mCopies[number + 1]))
+                break;
+        }
+    }
+
+    Mipmaps Finish()
+    {
+        Mipmaps mipmaps;
+        for (Copy& copy : mCopies)
+            if (copy.isKept)
+                mipmaps.levels.push_back(std::move(copy.rows));
+            else
+                ++mipmaps.halvings;
+        return mipmaps;
+    }
+
+private:
+    struct Copy
+    {
+        Bitmap rows; ///< All of them, bottom first, or only the last three.
+        int height;
+        bool isKept;
+        int rowsDone = 0;
+
+        Pixel* Row(int fromTop) { return &rows(0, (height - 1 - fromTop) % rows.height); }
+    };
+
+    /// Fills the next row of the half, if all the rows under it are there.
+    bool HalveRow(Copy& whole, Copy& half)
+    {
+        const auto [rows, rowShares] = FootprintAt(half.rowsDone, whole.height);
+        if (rows.back() >= whole.rowsDone)
+            return false;
+        const int width = whole.rows.width;
+        const Pixel *a = whole.Row(rows[0]), *b = whole.Row(rows[1]), *c = whole.Row(rows[2]);
+        Pixel *blended = mBlended.data(), *out = half.Row(half.rowsDone);
+        for (int x = 0; x < width; ++x)
+            blended[x] = Blend(a[x], b[x], c[x], rowShares);
+        for (int x = 0, count = half.rows.width; x < count; ++x) {
+            const auto [places, shares] = FootprintAt(x, width);
+            out[x] = Blend(blended[places[0]], blended[places[1]], blended[places[2]], shares);
+        }
+        return true;
+    }
+
+    std::vector<Copy> mCopies;
+    std::vector<Pixel> mBlended;
+};
 
 } // namespace
 
-Mipmaps MakeMipmaps(Bitmap picture, int halvings)
+Mipmaps MakeMipmaps(const Bitmap& picture, int halvings)
 {
-    Premultiply(picture);
-    picture.FlipRows();
-    for (int step = 0; step < halvings; ++step)
-        picture = Halved(picture);
+    MipmapMaker maker({picture.width, picture.height}, halvings);
+    for (int row = 0; row < picture.height; ++row)
+        maker.Add({&picture(0, row), size_t(picture.width)});
+    return maker.Finish();
+}
 
-    Mipmaps mipmaps{halvings};
-    mipmaps.levels.push_back(std::move(picture));
-    while (mipmaps.levels.back().pixels.size() > 1)
-        mipmaps.levels.push_back(Halved(mipmaps.levels.back()));
-    return mipmaps;
+Mipmaps DecodeMipmaps(std::string_view bytes, int halvings)
+{
+    MipmapMaker maker(MeasurePicture(bytes).value_or(PixelSize{1, 1}), halvings);
+    DecodeRows(bytes, [&](std::span<const Pixel> row) { maker.Add(row); });
+    return maker.Finish();
 }
 
 } // namespace engine

@@ -13,6 +13,8 @@ struct Mipmaps
     std::vector<Bitmap> levels;
 };
 
-Mipmaps MakeMipmaps(Bitmap picture, int halvings);
+Mipmaps MakeMipmaps(const Bitmap& picture, int halvings);
+/// From the bytes of a file, never holding more of it than the copies need. Fails as DecodePicture does.
+Mipmaps DecodeMipmaps(std::string_view bytes, int halvings);
 
 } // namespace engine

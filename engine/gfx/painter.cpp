@@ -46,10 +46,22 @@ bool MissesScissor(Vec2 centre, Vec2 reach, PixelRect scissor)
              centre.y + reach.y > scissor.y && centre.y - reach.y < scissor.y + scissor.height);
 }
 
-/// Half the size of the upright box around a parallelogram with these sides.
-Vec2 Reach(Vec2 across, Vec2 along)
+/// Half the size of the upright box around a placed rectangle.
+Vec2 Reach(const Affine& place, const Rect& rect)
 {
+    const Vec2 across = place.right * rect.Size().x, along = place.up * rect.Size().y;
     return Vec2{std::abs(across.x) + std::abs(along.x), std::abs(across.y) + std::abs(along.y)} * 0.5f;
+}
+
+Rect BoundsOf(std::span<const Vertex> vertices)
+{
+    Rect bounds{vertices[0].position, vertices[0].position};
+    for (const Vertex& vertex : vertices) {
+        const auto [x, y] = vertex.position;
+        bounds = {{std::min(bounds.min.x, x), std::min(bounds.min.y, y)},
+                  {std::max(bounds.max.x, x), std::max(bounds.max.y, y)}};
+    }
+    return bounds;
 }
 
 } // namespace
@@ -93,19 +105,17 @@ void Painter::Quad(Texture* texture, const Affine& place, const Rect& rect, cons
 {
     const Pixel pixel = ToPixel(color);
     const Affine toPixels = mView * place;
-    const Vec2 corner = toPixels * rect.min;
-    const Vec2 across = toPixels.right * rect.Size().x, along = toPixels.up * rect.Size().y;
     if (pixel.a == 0 || (texture && texture->IsDestroyed()) ||
-        MissesScissor(corner + (across + along) * 0.5f, Reach(across, along), mBatch->Current().scissor))
+        MissesScissor(toPixels * rect.Center(), Reach(toPixels, rect), mBatch->Current().scissor))
         return;
 
     mBatch->Use(texture ? texture->Gpu() : nullptr,
-                WholeArea(Affine{across, along}.Determinant(), uv.Size().x * uv.Size().y));
+                WholeArea(toPixels.Determinant() * rect.Size().x * rect.Size().y, uv.Size().x * uv.Size().y));
     Vertex* vertices = mBatch->Add(4, kQuadIndices);
-    vertices[0] = {corner, uv.min, pixel};
-    vertices[1] = {corner + across, {uv.max.x, uv.min.y}, pixel};
+    vertices[0] = {toPixels * rect.min, uv.min, pixel};
+    vertices[1] = {toPixels * Vec2{rect.max.x, rect.min.y}, {uv.max.x, uv.min.y}, pixel};
     vertices[2] = {toPixels * rect.max, uv.max, pixel};
-    vertices[3] = {corner + along, {uv.min.x, uv.max.y}, pixel};
+    vertices[3] = {toPixels * Vec2{rect.min.x, rect.max.y}, {uv.min.x, uv.max.y}, pixel};
 }
 
 void Painter::Triangles(Texture* texture, const Affine& place, std::span<const Vertex> vertices,
@@ -125,6 +135,10 @@ void Painter::Triangles(Texture* texture, const Affine& place, std::span<const V
     }
 
     const Affine toPixels = mView * place;
+    const Rect bounds = BoundsOf(vertices);
+    if (MissesScissor(toPixels * bounds.Center(), Reach(toPixels, bounds), mBatch->Current().scissor))
+        return;
+
     mBatch->Use(texture ? texture->Gpu() : nullptr, WholeArea(area * toPixels.Determinant(), uvArea));
     Vertex* next = mBatch->Add(vertices.size(), indices);
     for (const Vertex& vertex : vertices)
@@ -135,7 +149,7 @@ PixelRect Painter::ClippedBounds(const Affine& place, const Rect& rect) const
 {
     const Affine toPixels = mView * place;
     const Vec2 centre = toPixels * rect.Center();
-    const Vec2 reach = Reach(toPixels.right * rect.Size().x, toPixels.up * rect.Size().y);
+    const Vec2 reach = Reach(toPixels, rect);
     const PixelRect outer = mBatch->Current().scissor;
     if (MissesScissor(centre, reach, outer))
         return {};

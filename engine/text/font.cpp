@@ -18,7 +18,7 @@ constexpr int kMeasuringSize = 1000;
 
 // Strokes are widened by so many ems: the typeface alone is too thin beside the pictures.
 constexpr float kThickening = 0.03f;
-constexpr float kBoldThickening = 0.06f;
+constexpr float kBoldThickening = 0.05f;
 
 /// One font for each size, since changing a font's size costs milliseconds. They stay open for the run.
 TTF_Font* FontOfSize(int pixelsPerEm)
@@ -42,10 +42,10 @@ TTF_Font* FontOfSize(int pixelsPerEm)
 void Spread(Bitmap& bitmap, size_t step, float pixels)
 {
     const std::vector<Pixel> before = bitmap.pixels;
-    const int share = int(pixels * 256);
+    const int share = int(pixels * 255);
     for (size_t at = step; at + step < before.size(); ++at) {
         const int own = before[at].a, most = std::max({before[at - step].a, before[at].a, before[at + step].a});
-        bitmap.pixels[at].a = std::uint8_t(own + (most - own) * share / 256);
+        bitmap.pixels[at].a = std::uint8_t(std::clamp(own + most + share - 255, own, 255));
     }
 }
 

@@ -53,9 +53,9 @@ struct ImageDrawing
         painter.Triangles(texture, place, fan, indices, color);
     }
 
-    void Filled(Fill fill, float amount) const
+    void Filled(Fill fill, float amount, const Painter::Drawing& whole) const
     {
-        const auto straight = [&](const Rect& part) { Part(part, part); };
+        const auto straight = [&](const Rect& part) { painter.Clip(place, PartOf(rect, part), whole); };
         switch (fill) {
         case Fill::FromLeft: return straight({{0, 0}, {amount, 1}});
         case Fill::FromRight: return straight({{1 - amount, 0}, {1, 1}});
@@ -131,16 +131,20 @@ void Image::DrawShape(Painter& painter, const Placed& placed) const
                                shown ? shown->texture.get() : nullptr,
                                shown ? shown->Uv() : kWholeTexture,
                                color};
+    const auto whole = [&] {
+        if (!shown)
+            DrawRoundedRect(painter, placed.toWorld, placed.rect, radius, color);
+        else if (border != Borders{})
+            drawing.Sliced(border);
+        else if (fit != Fit::Stretch)
+            drawing.Fitted(fit, shown->Size());
+        else
+            painter.Quad(drawing.texture, placed.toWorld, placed.rect, drawing.uv, color);
+    };
     if (fillAmount < 1)
-        drawing.Filled(fill, Clamp01(fillAmount));
-    else if (!shown)
-        DrawRoundedRect(painter, placed.toWorld, placed.rect, radius, color);
-    else if (border != Borders{})
-        drawing.Sliced(border);
-    else if (fit != Fit::Stretch)
-        drawing.Fitted(fit, shown->Size());
+        drawing.Filled(fill, Clamp01(fillAmount), whole);
     else
-        painter.Quad(drawing.texture, placed.toWorld, placed.rect, drawing.uv, color);
+        whole();
 }
 
 } // namespace engine

@@ -36,7 +36,7 @@ public:
     Borders border;
     /// Rounds the corners of the plain rectangle.
     float radius = 0;
-    /// Less than 1 shows only that share of the stretched sprite.
+    /// Less than 1 shows only that share. A round fill knows no borders, fit or radius.
     float fillAmount = 1;
     Fill fill = Fill::FromLeft;
     /// Texture, then scale and offset. Where it is transparent the image has a hole.

@@ -1,6 +1,7 @@
 #include "engine/gfx/texture.h"
 
 #include "engine/assets/pictures.h"
+#include "engine/codec/base64.h"
 #include "engine/gfx/mipmaps.h"
 #include "tests/support/drawing_test.h"
 
@@ -39,6 +40,17 @@ TEST_F(Textures, ReadJpeg)
     EXPECT_THAT(ToPixel(texture->GetPixel(47, 31)), LooksLike(0xFF0000));
 }
 
+TEST_F(Textures, ReadEveryKindOfPng)
+{
+    const Pixel black{0, 0, 0, 255}, white{255, 255, 255, 255};
+    const char* interlacedGreyOf16Bits =
+        "iVBORw0KGgoAAAANSUhEUgAAAAIAAAACEAAAAAFwSr4tAAAAEElEQVR4nGNgYGD4/x+EGAAT9wP9CQinSAAAAABJRU5ErkJggg==";
+    const char* paletteOfOneBit = "iVBORw0KGgoAAAANSUhEUgAAAAIAAAACAQMAAABIeJ9nAAAABlBMVEUAAAD///+l2Z/"
+                                  "dAAAADElEQVR4nGNwYGgAAAFEAME6ehxWAAAAAElFTkSuQmCC";
+    for (const char* chequer : {interlacedGreyOf16Bits, paletteOfOneBit})
+        EXPECT_THAT(DecodePicture(DecodeBase64(chequer)).pixels, ElementsAre(black, white, white, black));
+}
+
 TEST_F(Textures, RefuseWhatIsNoWholePicture)
 {
     const std::string enormous = std::string(png).replace(16, 8, "\x7f\xff\xff\xff\x7f\xff\xff\xff");
@@ -65,10 +77,11 @@ TEST_F(Textures, ThatAreMissingGiveOneLineEach)
 
 TEST(Mipmaps, KeepTransparentColoursOutAndOddSizesInPlace)
 {
-    Bitmap row(5, 1, {0, 255, 0, 0});
-    row(2, 0) = {255, 0, 0, 255};
-    const Bitmap half = MakeMipmaps(row, 1).levels.front();
-    EXPECT_THAT(half.pixels, ElementsAre(Pixel{51, 0, 0, 51}, Pixel{51, 0, 0, 51}));
+    for (const auto& [width, height] : {std::pair(5, 1), std::pair(1, 5)}) {
+        Bitmap line(width, height, {0, 255, 0, 0});
+        line.pixels[2] = {255, 0, 0, 255};
+        EXPECT_THAT(MakeMipmaps(line, 1).levels[0].pixels, ElementsAre(Pixel{51, 0, 0, 51}, Pixel{51, 0, 0, 51}));
+    }
 }
 
 class Painting : public DrawingTest
