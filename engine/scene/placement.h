@@ -64,6 +64,13 @@ public:
     Rect LocalRectIn(const Rect& parent) const { return RectOfSize(SizeIn(parent)); }
     Affine ToParent(const Rect& parent) const;
 
+    /// Presses the object down onto its lower edge by a share of its height. Only drawing sees it.
+    void SetDrawnSquash(float share) { mDrawnSquash = share; }
+    Affine DrawnToParent(const Rect& parent) const
+    {
+        return mDrawnSquash == 0 ? ToParent(parent) : ToParent(parent) * Squash(LocalRectIn(parent));
+    }
+
 protected:
     /// Changes the placement so that it looks the same after the parent's plane has changed.
     void KeepWorldPlacement(const Affine& oldParentToWorld, Vec3 oldWorldPosition);
@@ -77,12 +84,13 @@ private:
     Rect RectOfSize(Vec2 size) const { return {-size * mPivot, size - size * mPivot}; }
     Vec2 SizeIn(const Rect& parent) const;
     Vec2 AnchorPointIn(const Rect& parent) const;
+    Affine Squash(const Rect& own) const { return {{1, 0}, {0, 1 - mDrawnSquash}, {0, own.min.y * mDrawnSquash}}; }
 
     mutable bool mTurnIsStale = false;
     mutable Vec2 mTurnedRight{1, 0}, mTurnedUp{0, 1};
     Vec2 mAnchorMin{.5f, .5f}, mAnchorMax{.5f, .5f}, mPivot{.5f, .5f};
     Vec2 mAnchoredPosition, mRelativeSize;
-    float mDepth = 0;
+    float mDepth = 0, mDrawnSquash = 0;
     Vec3 mScale{1, 1, 1}, mAngles;
 };
 

@@ -13,7 +13,8 @@ void DrawChildren(Painter& painter, Object& parent, const Placed& placed)
 {
     for (const std::shared_ptr<Object>& child : parent.ChildList())
         if (child->IsActive() && !(child->canvas() && child->canvas()->IsSortedByItself()))
-            DrawTree(painter, *child, {placed.toWorld * child->ToParent(placed.rect), child->LocalRectIn(placed.rect)});
+            DrawTree(painter, *child,
+                     {placed.toWorld * child->DrawnToParent(placed.rect), child->LocalRectIn(placed.rect)});
 }
 
 void DrawTree(Painter& painter, Object& object, const Placed& placed)

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/object.h"
+
+#include <optional>
+
+/// Works the screen by object, for scripts and tests, under a finger's own rules. Taps and drags are fed to the input
+/// as real touches: run frames until Input::IsDrained().
+namespace engine::Finger {
+
+/// None when it was done; else the reason, such as "Canvas/Start is covered by Canvas/Dialog".
+using Refusal = std::optional<std::string>;
+
+/// Presses in the next frame and lifts in the one after, where the object can be reached nearest to its middle.
+[[nodiscard]] Refusal Tap(Ref<Object> object);
+
+/// Drags by canvas units. The finger comes to rest before it lifts, unless it flicks.
+[[nodiscard]] Refusal Drag(Ref<Object> object, Vec2 by, float seconds = 0.25f, bool flicks = false);
+
+/// Changes a widget inside the call. A toggle takes "on" or "off", a slider a number, an input field a text, a dropdown
+/// an option's text, and a scroll view a position from 0 to 1 along its direction.
+[[nodiscard]] Refusal SetValue(Ref<Object> object, std::string_view value);
+
+/// Why Tap would refuse.
+Refusal WhyNotTappable(Ref<Object> object);
+
+/// Every widget that a tap would work now, in tree order.
+std::vector<Ref<Object>> Tappables();
+
+} // namespace engine::Finger

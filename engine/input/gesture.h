@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/input/input.h"
+#include "engine/input/touch_handler.h"
+
+namespace engine {
+
+/// Tells the handlers under one touch what it does: press, then either click or drag.
+class Gesture
+{
+public:
+    explicit Gesture(const Touch& began);
+
+    int TouchId() const { return mTouchId; }
+    /// Once in every later frame of the touch.
+    void Follow(const Touch& touch);
+
+private:
+    using Handlers = std::vector<Ref<TouchHandler>>;
+
+    void BeginDrag();
+    void Release();
+
+    int mTouchId;
+    Pointer mPointer;
+    Handlers mPressed, mDraggable;
+    bool mIsDragging = false;
+};
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/input/touch_handler.h"
+
+namespace engine {
+
+/// The topmost object that takes a touch at this point of the world, or none.
+Ref<Object> ObjectTouchedAt(Vec2 point);
+
+/// The object's rectangle, grown to the tap areas of its handlers.
+Rect TouchRect(const Object& object);
+
+enum class Wish
+{
+    Presses,
+    Drags
+};
+
+/// The handlers that get the presses, or the drags, of a touch on this object. They all sit on one object.
+std::vector<Ref<TouchHandler>> HandlersFor(Ref<Object> touched, Wish wish);
+
+} // namespace engine

@@ -1,0 +1,183 @@
+#include "engine/input/input.h"
+
+#include "engine/input/gesture.h"
+#include "engine/time/frame.h"
+
+#include <algorithm>
+#include <deque>
+#include <optional>
+#include <variant>
+
+namespace engine::Input {
+namespace {
+
+struct FrameBreak
+{
+};
+using Fed = std::variant<Touch, Key, std::string, FrameBreak>;
+
+std::deque<Fed> sFed;
+std::vector<Touch> sTouches;
+std::vector<Key> sKeys;
+std::string sTyped;
+bool sWantsText = false;
+
+/// One finger at a time works the widgets: the first one down. A palm that joins it presses nothing.
+std::optional<Gesture> sGesture;
+
+bool IsOver(const Touch& touch)
+{
+    return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+}
+
+// Each Take returns false for what has to wait for the next frame.
+
+bool Take(const Touch& news)
+{
+    const auto touch = std::ranges::find(sTouches, news.id, &Touch::id);
+    if (touch == sTouches.end()) {
+        if (news.phase == TouchPhase::Began)
+            sTouches.push_back(news);
+        return true;
+    }
+    if (touch->phase == TouchPhase::Began || IsOver(*touch))
+        return false;
+
+    if (news.phase == TouchPhase::Began) { // Its release was lost on the way.
+        touch->phase = TouchPhase::Cancelled;
+        return false;
+    }
+    if (news.phase == TouchPhase::Cancelled)
+        touch->phase = news.phase;
+    else if (news.phase == TouchPhase::Ended || news.position != touch->position)
+        *touch = news;
+    return true;
+}
+
+bool Take(Key key)
+{
+    sKeys.push_back(key);
+    return true;
+}
+
+bool Take(const std::string& text)
+{
+    sTyped += text;
+    return true;
+}
+
+void TakeFed()
+{
+    for (; !sFed.empty(); sFed.pop_front()) {
+        const Fed& next = sFed.front();
+        if (std::holds_alternative<FrameBreak>(next))
+            return sFed.pop_front();
+        const auto* touch = std::get_if<Touch>(&next);
+        const auto* key = std::get_if<Key>(&next);
+        if (!(touch ? Take(*touch) : key ? Take(*key) : Take(std::get<std::string>(next))))
+            return;
+    }
+}
+
+void WorkWidgets()
+{
+    for (const Touch& touch : sTouches) {
+        if (!sGesture && touch.phase == TouchPhase::Began) {
+            sGesture.emplace(touch);
+        } else if (sGesture && sGesture->TouchId() == touch.id) {
+            sGesture->Follow(touch);
+            if (IsOver(touch))
+                sGesture.reset();
+        }
+    }
+}
+
+const FrameWork kTakeInput(Phase::Input, [] {
+    std::erase_if(sTouches, IsOver);
+    for (Touch& touch : sTouches)
+        touch.phase = TouchPhase::Resting;
+    sKeys.clear();
+    sTyped.clear();
+
+    TakeFed();
+    WorkWidgets();
+});
+
+} // namespace
+
+const std::vector<Touch>& Touches()
+{
+    return sTouches;
+}
+
+bool IsMouseHeld()
+{
+    return !sTouches.empty() && !IsOver(sTouches.front());
+}
+
+bool WasMouseReleased()
+{
+    return !sTouches.empty() && IsOver(sTouches.front());
+}
+
+bool WasKeyPressed(Key key)
+{
+    return std::ranges::count(sKeys, key) > 0;
+}
+
+const std::string& TypedText()
+{
+    return sTyped;
+}
+
+bool WantsText()
+{
+    return sWantsText;
+}
+
+void SetWantsText(bool wants)
+{
+    sWantsText = wants;
+}
+
+void PressPointer(Vec2 pixel, int id)
+{
+    sFed.push_back(Touch{id, pixel, TouchPhase::Began});
+}
+
+void MovePointer(Vec2 pixel, int id)
+{
+    sFed.push_back(Touch{id, pixel, TouchPhase::Moved});
+}
+
+void ReleasePointer(Vec2 pixel, int id)
+{
+    sFed.push_back(Touch{id, pixel, TouchPhase::Ended});
+}
+
+void CancelPointer(int id)
+{
+    sFed.push_back(Touch{id, {}, TouchPhase::Cancelled});
+}
+
+void PressKey(Key key)
+{
+    sFed.push_back(key);
+}
+
+void TypeText(std::string_view text)
+{
+    sFed.push_back(std::string(text));
+}
+
+void FeedFrameBreak()
+{
+    sFed.push_back(FrameBreak{});
+}
+
+bool IsDrained()
+{
+    return sFed.empty();
+}
+
+} // namespace engine::Input

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/base/math.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class TouchPhase
+{
+    Began,
+    Moved,
+    Resting,
+    Ended,
+    Cancelled
+};
+
+struct Touch
+{
+    int id = 0;
+    Vec2 position; ///< Pixels from the lower left corner of the screen.
+    TouchPhase phase = TouchPhase::Began;
+};
+
+enum class Key
+{
+    Back,
+    Digit0,
+    Digit1,
+    Digit2,
+    Digit3,
+    Digit4,
+    Digit5,
+    Digit6,
+    Digit7,
+    Digit8,
+    Digit9,
+    A,
+    Q,
+    W,
+    Z,
+    F1
+};
+
+} // namespace engine
+
+/// Taken once a frame, so every step of a frame reads the same. The mouse is a finger, and a finger is the mouse.
+namespace engine::Input {
+
+/// Oldest first. A touch is listed as Began in one frame and as Ended or Cancelled in a later one, however short it is.
+const std::vector<Touch>& Touches();
+
+bool IsMouseHeld();
+bool WasMouseReleased();
+bool WasKeyPressed(Key key);
+
+/// What was typed for this frame, with '\b' for the backspace key and '\n' for the enter key.
+const std::string& TypedText();
+
+/// True while a widget waits for text: the window then brings up the keyboard.
+bool WantsText();
+void SetWantsText(bool wants);
+
+// For the window and for scripts. What they feed is taken in this order, from the next input phase on.
+
+void PressPointer(Vec2 pixel, int id = 0);
+/// Does nothing for a pointer that is not pressed.
+void MovePointer(Vec2 pixel, int id = 0);
+void ReleasePointer(Vec2 pixel, int id = 0);
+/// Ends a touch without a click, as when the window loses it.
+void CancelPointer(int id = 0);
+void PressKey(Key key);
+void TypeText(std::string_view text);
+/// What is fed after this is taken a frame later than what was fed before.
+void FeedFrameBreak();
+
+/// Whether everything that was fed has been taken.
+bool IsDrained();
+
+} // namespace engine::Input
