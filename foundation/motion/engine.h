@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "foundation/prelude.h"
+
+namespace Zelto {
+
+/// Keeps the app running awake at 60 frames a second, whatever rate it had chosen. Its object outlives the scene.
+class Engine final : public Component
+{
+public:
+    static inline Ref<Engine> Instance;
+
+private:
+    void OnCreated() override { Instance = this; }
+    void OnStarted() override;
+};
+
+} // namespace Zelto
