@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/assets/pictures.h"
+#include "foundation/behaviour/behaviour.h"
+
+namespace Zelto {
+
+/// A question with two buttons. A canvas holds one, which every question uses again:
+///
+///     AlertDialog::Builder(object()).SetContent("…").SetPositiveButton("…", {this, &Page::Leave}).Show();
+class AlertDialog final : public Behaviour
+{
+public:
+    struct Config
+    {
+        std::string title, content;
+        std::string positiveText; ///< Without a text a button shows its plain picture.
+        Action onPositiveClick;
+        bool positiveAutoClose = false; ///< Hides the dialog before the action runs.
+        std::string negativeText;
+        Action onNegativeClick;
+        bool negativeAutoClose = false;
+        bool cancellable = false; ///< A click beside the panel closes it, and runs neither action.
+    };
+
+    class Builder
+    {
+    public:
+        explicit Builder(Ref<Object> owner) : mObj(std::move(owner)) {}
+
+        Builder& SetTitle(std::string title);
+        Builder& SetContent(std::string content);
+        Builder& SetPositiveButton(std::string text, Action action = {}, bool autoClose = true);
+        Builder& SetNegativeButton(std::string text, Action action = {}, bool autoClose = true);
+        Builder& SetCancellable(bool cancellable);
+        Ref<AlertDialog> Show() const { return AlertDialog::Show(mObj, mConfig); }
+
+    private:
+        Ref<Object> mObj;
+        Config mConfig{.cancellable = true};
+    };
+
+    /// Logs an error and gives none when there is no canvas to show it on.
+    static Ref<AlertDialog> Show(const Ref<Object>& owner, const Config& config);
+
+    SpritePtr _PositiveDefaultImage, _PositiveTextBackgroundImage, _NegativeDefaultImage, _NegativeTextBackgroundImage;
+    FIELDS(_PositiveDefaultImage, _PositiveTextBackgroundImage, _NegativeDefaultImage, _NegativeTextBackgroundImage)
+
+private:
+    void OnCreated() override;
+    void Configure(const Config& config);
+    void ConfigureButton(std::string_view path, const std::string& text, SpritePtr sprite, Action action,
+                         bool autoClose);
+
+    float mDialogInitHeight = 0;
+};
+
+} // namespace Zelto

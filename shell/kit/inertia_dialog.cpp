@@ -1,0 +1,45 @@
+#include "shell/kit/inertia_dialog.h"
+
+#include "engine/motion/tween.h"
+
+namespace Zelto {
+namespace {
+
+constexpr float kOvershootScale = 1.2f;
+constexpr float kLongWaySeconds = 0.4f;  // Between nothing and the overshoot.
+constexpr float kShortWaySeconds = 0.2f; // Between the overshoot and full size.
+
+} // namespace
+
+COMPONENT(InertiaDialog);
+
+void InertiaDialog::Show(Action callback)
+{
+    mShowing = true;
+    SetActive(true);
+    object().SetScale(0);
+    Sequence()
+        .Append(TweenScale(object(), kOvershootScale, kLongWaySeconds))
+        .Append(TweenScale(object(), 1, kShortWaySeconds))
+        .OnComplete({this, [this, callback] {
+                         mShowing = false;
+                         OnShow();
+                         callback();
+                     }});
+}
+
+void InertiaDialog::Dismiss(Action callback)
+{
+    mDismissing = true;
+    Sequence()
+        .Append(TweenScale(object(), kOvershootScale, kShortWaySeconds))
+        .Append(TweenScale(object(), 0, kLongWaySeconds))
+        .OnComplete({this, [this, callback] {
+                         mDismissing = false;
+                         SetActive(false);
+                         OnDismiss();
+                         callback();
+                     }});
+}
+
+} // namespace Zelto
