@@ -29,7 +29,7 @@ struct Door
     struct Steps
     {
         std::function<void(const Run&)> open; ///< A failure ends the program with its message.
-        std::function<void()> frame;          ///< Before each frame of the app, at any time scale.
+        std::function<void()> frame;          ///< In each frame, before its input, at any time scale.
         std::function<void()> close;          ///< Also before a restart and after a failure.
     };
 

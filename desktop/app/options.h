@@ -23,6 +23,8 @@ struct Options
     std::string scene;
     engine::PixelSize screen{1600, 2560};
     std::filesystem::path data;
+
+    bool IsStepped() const { return !play.empty() || !shot.empty(); }
 };
 
 extern const char kUsage[];

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
+#include "desktop/app/trace.h"
 #include "desktop/play/words.h"
 #include "engine/base/failure.h"
 
 namespace desk {
 namespace {
-
-constexpr std::string_view kErrorLine = "log e ";
 
 std::string BrokenBan(const std::string& pattern, const TraceLine& line)
 {
@@ -85,7 +84,7 @@ const TraceLine* Judge::FirstError() const
 
 bool Judge::IsUnexpectedError(const TraceLine& line) const
 {
-    return line.text.starts_with(kErrorLine) &&
+    return line.text.starts_with(kErrorLineStart) &&
            std::ranges::none_of(mAllowed, [&](const auto& pattern) { return Matches(pattern, line.text); });
 }
 

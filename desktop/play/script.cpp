@@ -65,6 +65,13 @@ std::vector<Step> ReadScript(const std::filesystem::path& file)
     return steps;
 }
 
+Step ReadStep(const std::string& text, const std::string& place)
+{
+    Words words(text);
+    const Verb& verb = TakeVerb(words);
+    return {&verb, words, text, place};
+}
+
 const Verb& TakeVerb(Words& words, std::string_view prefix)
 {
     // Of two names that fit, the longer sorts later.

@@ -20,6 +20,9 @@ struct Step
 /// Reads a playthrough with the pieces it includes. An unknown verb fails here, before anything is played.
 std::vector<Step> ReadScript(const std::filesystem::path& file);
 
+/// One line that stands in no file.
+Step ReadStep(const std::string& text, const std::string& place);
+
 /// Takes the longest verb off the words, as if the prefix stood before them. Fails when there is none.
 const Verb& TakeVerb(Words& words, std::string_view prefix = {});
 

@@ -23,6 +23,7 @@ struct Verb
         Setting, ///< A set-up before the app has started, a move afterwards.
         Lasting, ///< A setting that is made again after a restart, because it tells of the device.
         Look,    ///< Waits or checks. Starts the app, but expectations go on from where they were.
+        Rule,    ///< What holds for the trace from here on, also after a restart.
     };
 
     /// The name may be several words; the longest that fits a line wins. "check X" also serves "wait until X".
@@ -31,6 +32,8 @@ struct Verb
 
     /// In the order of their names.
     static const std::vector<const Verb*>& All();
+
+    bool StartsApp() const { return kind == Move || kind == Look; }
 
     std::string_view name, usage, meaning;
     Kind kind;

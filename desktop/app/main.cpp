@@ -1,0 +1,96 @@
+#include <optional>
+
+#include "desktop/app/program.h"
+#include "desktop/app/trace.h"
+#include "desktop/play/player.h"
+#include "desktop/play/restart.h"
+#include "engine/base/failure.h"
+#include "engine/scene/scene.h"
+#include "engine/time/clock.h"
+
+namespace desk {
+namespace {
+
+constexpr int kFailed = 1, kBadCommandLine = 2;
+
+void ListVerbs()
+{
+    fmt::print("include FILE\n    plays a shared piece here\n");
+    for (const Verb* verb : Verb::All())
+        fmt::print("{} {}\n    {}{}\n", verb->name, verb->usage, verb->meaning,
+                   verb->kind == Verb::SetUp ? " (before the app starts)" : "");
+}
+
+/// The playthrough that the command line asks for.
+std::vector<Step> StepsOf(const Options& options)
+{
+    std::vector<Step> steps = options.play.empty() ? std::vector<Step>() : ReadScript(options.play);
+    if (!options.scene.empty()) {
+        const auto starts = [](const Step& step) { return step.verb->StartsApp(); };
+        steps.insert(std::ranges::find_if(steps, starts), ReadStep("open \"" + options.scene + '"', "--scene"));
+    }
+    return steps;
+}
+
+void PlayByHand(const Options& options)
+{
+    const RunFolder folder(options.data.empty() ? ProgramFolder() / "../../.data" : options.data);
+    Program program(options, folder);
+    program.StartApp();
+    if (!options.scene.empty())
+        engine::Scene::Load(options.scene);
+    program.RunForPerson();
+}
+
+void PlayStepped(const Options& options, const std::vector<std::string>& arguments)
+{
+    const std::vector<Step> steps = StepsOf(options);
+    const std::optional<Restart> earlier = Restart::FromEarlierProcess();
+    const RunFolder folder = earlier ? RunFolder(earlier->folder, earlier->folderIsTemporary) : RunFolder(options.data);
+    std::optional<Program> program(std::in_place, options, folder);
+    Player player({.failsOnErrors = !options.play.empty()});
+
+    if (earlier)
+        earlier->Restore();
+    if (const std::optional<size_t> next = player.Play(steps, earlier ? earlier->nextStep : 0)) {
+        const Restart restart = Restart::Capture(folder, *next);
+        program.reset();
+        restart.Execute(arguments);
+    }
+    if (options.at)
+        PassSeconds(*options.at - engine::Clock::RealTime());
+    if (!options.shot.empty())
+        program->Shoot(options.shot);
+    player.Finish(steps);
+}
+
+} // namespace
+} // namespace desk
+
+int main(int count, char** words)
+{
+    using namespace desk;
+    const std::vector<std::string> arguments(words + 1, words + count);
+    Options options;
+    try {
+        options = ParseOptions(arguments);
+    } catch (const std::exception& exception) {
+        fmt::print(stderr, "{}. --help lists the options.\n", exception.what());
+        return kBadCommandLine;
+    }
+
+    try {
+        OpenTrace(options.trace || !options.play.empty());
+        if (options.help)
+            fmt::print("{}", kUsage);
+        else if (options.listVerbs)
+            ListVerbs();
+        else if (options.IsStepped())
+            PlayStepped(options, arguments);
+        else
+            PlayByHand(options);
+    } catch (const std::exception& exception) {
+        fmt::print(stderr, "{}\n", WithLineBreaks(exception.what()));
+        return kFailed;
+    }
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "desktop/host/camera.h"
+#include "desktop/host/display.h"
+#include "desktop/host/log_files.h"
+#include "engine/gfx/painter.h"
+#include "foundation/host/host.h"
+#include "foundation/host/message.h"
+
+namespace desk {
+
+/// The host of the app at a desk. What it has to say waits until the next call of Deliver.
+class DeskHost : public Varnoki::Host
+{
+public:
+    enum class Permission { Granted, GrantedWhenAsked, Refused };
+
+    /// The camera's way to the table and to the vision library.
+    struct Eyes
+    {
+        std::function<engine::Bitmap()> photograph;
+        std::function<void(std::int64_t mask, bool oneShot)> feed;
+        std::function<void(bool paused)> setPaused;
+    };
+
+    /// Analytics events are recorded in this folder.
+    explicit DeskHost(std::string folder);
+
+    void OnMessage(const std::string& json) override;
+    void OnLog(char level, std::string_view tag, std::string_view text) override;
+
+    void Send(const Varnoki::Message& message);
+    /// Any text, envelope or not.
+    void SendRaw(std::string json);
+    void Deliver();
+
+    /// Replaces or adds one of the values that the app is told when it has loaded; afterwards it is told at once.
+    void SetValue(const Varnoki::Message& value);
+
+    /// The app, and over it the camera's preview window, fitted into a rectangle of the painter's view.
+    void DrawScreen(engine::Painter& painter, const engine::Rect& screen);
+
+    Display display;
+    Permission permission = Permission::Granted;
+    Eyes eyes;
+
+private:
+    void Handle(const Varnoki::Message& message);
+    void TakePicture(std::string_view mode);
+    void ShowPreview(std::string_view margins);
+    void RecordEvents();
+    engine::Bitmap Photograph(Camera::Mode mode) const;
+
+    std::string mFolder;
+    std::vector<Varnoki::Message> mValues;
+    std::vector<std::string> mOutbox;
+    bool mAppHasLoaded = false;
+
+    LogFiles mLogFiles;
+    bool mLogFilesFail = false;
+    std::string mUnrecordedEvents;
+    bool mMayRecordEvents = false;
+
+    Camera mCamera;
+    std::optional<engine::Rect> mPreviewPlace; ///< In fractions of the screen.
+    engine::TexturePtr mPreview;
+    double mPreviewTime = 0;
+};
+
+/// The host of the running program, whose door opens before all others.
+DeskHost& GetDeskHost();
+
+} // namespace desk

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace desk {
+
+/// The app's log on disk: files in "logs" of its data folder, whose names sort by the time they were begun.
+class LogFiles
+{
+public:
+    /// Begins a new file when the present one is full, or has been deleted after an upload.
+    void Write(char level, std::string_view tag, std::string_view text);
+
+private:
+    std::string mPath;
+};
+
+} // namespace desk

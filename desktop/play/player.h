@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "desktop/play/judge.h"
+#include "desktop/play/script.h"
+#include "engine/time/frame.h"
+
+namespace desk {
+
+/// Plays the steps of a playthrough on the running Program. Every failure begins with the file and line it belongs to.
+class Player
+{
+public:
+    struct Rules
+    {
+        bool failsOnErrors = true;
+    };
+
+    explicit Player(Rules rules);
+    ~Player();
+    static Player& Get();
+
+    /// From the step `first` on, after the lasting steps before it. At a restart it gives the step to go on with.
+    std::optional<size_t> Play(const std::vector<Step>& steps, size_t first);
+    /// Judges what has come since the last expectation.
+    void Finish(const std::vector<Step>& steps);
+
+    // For the verbs.
+
+    Judge judge;
+    /// When the last move ended or the last expected line came; expectations count their times from there.
+    double mark = 0;
+    double frameSeconds = engine::kSteppedFrameSeconds;
+    bool wantsRestart = false;
+
+private:
+    void PlayStep(const Step& step);
+    void Blame(const Step& step, const std::function<void()>& work);
+
+    static inline Player* sInstance = nullptr;
+};
+
+} // namespace desk

@@ -1,0 +1,58 @@
+#include "desktop/play/restart.h"
+
+#include <cstring>
+
+#include <unistd.h>
+
+#include "engine/storage/json.h"
+#include "engine/storage/secure_store.h"
+#include "engine/time/clock.h"
+
+namespace desk {
+namespace {
+
+constexpr char kRestartVariable[] = "ZELTO_RESTART";
+constexpr char kSessionKey[] = "user-session";
+constexpr int kMillisecondsOfRestart = 1000;
+
+} // namespace
+
+Restart Restart::Capture(const RunFolder& folder, size_t nextStep)
+{
+    return {folder.Path(), folder.IsTemporary(), int(nextStep),
+            engine::Clock::UtcMilliseconds() + kMillisecondsOfRestart,
+            engine::SecureStore::Get(kSessionKey).value_or("")};
+}
+
+void Restart::Execute(std::vector<std::string> arguments) const
+{
+    arguments.insert(arguments.begin(), "zelto");
+    std::vector<char*> words;
+    for (std::string& argument : arguments)
+        words.push_back(argument.data());
+    words.push_back(nullptr);
+
+    setenv(kRestartVariable, engine::ToJson(*this).c_str(), true);
+    std::fflush(nullptr);
+    execv("/proc/self/exe", words.data());
+    engine::Fail("The program cannot be started again: {}", std::strerror(errno));
+}
+
+std::optional<Restart> Restart::FromEarlierProcess()
+{
+    const char* text = std::getenv(kRestartVariable);
+    if (!text)
+        return std::nullopt;
+    const auto restart = engine::FromJson<Restart>(text);
+    unsetenv(kRestartVariable);
+    return restart;
+}
+
+void Restart::Restore() const
+{
+    engine::Clock::SetUtc(utcMilliseconds);
+    if (!session.empty())
+        engine::SecureStore::Set(kSessionKey, session);
+}
+
+} // namespace desk

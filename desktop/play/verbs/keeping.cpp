@@ -1,0 +1,100 @@
+// What the app keeps: preferences and the files of its data folder.
+
+#include <cmath>
+
+#include "desktop/play/verb.h"
+#include "engine/base/failure.h"
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
+#include "engine/storage/preferences.h"
+
+namespace desk {
+namespace {
+
+using namespace engine;
+
+enum class PreferenceKind { Whole, Fraction, Text };
+
+/// As it is written: 1, 1.0 or "1".
+PreferenceKind KindOfValue(Words words)
+{
+    const std::string value = words.Rest();
+    if (value.find_first_not_of("-0123456789") == value.npos)
+        return PreferenceKind::Whole;
+    return value.find_first_not_of("-.0123456789") == value.npos ? PreferenceKind::Fraction : PreferenceKind::Text;
+}
+
+void SetPreference(Words& words)
+{
+    const std::string key = words.Text();
+    switch (KindOfValue(words)) {
+    case PreferenceKind::Whole: Preferences::SetInt(key, words.Integer()); break;
+    case PreferenceKind::Fraction: Preferences::SetFloat(key, float(words.Number())); break;
+    case PreferenceKind::Text: Preferences::SetString(key, words.Text()); break;
+    }
+    Preferences::Save();
+}
+
+/// In the form in which a playthrough writes it, or "none".
+std::string WrittenPreference(const std::string& key)
+{
+    if (!Preferences::HasKey(key))
+        return "none";
+    // A key of another kind gives the fallback.
+    if (const int whole = Preferences::GetInt(key, 0); whole == Preferences::GetInt(key, 1))
+        return std::to_string(whole);
+    if (const float fraction = Preferences::GetFloat(key, NAN); !std::isnan(fraction))
+        return fmt::format("{:#}", fraction);
+    return '"' + Preferences::GetString(key) + '"';
+}
+
+void CheckPreference(Words& words)
+{
+    const std::string key = words.Text();
+    if (const std::string value = WrittenPreference(key); !Matches(words.Rest(), value))
+        Fail("{} is {}", key, value);
+}
+
+std::string TakeDataPath(Words& words)
+{
+    const std::filesystem::path path = std::filesystem::path(words.Text()).lexically_normal();
+    if (path.empty() || path.is_absolute() || *path.begin() == "..")
+        Fail("The path must lie inside the app's data folder");
+    return DataFolder() / path;
+}
+
+void WriteDataFile(Words& words)
+{
+    const std::string path = TakeDataPath(words);
+    WriteFile(path, words.Take("from") ? ReadFile(words.File()) : words.Rest());
+}
+
+void CheckDataFile(Words& words)
+{
+    const std::optional<std::string> text = TryReadFile(TakeDataPath(words));
+    if (const std::string pattern = words.Rest(); pattern == "none" ? !!text : !text || !Matches(pattern, *text))
+        Fail("The file {}", text ? fmt::format("holds: {:.2000}", *text) : "is missing");
+}
+
+void CopyPreparedFolder(Words& words)
+{
+    using enum std::filesystem::copy_options;
+    copy(words.File(), DataFolder(), recursive | overwrite_existing);
+    Preferences::Reload();
+}
+
+const Verb kPreference{"pref", "KEY 1|1.0|\"text\"", "sets a preference", Verb::Setting, SetPreference};
+
+const Verb kCheckPreference{"check pref", "KEY 1|1.0|\"text\"|none", "* stands for anything", Verb::Look,
+                            CheckPreference};
+
+const Verb kDataFile{"file", "PATH TEXT | PATH from FILE", "writes a file of the app's data folder", Verb::Setting,
+                     WriteDataFile};
+
+const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything", Verb::Look, CheckDataFile};
+
+const Verb kPreparedFolder{"folder", "FOLDER", "copies all that it holds into the app's data folder", Verb::SetUp,
+                           CopyPreparedFolder};
+
+} // namespace
+} // namespace desk

@@ -1,0 +1,111 @@
+// What is on the screen.
+
+#include "desktop/app/program.h"
+#include "desktop/app/trace.h"
+#include "desktop/play/verb.h"
+#include "desktop/play/verbs/object_path.h"
+#include "engine/input/finger.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/text.h"
+
+namespace desk {
+namespace {
+
+using namespace engine;
+
+void CheckScene(Words& words)
+{
+    if (!Matches(words.Text(), Scene::Name()))
+        Fail("The scene is {}", Scene::Name());
+}
+
+void CheckActivity(Words& words, bool active)
+{
+    if (const Ref<Object> object = TakeObject(words); object->IsActive() != active)
+        Fail("{} is {}", object->Path(), active ? "hidden" : "shown");
+}
+
+void CheckAbsent(Words& words)
+{
+    if (const Ref<Object> object = FirstOrNone(ObjectsAt(words.Text())))
+        Fail("There is {}", object->Path());
+}
+
+void CheckTappable(Words& words)
+{
+    if (const Finger::Refusal refusal = Finger::WhyNotTappable(TakeObject(words)))
+        throw Failure(*refusal);
+}
+
+void CheckUntappable(Words& words)
+{
+    if (const Ref<Object> object = TakeObject(words); !Finger::WhyNotTappable(object))
+        Fail("{} can be tapped", object->Path());
+}
+
+void CheckText(Words& words)
+{
+    const Ref<Object> object = TakeObject(words);
+    const std::string pattern = words.Text();
+    std::string shown;
+    for (const Ref<Text>& text : object->AllInTree<Text>()) {
+        if (Matches(pattern, text->text))
+            return;
+        shown += fmt::format(" \"{}\"", text->text);
+    }
+    Fail("{} shows{}", object->Path(), shown.empty() ? " no text" : shown);
+}
+
+void PrintTree(const Ref<Object>& object, int depth)
+{
+    const Ref<Text> text = object->Find<Text>();
+    PrintInTrace(fmt::format("| {:{}}{}{}{}", "", depth * 2, object->name, object->OwnActiveFlag() ? "" : " (hidden)",
+                             text ? fmt::format(" \"{}\"", text->text) : ""));
+    for (const Ref<Object>& child : object->Children())
+        PrintTree(child, depth + 1);
+}
+
+void PrintObjects(Words& words)
+{
+    for (const Ref<Object>& top : words.Done() ? Scene::TopLevelObjects() : std::vector{TakeObject(words)})
+        PrintTree(top, 0);
+}
+
+void PrintTappables(Words&)
+{
+    for (const Ref<Object>& object : Finger::Tappables())
+        PrintInTrace("| " + object->Path());
+}
+
+void SaveShot(Words& words)
+{
+    Program::Get().Shoot(ProgramFolder().parent_path() / "shots" / words.Text());
+}
+
+const Verb kCheckScene{"check scene", "NAME", "this scene is up", Verb::Look, CheckScene};
+
+const Verb kCheckShown{"check shown", "OBJECT", "it and all its ancestors are active", Verb::Look,
+                       [](Words& words) { CheckActivity(words, true); }};
+
+const Verb kCheckHidden{"check hidden", "OBJECT", "it is there, but not shown", Verb::Look,
+                        [](Words& words) { CheckActivity(words, false); }};
+
+const Verb kCheckAbsent{"check absent", "OBJECT", "there is no such object", Verb::Look, CheckAbsent};
+
+const Verb kCheckTappable{"check tappable", "OBJECT", "a tap would work", Verb::Look, CheckTappable};
+
+const Verb kCheckUntappable{"check untappable", "OBJECT", "it is hidden, covered or switched off", Verb::Look,
+                            CheckUntappable};
+
+const Verb kCheckText{"check text", "OBJECT TEXT", "it, or something in it, shows this text; * stands for anything",
+                      Verb::Look, CheckText};
+
+const Verb kPrintObjects{"print objects", "[OBJECT]", "prints the tree", Verb::Look, PrintObjects};
+
+const Verb kPrintTappables{"print tappables", "", "prints all that can be tapped now", Verb::Look, PrintTappables};
+
+const Verb kShot{"shot", "FILE.png", "saves what the screen shows, in build/shots unless the path is absolute",
+                 Verb::Look, SaveShot};
+
+} // namespace
+} // namespace desk

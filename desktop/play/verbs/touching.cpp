@@ -1,0 +1,95 @@
+// What a finger and the keys do.
+
+#include "desktop/play/verb.h"
+#include "desktop/play/verbs/object_path.h"
+#include "engine/base/failure.h"
+#include "engine/device/screen.h"
+#include "engine/input/finger.h"
+#include "engine/input/input.h"
+
+namespace desk {
+namespace {
+
+using namespace engine;
+
+constexpr double kDragSeconds = 0.25;
+
+/// Fails with the finger's refusal, or plays on until the app has taken what it did.
+void CarryOut(const Finger::Refusal& refusal = {})
+{
+    if (refusal)
+        throw Failure(*refusal);
+    while (!Input::IsDrained())
+        PassFrames();
+}
+
+Vec2 TakePair(Words& words)
+{
+    return {float(words.Number()), float(words.Number())};
+}
+
+void TapPlace(Words& words)
+{
+    const Vec2 pixel = TakePair(words) * Vec2{float(Screen().width), float(Screen().height)};
+    Input::PressPointer(pixel);
+    Input::FeedFrameBreak();
+    Input::ReleasePointer(pixel);
+    CarryOut();
+}
+
+void DragObject(Words& words, bool flicks)
+{
+    const Ref<Object> object = TakeObject(words);
+    words.OneOf({"by"});
+    const Vec2 by = TakePair(words);
+    CarryOut(Finger::Drag(object, by, float(words.Take("in") ? words.Number() : kDragSeconds), flicks));
+}
+
+void TypeInto(Words& words)
+{
+    CarryOut(Finger::Tap(TakeObject(words)));
+    if (!Input::WantsText())
+        Fail("It takes no text");
+    Input::TypeText(words.Text());
+    CarryOut();
+}
+
+void SetWidget(Words& words)
+{
+    const Ref<Object> object = TakeObject(words);
+    CarryOut(Finger::SetValue(object, words.Text()));
+}
+
+void PressNamedKey(Words& words)
+{
+    if (words.Take("backspace"))
+        Input::TypeText("\b");
+    else if (words.Take("enter"))
+        Input::TypeText("\n");
+    else // in the order of Key
+        Input::PressKey(
+            Key(words.OneOf({"back", "0", "1", "2", "3", "4", "5", "6", "7", "8", "9", "A", "Q", "W", "Z", "F1"})));
+    CarryOut();
+}
+
+const Verb kTap{"tap", "OBJECT", "presses and lifts; fails where a finger could not", Verb::Move,
+                [](Words& words) { CarryOut(Finger::Tap(TakeObject(words))); }};
+
+const Verb kTapAt{"tap at", "X Y", "taps whatever lies there; 0 0 is the screen's lower left corner, 1 1 the upper right",
+                  Verb::Move, TapPlace};
+
+const Verb kDrag{"drag", "OBJECT by X Y [in SECONDS]", "in canvas units, y upwards; rests before it lifts", Verb::Move,
+                 [](Words& words) { DragObject(words, false); }};
+
+const Verb kFlick{"flick", "OBJECT by X Y [in SECONDS]", "a drag that lifts while it moves", Verb::Move,
+                  [](Words& words) { DragObject(words, true); }};
+
+const Verb kType{"type", "OBJECT TEXT", "taps an input field and types, after what it holds", Verb::Move, TypeInto};
+
+const Verb kSet{"set", "OBJECT VALUE", "toggle on|off, slider, input field, dropdown option, scroll position 0 to 1",
+                Verb::Move, SetWidget};
+
+const Verb kKey{"key", "back|backspace|enter|0..9|A|Q|W|Z|F1", "presses a key", Verb::Move, PressNamedKey};
+
+} // namespace
+} // namespace desk
