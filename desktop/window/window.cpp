@@ -1,0 +1,196 @@
+#include "desktop/window/window.h"
+
+#include <thread>
+
+#include <SDL.h>
+
+#include "desktop/host/desk_host.h"
+#include "engine/base/log.h"
+#include "engine/device/device.h"
+#include "engine/device/screen.h"
+#include "engine/gfx/shapes.h"
+#include "engine/input/input.h"
+#include "engine/storage/preferences.h"
+
+namespace desk {
+
+using namespace engine;
+
+namespace {
+
+constexpr char kTitle[] = "Zelto";
+constexpr PixelSize kFirstSize{1440, 920}, kSmallestSize{480, 320};
+constexpr float kMostOfDisplay = 0.9f;
+
+// In fractions of the window's height, but for the last.
+constexpr float kGap = 0.02f, kBezel = 0.018f;
+constexpr float kWidestTablet = 0.56f;
+
+constexpr Color kDeskColor = Color::Hex(0x4A3A58), kBezelColor = Color::Hex(0x1C1424);
+
+constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
+    {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_a, Key::A},   {SDLK_q, Key::Q},
+    {SDLK_w, Key::W},         {SDLK_z, Key::Z},          {SDLK_F1, Key::F1},
+};
+
+SDL_Window* OpenWindow()
+{
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    // Left to itself, SDL falls back to a window that nobody can see.
+    const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    const std::string_view driver = hasVideo ? SDL_GetCurrentVideoDriver() : "";
+    if (!hasVideo || ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")))
+        Fail("There is no display for a window. --headless plays without one; see --help");
+
+    SDL_Rect room{0, 0, kFirstSize.width * 2, kFirstSize.height * 2};
+    SDL_GetDisplayUsableBounds(0, &room);
+    GlContext::RequestAttributes();
+    SDL_Window* window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                          std::min(kFirstSize.width, int(float(room.w) * kMostOfDisplay)),
+                                          std::min(kFirstSize.height, int(float(room.h) * kMostOfDisplay)),
+                                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window)
+        Fail("The window cannot be opened: {}", SDL_GetError());
+    SDL_SetWindowMinimumSize(window, kSmallestSize.width, kSmallestSize.height);
+    return window;
+}
+
+void CloseWindow(SDL_Window* window)
+{
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void TakeKey(const SDL_KeyboardEvent& event)
+{
+    const SDL_Keycode code = event.keysym.sym;
+    if (code == SDLK_BACKSPACE)
+        return Input::TypeText("\b");
+    if (code == SDLK_RETURN || code == SDLK_KP_ENTER)
+        return Input::TypeText("\n");
+    // What is typed into a field is no key for the game.
+    if (event.repeat || (Input::WantsText() && code != SDLK_ESCAPE))
+        return;
+    if (code == SDLK_F2)
+        GetDeskHost().display.Turn();
+    if (code >= SDLK_0 && code <= SDLK_9)
+        Input::PressKey(Key(int(Key::Digit0) + code - SDLK_0));
+    for (const auto& [known, key] : kKeys)
+        if (code == known)
+            Input::PressKey(key);
+}
+
+void TakeWindowEvent(const SDL_WindowEvent& event)
+{
+    if (event.event == SDL_WINDOWEVENT_MINIMIZED) {
+        Device::SetPaused(true);
+        Preferences::Save();
+    } else if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_MAXIMIZED ||
+               event.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+        Device::SetPaused(false);
+    }
+}
+
+/// Keeps the machine's keyboard and screen saver as the app wants them.
+void FollowDeviceSettings()
+{
+    if (Input::WantsText() != bool(SDL_IsTextInputActive()))
+        Input::WantsText() ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (Device::settings.keepsScreenAwake == bool(SDL_IsScreenSaverEnabled()))
+        Device::settings.keepsScreenAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+} // namespace
+
+Window::Window() : mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get())
+{
+    SDL_GL_SetSwapInterval(1);
+    Arrange();
+}
+
+void Window::Arrange()
+{
+    SDL_GL_GetDrawableSize(mWindow.get(), &mSize.width, &mSize.height);
+    const Vec2 size{float(mSize.width), float(mSize.height)}, screen{float(Screen().width), float(Screen().height)};
+    const float gap = size.y * kGap, margin = gap + size.y * kBezel;
+
+    const float scale = std::min((size.y - 2 * margin) / screen.y, size.x * kWidestTablet / screen.x);
+    const Vec2 shown{std::round(screen.x * scale), std::round(screen.y * scale)};
+    const Vec2 corner{std::round(margin), std::round((size.y - shown.y) / 2)};
+    mScreenPlace = {corner, corner + shown};
+    mTablePlace = {{mScreenPlace.max.x + margin, gap}, size - Vec2{gap, gap}};
+    PrepareTexturesFor(shown.y / kCanvasHeight);
+}
+
+Vec2 Window::PixelOf(int x, int y) const
+{
+    int width = 1, height = 1;
+    SDL_GetWindowSize(mWindow.get(), &width, &height);
+    return Vec2{float(x) + 0.5f, float(height - y) - 0.5f} * (float(mSize.width) / float(width));
+}
+
+Vec2 Window::OnTablet(Vec2 pixel) const
+{
+    return (pixel - mScreenPlace.min) * (float(Screen().height) / mScreenPlace.Size().y);
+}
+
+bool Window::TakeEvents()
+{
+    FollowDeviceSettings();
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        switch (event.type) {
+        case SDL_QUIT: return false;
+        case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
+        case SDL_KEYDOWN: TakeKey(event.key); break;
+        case SDL_TEXTINPUT: Input::TypeText(event.text.text); break;
+        case SDL_MOUSEMOTION:
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: TakeMouse(event); break;
+        }
+    }
+    return true;
+}
+
+void Window::TakeMouse(const SDL_Event& event)
+{
+    const bool moves = event.type == SDL_MOUSEMOTION;
+    const Vec2 pixel = moves ? PixelOf(event.motion.x, event.motion.y) : PixelOf(event.button.x, event.button.y);
+    const bool isLeft = !moves && event.button.button == SDL_BUTTON_LEFT;
+
+    if (event.type == SDL_MOUSEBUTTONDOWN && isLeft && mScreenPlace.Contains(pixel)) {
+        mIsTouching = true;
+        Input::PressPointer(OnTablet(pixel));
+    } else if (mIsTouching && moves) {
+        Input::MovePointer(OnTablet(pixel));
+    } else if (mIsTouching && isLeft) {
+        mIsTouching = false;
+        Input::ReleasePointer(OnTablet(pixel));
+    }
+}
+
+void Window::Draw()
+{
+    Arrange();
+    const float bezel = float(mSize.height) * kBezel;
+    mPainter.BeginWindow(mSize, kDeskColor);
+    DrawRoundedRect(mPainter, {}, {mScreenPlace.min - Vec2{bezel, bezel}, mScreenPlace.max + Vec2{bezel, bezel}},
+                    1.5f * bezel, kBezelColor);
+    Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
+    mPainter.End();
+    SDL_GL_SwapWindow(mWindow.get());
+    if (!std::exchange(mHasShown, true))
+        Trace("window", "shown");
+}
+
+void Window::Show(double seconds)
+{
+    if (!(SDL_GetWindowFlags(mWindow.get()) & SDL_WINDOW_MINIMIZED))
+        Draw();
+    // A late frame is not made up for.
+    const auto length = std::chrono::duration_cast<Wall::duration>(std::chrono::duration<double>(seconds));
+    mFrameEnd = std::max(mFrameEnd + length, Wall::now());
+    std::this_thread::sleep_until(mFrameEnd);
+}
+
+} // namespace desk
