@@ -1,4 +1,4 @@
-// What the app keeps: preferences and the files of its data folder.
+// What the app keeps: preferences, saves and the other files of its data folder.
 
 #include <cmath>
 
@@ -7,6 +7,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "engine/storage/preferences.h"
+#include "foundation/saves/player_save_data_manager.h"
 
 namespace desk {
 namespace {
@@ -63,15 +64,22 @@ std::string TakeDataPath(Words& words)
     return DataFolder() / path;
 }
 
-void WriteDataFile(Words& words)
+std::string TakeSavePath(Words& words)
 {
-    const std::string path = TakeDataPath(words);
+    const std::string name = words.Text();
+    if (!IsPlainFileName(name))
+        Fail("A save has a plain name, such as draw.save");
+    return Zelto::PlayerSaveDataManager::GetInstance().GetPlayerDataDir() + "/" + name;
+}
+
+void WriteDataFile(const std::string& path, Words& words)
+{
     WriteFile(path, words.Take("from") ? ReadFile(words.File()) : words.Rest());
 }
 
-void CheckDataFile(Words& words)
+void CheckDataFile(const std::string& path, Words& words)
 {
-    const std::optional<std::string> text = TryReadFile(TakeDataPath(words));
+    const std::optional<std::string> text = TryReadFile(path);
     if (const std::string pattern = words.Rest(); pattern == "none" ? !!text : !text || !Matches(pattern, *text))
         Fail("The file {}", text ? fmt::format("holds: {:.2000}", *text) : "is missing");
 }
@@ -89,9 +97,15 @@ const Verb kCheckPreference{"check pref", "KEY 1|1.0|\"text\"|none", "* stands f
                             CheckPreference};
 
 const Verb kDataFile{"file", "PATH TEXT | PATH from FILE", "writes a file of the app's data folder", Verb::Setting,
-                     WriteDataFile};
+                     [](Words& words) { WriteDataFile(TakeDataPath(words), words); }};
 
-const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything", Verb::Look, CheckDataFile};
+const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything", Verb::Look, [](Words& words) { CheckDataFile(TakeDataPath(words), words); }};
+
+const Verb kSaveFile{"save", "NAME JSON | NAME from FILE", "a save of the guest, or of who is \"logged in\" by then", Verb::SetUp,
+[](Words& words) { WriteDataFile(TakeSavePath(words), words); }};
+
+const Verb kCheckSaveFile{"check save", "NAME JSON|none", "the present player's, as it is on disk; * stands for anything", Verb::Look,
+[](Words& words) { CheckDataFile(TakeSavePath(words), words); }};
 
 const Verb kPreparedFolder{"folder", "FOLDER", "copies all that it holds into the app's data folder", Verb::SetUp,
                            CopyPreparedFolder};
