@@ -1,6 +1,7 @@
 #include "desktop/doors/eyes/eyes_door.h"
 
 #include "desktop/app/door.h"
+#include "desktop/host/desk_host.h"
 #include "desktop/table/photograph.h"
 #include "desktop/vision/zelto_host.h"
 #include "engine/base/failure.h"
@@ -15,6 +16,7 @@ void SetUpTable(const Run& run)
 {
     sTable = std::make_unique<Table>(run.programFolder / "../packs");
     zeltohost_set_table(sTable.get());
+    GetDeskHost().eyes = {.photograph = CameraPicture, .feed = zeltohost_feed, .setPaused = zeltohost_set_paused};
 }
 
 void StepVision()
