@@ -20,11 +20,11 @@ using Varnoki::UniqueMessage;
 namespace {
 
 constexpr std::pair<const char*, const char*> kStartValues[] = {
-    {APP_VERSION, "1.0.0"},      {APP_CHANNEL, "000"},
-    {APP_PHASE, "production"},   {APP_BUILD_TIME, "2026-01-01 00:00:00"},
-    {DEVICE_ID, "desk"},         {DEVICE_MODEL, "Desk Tablet"},
-    {DEVICE_NOTCH_HEIGHT, "0"},  {SYSTEM_NETWORK, "wifi"},
-    {SYSTEM_VERSION, "12"},      {SYSTEM_PLATFORM, "android"},
+    {APP_VERSION, "1.0.0"},     {APP_CHANNEL, "000"},
+    {APP_PHASE, "production"},  {APP_BUILD_TIME, "2026-01-01 00:00:00"},
+    {DEVICE_ID, "desk"},        {DEVICE_MODEL, "Desk Tablet"},
+    {DEVICE_NOTCH_HEIGHT, "0"}, {SYSTEM_NETWORK, "wifi"},
+    {SYSTEM_VERSION, "12"},     {SYSTEM_PLATFORM, "android"},
 };
 
 constexpr int kPreviewFramesPerSecond = 10;

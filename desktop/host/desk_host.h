@@ -17,7 +17,12 @@ namespace desk {
 class DeskHost : public Varnoki::Host
 {
 public:
-    enum class Permission { Granted, GrantedWhenAsked, Refused };
+    enum class Permission
+    {
+        Granted,
+        GrantedWhenAsked,
+        Refused
+    };
 
     /// The camera's way to the table and to the vision library.
     struct Eyes

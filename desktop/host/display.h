@@ -24,7 +24,12 @@ public:
     void LockAt(double orientation);
 
 private:
-    enum class Rule { AsAppAllows, Following, Locked };
+    enum class Rule
+    {
+        AsAppAllows,
+        Following,
+        Locked
+    };
 
     void Shape(bool upright) const;
 

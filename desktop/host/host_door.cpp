@@ -21,7 +21,8 @@ void CloseHostDoor()
 }
 
 // Its name sorts first, so that what the other doors log has somewhere to go.
-const Door kHostDoor{"app's host", {.open = OpenHostDoor, .frame = [] { sDeskHost->Deliver(); }, .close = CloseHostDoor}};
+const Door kHostDoor{"app's host",
+                     {.open = OpenHostDoor, .frame = [] { sDeskHost->Deliver(); }, .close = CloseHostDoor}};
 
 Varnoki::Message TakeEnvelope(Words& words)
 {
@@ -37,9 +38,8 @@ void SetCameraPermission(Words& words)
 const Verb kHostValue{"host value", "SCHEMA TEXT", "a start-up value, such as: app/channel 011", Verb::Lasting,
                       [](Words& words) { GetDeskHost().SetValue(TakeEnvelope(words)); }};
 
-const Verb kHostDebug{"host debug", "", "switches the app's debug mode on", Verb::Lasting, [](Words&) {
-                          GetDeskHost().SetValue(Varnoki::Message(Zelto::MessageSchemas::UNITY_DEBUG));
-                      }};
+const Verb kHostDebug{"host debug", "", "switches the app's debug mode on", Verb::Lasting,
+                      [](Words&) { GetDeskHost().SetValue(Varnoki::Message(Zelto::MessageSchemas::UNITY_DEBUG)); }};
 
 const Verb kHostSends{"host sends", "SCHEMA [TEXT]", "one envelope, in the next frame", Verb::Move, [](Words& words) {
                           GetDeskHost().Send(TakeEnvelope(words));

@@ -14,7 +14,12 @@ namespace {
 
 using namespace engine;
 
-enum class PreferenceKind { Whole, Fraction, Text };
+enum class PreferenceKind
+{
+    Whole,
+    Fraction,
+    Text
+};
 
 /// As it is written: 1, 1.0 or "1".
 PreferenceKind KindOfValue(Words words)
@@ -99,13 +104,15 @@ const Verb kCheckPreference{"check pref", "KEY 1|1.0|\"text\"|none", "* stands f
 const Verb kDataFile{"file", "PATH TEXT | PATH from FILE", "writes a file of the app's data folder", Verb::Setting,
                      [](Words& words) { WriteDataFile(TakeDataPath(words), words); }};
 
-const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything", Verb::Look, [](Words& words) { CheckDataFile(TakeDataPath(words), words); }};
+const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything", Verb::Look,
+                          [](Words& words) { CheckDataFile(TakeDataPath(words), words); }};
 
-const Verb kSaveFile{"save", "NAME JSON | NAME from FILE", "a save of the guest, or of who is \"logged in\" by then", Verb::SetUp,
-[](Words& words) { WriteDataFile(TakeSavePath(words), words); }};
+const Verb kSaveFile{"save", "NAME JSON | NAME from FILE", "a save of the guest, or of who is \"logged in\" by then",
+                     Verb::SetUp, [](Words& words) { WriteDataFile(TakeSavePath(words), words); }};
 
-const Verb kCheckSaveFile{"check save", "NAME JSON|none", "the present player's, as it is on disk; * stands for anything", Verb::Look,
-[](Words& words) { CheckDataFile(TakeSavePath(words), words); }};
+const Verb kCheckSaveFile{"check save", "NAME JSON|none",
+                          "the present player's, as it is on disk; * stands for anything", Verb::Look,
+                          [](Words& words) { CheckDataFile(TakeSavePath(words), words); }};
 
 const Verb kPreparedFolder{"folder", "FOLDER", "copies all that it holds into the app's data folder", Verb::SetUp,
                            CopyPreparedFolder};

@@ -75,8 +75,9 @@ void PressNamedKey(Words& words)
 const Verb kTap{"tap", "OBJECT", "presses and lifts; fails where a finger could not", Verb::Move,
                 [](Words& words) { CarryOut(Finger::Tap(TakeObject(words))); }};
 
-const Verb kTapAt{"tap at", "X Y", "taps whatever lies there; 0 0 is the screen's lower left corner, 1 1 the upper right",
-                  Verb::Move, TapPlace};
+const Verb kTapAt{"tap at", "X Y",
+                  "taps whatever lies there; 0 0 is the screen's lower left corner, 1 1 the upper right", Verb::Move,
+                  TapPlace};
 
 const Verb kDrag{"drag", "OBJECT by X Y [in SECONDS]", "in canvas units, y upwards; rests before it lifts", Verb::Move,
                  [](Words& words) { DragObject(words, false); }};

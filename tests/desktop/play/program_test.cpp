@@ -45,7 +45,7 @@ protected:
 TEST(Words, PatternsFitWholeLines)
 {
     const std::tuple<const char*, const char*, bool> cases[] = {
-        {"a", "a", true},        {"a", "ab", false},       {"a*", "a", true},     {"*b", "abc", false},
+        {"a", "a", true},        {"a", "ab", false},       {"a*", "a", true},      {"*b", "abc", false},
         {"a*a", "a", false},     {"*ab*ab", "abab", true}, {"*ab*b", "ab", false}, {"a*c*e", "abcdce", true},
         {"a*c*b", "abc", false}, {"**", "", true},
     };
