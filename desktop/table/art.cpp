@@ -29,8 +29,11 @@ const std::map<std::string_view, std::string_view> kArtFiles = {
 
 const std::map<std::string_view, std::string_view> kSameFood = {{"meat", "beef"}, {"nut", "peanut"}};
 const std::map<char, std::string_view> kSigns = {
-    {'+', "M-32 -50 H32 M0 -82 V-18"},          {'-', "M-32 -50 H32"},
-    {'*', "M-26 -76 L26 -24 M26 -76 L-26 -24"}, {'/', "M-32 -50 H32 M0 -84 V-84 M0 -16 V-16"},
+    {'+', "M-32 -50 H32 M0 -82 V-18"},
+    {'-', "M-32 -50 H32"},
+    {'*', "M-26 -76 L26 -24 M26 -76 L-26 -24"},
+    {'/', "M-32 -50 H32 M0 -84 V-84 M0 -16 V-16"},
+    {'_', "M-28 4 H28"},
     {'=', "M-32 -68 H32 M-32 -32 H32"},
 };
 
@@ -263,6 +266,18 @@ PicturePtr ArtOf(const PagePtr& page)
     if (recent.size() == kPrintsKept)
         recent.pop_front();
     return recent.emplace_back(page, print).second;
+}
+
+PicturePtr CrayonOf(Rgb colour)
+{
+    return Kept(fmt::format("crayon {}", colour), [&] {
+        const std::string tip = fmt::format(R"(<path d="M-9 -22 L0 -42 L9 -22 Z" fill="#{0:06X}" stroke="#{0:06X}" )"
+                                            R"(stroke-width="9" stroke-linejoin="round"/>)",
+                                            colour);
+        return Rendered(Around({}, {44, 100}), tip + Pebble({{-18, -22}, {18, 48}}, 8, colour) +
+                                                   Pebble({{-18, -6}, {18, 32}}, 0, 0xF3DFC1) +
+                                                   Pebble(Around({0, 13}, {18, 24}), 9, colour));
+    });
 }
 
 PicturePtr LetteringOf(std::string_view text, Rgb colour)

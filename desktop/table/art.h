@@ -19,6 +19,8 @@ PicturePtr ArtOf(Board board);
 /// Only the pages that were asked for last are kept. A damaged print leaves blank paper.
 PicturePtr ArtOf(const PagePtr& page);
 
+PicturePtr CrayonOf(Rgb colour);
+
 /// Letters and digits in one round line, for labels.
 PicturePtr LetteringOf(std::string_view text, Rgb colour);
 

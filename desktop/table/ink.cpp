@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kInkPixelsPerUnit = 1.5f;
 constexpr float kShareOfArea = 0.78f; // The games photograph only the inner four fifths of a drawing area.
-constexpr uint32_t kDarkestPaper = 225;
+constexpr int kDarkestPaper = 150, kGrainOfPaper = 35;
 constexpr int kSameColour = 40; // The most by which a channel may differ.
 
 bool LooksAlike(uint32_t a, uint32_t b)
@@ -32,8 +32,15 @@ void RemovePaper(Picture& scan)
 {
     if (std::ranges::any_of(scan.pixels, [](uint32_t pixel) { return pixel >> 24 != 255; }))
         return;
+    // Paper is grey in a photo, so its brightness is taken from the corners.
+    const auto brightness = [](uint32_t pixel) {
+        return int(std::min({pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255}));
+    };
+    const int right = scan.width - 1, bottom = scan.height - 1;
+    const int paper = std::min({brightness(scan(0, 0)), brightness(scan(right, 0)), brightness(scan(0, bottom)),
+                                brightness(scan(right, bottom))});
     for (uint32_t& pixel : scan.pixels)
-        if (std::min({pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255}) >= kDarkestPaper)
+        if (paper >= kDarkestPaper && brightness(pixel) >= paper - kGrainOfPaper)
             pixel = 0;
 }
 

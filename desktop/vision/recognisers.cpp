@@ -1,6 +1,7 @@
 #include "desktop/vision/recognisers.h"
 
 #include <algorithm>
+#include <utility>
 #include <cstdio>
 #include <fstream>
 

@@ -87,7 +87,7 @@ TEST_F(TableWithBook, FillStopsAtLinesAndAtTheEdgeOfTheArea)
 
 TEST_F(TableWithBook, AScanLosesItsPaperAndFitsTheInnerPartOfTheArea)
 {
-    Picture scan = Plain(40, 40, 0xFAFAFA);
+    Picture scan = Plain(40, 40, 0xC8C4BE);
     const Picture bar = Plain(1, 1, kRed);
     Pen(scan).Put(bar, bar.Whole(), {{2, 2}, {22, 12}});
     table.CopyPicture(scan);

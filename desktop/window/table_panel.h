@@ -1,0 +1,69 @@
+#pragma once
+
+#include "desktop/window/table_tray.h"
+#include "engine/gfx/painter.h"
+
+namespace desk {
+
+/// The table as the window shows it beside the tablet, with its tray, and the moves that a mouse makes on it.
+/// Rectangles and points from outside are the target's pixels, from its lower left corner.
+class TablePanel
+{
+public:
+    /// It keeps these proportions inside its rectangle.
+    static constexpr Vec2 kSize{1160, 1170};
+    static constexpr Rgb kBehind = 0x231C4B;
+
+    explicit TablePanel(Table& table) : mTable(table), mTray(table) {}
+
+    /// Paints a picture of its own for the rectangle if anything has changed: without a graphics card its many layers
+    /// would cost more than the app's frame. Call it while the painter has no target.
+    void Refresh(engine::Painter& painter, const Rect& pixels);
+    /// Shows that picture.
+    void Draw(engine::Painter& painter) const;
+
+    void Press(Vec2 pixel, bool rightButton = false);
+    void Move(Vec2 pixel);
+    void Release(Vec2 pixel);
+    /// Copies a picture file into the open page's drawing area under the pointer, or else into its first.
+    void DropFile(const std::filesystem::path& file, Vec2 pixel);
+
+private:
+    enum class Grip
+    {
+        Nothing,
+        Card,
+        Mirror,
+        Board,
+        Finger,
+        Crayon
+    };
+
+    void PressOnTable(bool rightButton);
+    void PutCardDown();
+    void Try(const std::function<void()>& move);
+    Vec2 PointerOnTable() const;
+
+    void Paint(engine::Painter& painter, const Layout& layout);
+    void DrawTablet(engine::Painter& painter, const Layout& layout);
+    void DrawTable(engine::Painter& painter, const Layout& layout);
+    void DrawItem(engine::Painter& painter, const TrayItem& item);
+    void DrawPicture(engine::Painter& painter, const PicturePtr& picture, const Rect& place);
+
+    Table& mTable;
+    TableTray mTray;
+    engine::Affine mToPixels;
+    Rect mPixels;
+    std::optional<engine::Surface> mSurface;
+    uint64_t mMovesShown = 0;
+    Wanted mWantedShown;
+    bool mIsStale = true;
+    Vec2 mPointer{-1, -1}, mPressedAt;
+    Grip mGrip = Grip::Nothing;
+    Card mHeldCard{};
+    Vec2 mHeldAt; ///< From the held card's centre, on the table.
+    std::string mComplaint;
+    std::map<PicturePtr, engine::TexturePtr> mTextures, mTexturesBefore; ///< Of this frame and the one before.
+};
+
+} // namespace desk

@@ -1,0 +1,251 @@
+#include "desktop/window/table_tray.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "desktop/table/art.h"
+
+namespace desk {
+namespace {
+
+constexpr Rgb kPlainButton = 0x6A5BBB, kTurnButton = 0x2FB6AC;
+constexpr float kTrayLeft = TableTray::kPlace.min.x + 16, kTrayRight = TableTray::kPlace.max.x - 16;
+constexpr float kTrayMiddle = TableTray::kPlace.Center().x, kTrayBottom = TableTray::kPlace.max.y - 16;
+constexpr float kDrawerTop = 232, kBelowBoards = 470;
+constexpr float kCrayonWidths[] = {0.009f, 0.018f, 0.045f};
+
+/// The place number `index` in rows of `columns` across the tray.
+Rect Cell(int index, int columns, float top, float height, float gap)
+{
+    const Vec2 size{(kTrayRight - kTrayLeft) / float(columns), height};
+    const Vec2 centre =
+        Vec2{kTrayLeft, top} + size * Vec2{float(index % columns) + 0.5f, float(index / columns) + 0.5f};
+    return Around(centre, size - Vec2{gap, gap});
+}
+
+TrayItem TrayButton(Rect place, PicturePtr picture, std::string hint, std::function<void()> press, bool chosen = false)
+{
+    return {place, std::move(picture), std::move(hint), std::move(press), kPlainButton, 0.74f, chosen};
+}
+
+void AddCards(std::vector<TrayItem>& items, Deck deck, std::span<const std::string> faces, int columns, float top)
+{
+    const int rows = (int(faces.size()) + columns - 1) / columns;
+    const float height = std::min((kTrayBottom - top) / float(rows), 1.3f * (kTrayRight - kTrayLeft) / float(columns));
+    for (int i = 0; i < std::ssize(faces); ++i) {
+        const Card card{deck, faces[i]};
+        items.push_back({.place = Cell(i, columns, top, height, 0),
+                         .picture = ArtOf(card),
+                         .hint = "Drag it onto the table, or just click",
+                         .pictureShare = 1.1f,
+                         .card = card});
+    }
+}
+
+} // namespace
+
+std::vector<TrayItem> TableTray::Items()
+{
+    FollowGame();
+    std::vector<TrayItem> items;
+    AddHandles(items);
+    switch (mDrawer) {
+    case Drawer::Books:
+        AddBook(items);
+        AddTools(items);
+        break;
+    case Drawer::Letters: AddCards(items, Deck::Letters, Faces(Deck::Letters), 5, kDrawerTop); break;
+    case Drawer::Pinyin: AddCards(items, Deck::Pinyin, Faces(Deck::Pinyin), 6, kDrawerTop); break;
+    case Drawer::Numbers: AddCards(items, Deck::Numbers, Faces(Deck::Numbers), 3, kDrawerTop); break;
+    case Drawer::Math:
+        AddBoards(items, {Board::Number, Board::Plus});
+        AddCards(items, Deck::Math, Faces(Deck::Math), 4, kBelowBoards);
+        break;
+    case Drawer::Feeding:
+        AddBoards(items, {Board::Feeding});
+        AddCards(items, Deck::Food, Faces(Deck::Food), 3, kBelowBoards);
+        break;
+    case Drawer::Puzzle:
+        AddBoards(items, {Board::Puzzle});
+        const auto& all = Faces(Deck::Pieces);
+        const int first = std::clamp(mWanted.animalId, 0, int(all.size()) / kPiecesPerPuzzle - 1) * kPiecesPerPuzzle;
+        // Out of order, or there would be nothing to solve.
+        AddCards(items, Deck::Pieces, std::array{all[first + 2], all[first], all[first + 3], all[first + 1]}, 2,
+                 kBelowBoards);
+    }
+    return items;
+}
+
+std::string TableTray::Advice() const
+{
+    const Layout layout = mTable.Look();
+    if (layout.mirror != Seat::Right)
+        return "Drag the mirror over the tablet's camera";
+    if (mWanted.kit == Wanted::Kit::Mirror)
+        return "The mirror sits right. Drag it aside to see what the tablet says";
+    if (mDrawer == Drawer::Books) {
+        if (!mOffered && !layout.page)
+            return "There are no books on the shelf";
+        if (mOffered && layout.page != mOffered)
+            return "Click the page to open the book there";
+        return tool == Tool::Finger   ? "Click on the page to point; a right click takes the finger off"
+               : tool == Tool::Crayon ? "Draw on the page, or drop a picture file on it"
+                                      : "Click inside your lines to colour them in";
+    }
+    if (mDrawer >= Drawer::Math && !layout.board)
+        return "Click a board to lay it on the table";
+    return layout.cards.empty() ? "Drag cards onto the table" : "Drag a card off the table to put it away";
+}
+
+void TableTray::FollowGame()
+{
+    if (!std::exchange(mHasLookedAtShelf, true))
+        Browse(0, 0);
+    const Wanted wanted = mTable.WhatIsWanted(), before = std::exchange(mWanted, wanted);
+    if (wanted.bookId != before.bookId || wanted.pageId != before.pageId) {
+        Offer(wanted.bookId, wanted.pageId);
+        mDrawer = Drawer::Books;
+    }
+    if (wanted == before)
+        return;
+
+    using enum Wanted::Kit;
+    if (wanted.kit == Pointing || wanted.kit == Drawing)
+        mDrawer = Drawer::Books;
+    else if (wanted.kit == Cards)
+        mDrawer = std::array{Drawer::Letters, Drawer::Pinyin, Drawer::Numbers}.at(size_t(wanted.deck));
+    else if (wanted.kit == Board)
+        mDrawer = std::array{Drawer::Math, Drawer::Math, Drawer::Puzzle, Drawer::Feeding}.at(size_t(wanted.board));
+    if (wanted.kit != before.kit)
+        tool = wanted.kit == Drawing ? Tool::Crayon : Tool::Finger;
+}
+
+/// An unknown page gives the book's first; an unknown book changes nothing.
+void TableTray::Offer(const std::string& bookId, std::string pageId)
+{
+    if (std::ranges::count(mTable.shelf.Books(), bookId) == 0)
+        return;
+    const std::vector<std::string> pages = mTable.shelf.Pages(bookId);
+    if (!pages.empty())
+        mOffered = mTable.shelf.Find(bookId, std::ranges::count(pages, pageId) ? pageId : pages.front());
+}
+
+void TableTray::Browse(int books, int pages)
+{
+    const auto stepped = [](const std::vector<std::string>& ids, const std::string& id, int by) {
+        return ids[(std::ranges::find(ids, id) - ids.begin() + std::ssize(ids) + by) % std::ssize(ids)];
+    };
+    const std::vector<std::string> onShelf = mTable.shelf.Books();
+    if (onShelf.empty())
+        return;
+    if (mOffered && pages != 0)
+        Offer(mOffered->bookId, stepped(mTable.shelf.Pages(mOffered->bookId), mOffered->pageId, pages));
+    else
+        Offer(stepped(onShelf, mOffered ? mOffered->bookId : "", books), "");
+    if (mOffered && pages != 0 && mTable.Look().page)
+        mTable.Open(mOffered);
+}
+
+void TableTray::AddHandles(std::vector<TrayItem>& items)
+{
+    const std::pair<PicturePtr, const char*> handles[] = {
+        {ArtOf("icon-book"), "Books and crayons"},
+        {LetteringOf("Aa", kCream), "Letter cards"},
+        {LetteringOf("zh", kCream), "Pinyin cards"},
+        {LetteringOf("12", kCream), "Number cards"},
+        {ArtOf("food-carrot"), "The number board and the plus board"},
+        {ArtOf("icon-puzzle"), "The puzzle"},
+        {ArtOf("food-honey"), "The feeding board"},
+    };
+    const auto place = [](int index) { return Cell(index, 4, 40, 86, 12); };
+    for (int i = 0; i < std::ssize(handles); ++i)
+        items.push_back(TrayButton(
+            place(i), handles[i].first, handles[i].second, [=, this] { mDrawer = Drawer(i); }, mDrawer == Drawer(i)));
+    items.push_back(
+        TrayButton(place(int(std::size(handles))), ArtOf("icon-sweep"), "Clear the table", [this] { mTable.Clear(); }));
+}
+
+void TableTray::AddBook(std::vector<TrayItem>& items)
+{
+    if (!mOffered)
+        return;
+    for (const int by : {-1, 1}) {
+        const PicturePtr arrow = ArtOf(by < 0 ? "icon-previous" : "icon-next");
+        const float x = kTrayMiddle + 136 * float(by);
+        items.push_back(
+            {Around({x, 420}, {52, 76}), arrow, "Turn the page", [=, this] { Browse(0, by); }, kTurnButton, 0.9f});
+        items.push_back(TrayButton(Around({x, 262}, {44, 44}), arrow, "Another book", [=, this] { Browse(by, 0); }));
+    }
+    const bool isOpen = mTable.Look().page == mOffered;
+    const bool isWanted = mOffered->bookId == mWanted.bookId && mOffered->pageId == mWanted.pageId;
+    items.push_back({Around({kTrayMiddle, 262}, {210, 52}), LetteringOf(mOffered->bookId, 0xD9D2F7)});
+    items.push_back({.place = Around({kTrayMiddle, 424}, kPageSize * 0.31f),
+                     .picture = ArtOf(mOffered),
+                     .hint = "Open the book at this page",
+                     .press = [this] { mTable.Open(mOffered); },
+                     .colour = kCream,
+                     .pictureShare = 0.88f,
+                     .calls = isWanted && !isOpen});
+    items.push_back({Around({kTrayMiddle, 588}, {160, 64}), LetteringOf(mOffered->pageId, kCream)});
+}
+
+void TableTray::AddTools(std::vector<TrayItem>& items)
+{
+    const auto take = [this](Tool taken) {
+        tool = taken;
+        if (taken != Tool::Finger)
+            mTable.Point({});
+    };
+    const std::pair<const char*, const char*> tools[] = {
+        {"hand", "Point"}, {"icon-crayon", "Draw"}, {"icon-fill", "Colour in"}};
+    for (int i = 0; i < std::ssize(tools); ++i)
+        items.push_back(TrayButton(
+            Cell(i, 3, 640, 108, 14), ArtOf(tools[i].first), tools[i].second, [=] { take(Tool(i)); }, tool == Tool(i)));
+
+    const auto takeCrayon = [=, this](Crayon taken) {
+        crayon = taken;
+        take(tool == Tool::Fill ? Tool::Fill : Tool::Crayon);
+    };
+    for (int i = 0; i < std::ssize(kCrayonBox); ++i) {
+        const auto [name, colour] = kCrayonBox[i];
+        items.push_back({.place = Cell(i, 5, 764, 110, 10),
+                         .picture = CrayonOf(colour),
+                         .hint = "The " + std::string(name) + " crayon",
+                         .press =
+                             [=, this] {
+                                 takeCrayon({colour, crayon.width});
+                             },
+                         .colour = kPlainButton,
+                         .pictureShare = 0.86f,
+                         .chosen = crayon.colour == colour && tool != Tool::Finger});
+    }
+
+    const auto lastRow = [](int index) { return Cell(index, 5, 996, 68, 10); };
+    for (int i = 0; i < std::ssize(kCrayonWidths); ++i) {
+        items.push_back(TrayButton(
+            lastRow(i), ArtOf("icon-dot"), "How thick the crayon is",
+            [=, this] {
+                takeCrayon({crayon.colour, kCrayonWidths[i]});
+            },
+            crayon.width == kCrayonWidths[i]));
+        items.back().pictureShare = 0.2f + 0.2f * float(i);
+    }
+    items.push_back(TrayButton(lastRow(3), ArtOf("icon-undo"), "Take the last mark back", [this] { mTable.Undo(); }));
+    items.push_back(TrayButton(lastRow(4), ArtOf("icon-eraser"), "Rub everything out", [this] { mTable.Erase(); }));
+}
+
+void TableTray::AddBoards(std::vector<TrayItem>& items, const std::vector<Board>& boards)
+{
+    float x = kTrayMiddle - 82 * float(boards.size() - 1);
+    for (const Board board : boards) {
+        items.push_back(
+            {.place = Around({x, 344}, kViewSize * 0.215f),
+             .picture = ArtOf(board),
+             .hint = "Lay this board on the table",
+             .press = [=, this] { mTable.LayBoard(board); },
+             .calls = mWanted.kit == Wanted::Kit::Board && mWanted.board == board && mTable.Look().board != board});
+        x += 164;
+    }
+}
+
+} // namespace desk
