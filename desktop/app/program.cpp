@@ -48,6 +48,7 @@ Program::Program(const Options& options, const RunFolder& folder)
     HideInTrace(run.programFolder.parent_path(), "<build>");
     for (const int signal : {SIGINT, SIGTERM})
         std::signal(signal, [](int) { sIsInterrupted = true; });
+    Device::PauseChanged().Add([](bool) { Preferences::Save(); }); // an app in the background may never come back
     if (!run.stepped)
         UseThisMachine();
 

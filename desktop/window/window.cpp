@@ -10,7 +10,6 @@
 #include "engine/device/screen.h"
 #include "engine/gfx/shapes.h"
 #include "engine/input/input.h"
-#include "engine/storage/preferences.h"
 
 namespace desk {
 
@@ -83,13 +82,11 @@ void TakeKey(const SDL_KeyboardEvent& event)
 
 void TakeWindowEvent(const SDL_WindowEvent& event)
 {
-    if (event.event == SDL_WINDOWEVENT_MINIMIZED) {
+    if (event.event == SDL_WINDOWEVENT_MINIMIZED)
         Device::SetPaused(true);
-        Preferences::Save();
-    } else if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_MAXIMIZED ||
-               event.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+    else if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_MAXIMIZED ||
+             event.event == SDL_WINDOWEVENT_FOCUS_GAINED)
         Device::SetPaused(false);
-    }
 }
 
 /// Keeps the machine's keyboard and screen saver as the app wants them.
