@@ -1,0 +1,51 @@
+#include "engine/motion/tween.h"
+#include "engine/ui/text.h"
+
+namespace desk {
+
+using namespace engine;
+
+/// For the gallery scene of the tests, which cannot start a tween by itself: plays one of a kind, again and again.
+class TweenShow final : public Component
+{
+public:
+    enum class Kind { Move, Path, Scale, Size, Turn, Tint, Fade, ShakePlace, ShakeTurn, Count, InARow };
+
+    Kind kind = Kind::Move;
+    Ease ease = kDefaultEase;
+    FIELDS(kind, ease)
+
+private:
+    static constexpr float kSeconds = 1, kReach = 110;
+
+    void OnStarted() override { Make().SetEase(ease).SetLoops(kEndless, Loop::BackAndForth); }
+
+    Tween Make()
+    {
+        const Vec3 start = object().LocalPosition();
+        switch (kind) {
+        case Kind::Move: return TweenLocalY(object(), start.y + kReach, kSeconds);
+        case Kind::Path:
+            return TweenLocalPath(object(), {start + Vec3(-kReach / 2, kReach), start + Vec3(kReach / 2, kReach)}, kSeconds);
+        case Kind::Scale: return TweenScale(object(), 1.6f, kSeconds);
+        case Kind::Size: return TweenRelativeSize(object(), object().Size() * Vec2{0.5, 2}, kSeconds);
+        case Kind::Turn: return TweenAngles(object(), {0, 0, 200}, kSeconds, Turn::AsGiven);
+        case Kind::Tint: return TweenColor(Get<Graphic>(), Color::Hex(0xFF7D62), kSeconds);
+        case Kind::Fade: return TweenAlpha(Get<Graphic>(), 0, kSeconds);
+        case Kind::ShakePlace: return ShakePosition(object(), kSeconds, {.strength = {40, 40}});
+        case Kind::ShakeTurn: return ShakeAngles(object(), kSeconds, {.strength = {0, 0, 40}});
+        case Kind::Count:
+            return TweenValue(0, 100, kSeconds, {this, [this](float value) { Get<Text>()->text = std::to_string(int(value)); }});
+        case Kind::InARow: break;
+        }
+        return Sequence()
+            .Append(TweenLocalY(object(), start.y + kReach, kSeconds / 3))
+            .AppendPause(kSeconds / 3)
+            .Append(TweenAngles(object(), {0, 0, 90}, kSeconds / 3))
+            .Join(TweenScale(object(), 0.5f, kSeconds / 3));
+    }
+};
+
+COMPONENT(TweenShow);
+
+} // namespace desk
