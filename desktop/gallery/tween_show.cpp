@@ -9,7 +9,20 @@ using namespace engine;
 class TweenShow final : public Component
 {
 public:
-    enum class Kind { Move, Path, Scale, Size, Turn, Tint, Fade, ShakePlace, ShakeTurn, Count, InARow };
+    enum class Kind
+    {
+        Move,
+        Path,
+        Scale,
+        Size,
+        Turn,
+        Tint,
+        Fade,
+        ShakePlace,
+        ShakeTurn,
+        Count,
+        InARow
+    };
 
     Kind kind = Kind::Move;
     Ease ease = kDefaultEase;
@@ -26,7 +39,8 @@ private:
         switch (kind) {
         case Kind::Move: return TweenLocalY(object(), start.y + kReach, kSeconds);
         case Kind::Path:
-            return TweenLocalPath(object(), {start + Vec3(-kReach / 2, kReach), start + Vec3(kReach / 2, kReach)}, kSeconds);
+            return TweenLocalPath(object(), {start + Vec3(-kReach / 2, kReach), start + Vec3(kReach / 2, kReach)},
+                                  kSeconds);
         case Kind::Scale: return TweenScale(object(), 1.6f, kSeconds);
         case Kind::Size: return TweenRelativeSize(object(), object().Size() * Vec2{0.5, 2}, kSeconds);
         case Kind::Turn: return TweenAngles(object(), {0, 0, 200}, kSeconds, Turn::AsGiven);
@@ -35,7 +49,8 @@ private:
         case Kind::ShakePlace: return ShakePosition(object(), kSeconds, {.strength = {40, 40}});
         case Kind::ShakeTurn: return ShakeAngles(object(), kSeconds, {.strength = {0, 0, 40}});
         case Kind::Count:
-            return TweenValue(0, 100, kSeconds, {this, [this](float value) { Get<Text>()->text = std::to_string(int(value)); }});
+            return TweenValue(0, 100, kSeconds,
+                              {this, [this](float value) { Get<Text>()->text = std::to_string(int(value)); }});
         case Kind::InARow: break;
         }
         return Sequence()

@@ -10,6 +10,7 @@
 #include "engine/codec/md5.h"
 #include "engine/codec/zip.h"
 #include "engine/gfx/bitmap.h"
+#include "engine/puppet/figure.h"
 #include "engine/storage/json_value.h"
 #include "tests/support/temporary_folders.h"
 
@@ -106,6 +107,28 @@ TEST_F(Content, IncludedPicturesKeepTheirIdsApartAndStaySharp)
     EXPECT_EQ(picture(10, 10).a, 0);
     EXPECT_EQ(picture(25, 5), (engine::Pixel{0, 255, 0, 128}));
     EXPECT_EQ(picture(35, 5).a, 0);
+}
+
+TEST_F(Content, APuppetIsCutOnlyWhereItMovesAndIncludedFiguresKeepTheirJoints)
+{
+    Put("assets/_stock.motions", "loop nod 1: head turn 0 5 0");
+    Put("assets/_cat.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-10 -20 20 20' width='20' height='20'>"
+                           "<rect id='legs' x='-2' y='-5' width='4' height='5'/><circle id='belly' cy='-7' r='3'/>"
+                           "<circle id='head' transform='translate(0 -15)' r='4'/></svg>");
+    Put("assets/_story.svg", Svg(100, 100, "<image id='cat' href='_cat.svg' x='50' y='10' width='40'/>"));
+    Put("assets/story.puppet", "origin center\nidle 2: nod on cat");
+    ASSERT_EQ(Make(), "");
+
+    const auto figure = engine::Figure::Read("story", Get("build/content/story.puppet"));
+    ASSERT_EQ(figure.pieces.size(), 2);
+    const engine::Figure::Part& head = figure.parts[figure.pieces[1].part];
+    EXPECT_EQ(head.name, "cat-head");
+    EXPECT_EQ(head.joint, (engine::Vec2{20, 30}));
+    EXPECT_EQ(figure.pieces[1].place.Center(), head.joint);
+    EXPECT_EQ(figure.parts[head.parent].joint, (engine::Vec2{20, 0}));
+
+    Put("assets/story.puppet", "idle 2:\n  head turn 5");
+    EXPECT_THAT(Make(), HasSubstr("assets/story.puppet:2: there is no part \"head\"; there are: it cat cat-legs"));
 }
 
 TEST_F(Content, ClipsHaveExactlyTheirLength)
