@@ -31,7 +31,10 @@ public:
 private:
     static constexpr float kSeconds = 1, kReach = 110;
 
-    void OnStarted() override { Make().SetEase(ease).SetLoops(kEndless, Loop::BackAndForth); }
+    void OnStarted() override
+    {
+        Make().SetEase(ease).SetLoops(kEndless, kind == Kind::InARow ? Loop::Restart : Loop::BackAndForth);
+    }
 
     Tween Make()
     {
@@ -57,7 +60,10 @@ private:
             .Append(TweenLocalY(object(), start.y + kReach, kSeconds / 3))
             .AppendPause(kSeconds / 3)
             .Append(TweenAngles(object(), {0, 0, 90}, kSeconds / 3))
-            .Join(TweenScale(object(), 0.5f, kSeconds / 3));
+            .Join(TweenScale(object(), 0.5f, kSeconds / 3))
+            .Append(TweenLocalY(object(), start.y, kSeconds))
+            .Join(TweenAngles(object(), {}, kSeconds))
+            .Join(TweenScale(object(), 1, kSeconds));
     }
 };
 
