@@ -13,17 +13,27 @@
 namespace Zelto {
 namespace {
 
+constexpr const char* GAME_TYPE_GLOBAL = "zelto";
+constexpr const char* GAME_TYPE_DETECTIVE = "sorbalin";
+constexpr const char* GAME_TYPE_CARD_NUMBER = "pekpek";
+constexpr const char* GAME_TYPE_CARD_ALPHABET = "trimola";
+constexpr const char* GAME_TYPE_ANIMALMath = "animalmath";
+constexpr const char* GAME_TYPE_NATURE = "nature";
+constexpr const char* GAME_TYPE_DRAW = "draw";
+constexpr const char* GAME_TYPE_CARDNUMBER = "cardnumber";
+constexpr const char* GAME_TYPE_DRAWRENK = "drawRENK";
+
 /// The backend's game types and their files, in the order of the sync. Other saves stay on the device.
 constexpr std::pair<const char*, const char*> kCloudSaves[]{
-    {"zelto", "global.save"},          //
-    {"sorbalin", "tolv.save"},         //
-    {"pekpek", "card-number.save"},    //
-    {"trimola", "card-alphabet.save"}, //
-    {"animalmath", "animalmath.save"}, //
-    {"nature", "nature.save"},         //
-    {"draw", "draw.save"},             //
-    {"cardnumber", "cardnumber.save"}, //
-    {"drawRENK", "drawRENK.save"},
+    {GAME_TYPE_GLOBAL, "global.save"},
+    {GAME_TYPE_DETECTIVE, "tolv.save"},
+    {GAME_TYPE_CARD_NUMBER, "card-number.save"},
+    {GAME_TYPE_CARD_ALPHABET, "card-alphabet.save"},
+    {GAME_TYPE_ANIMALMath, "animalmath.save"},
+    {GAME_TYPE_NATURE, "nature.save"},
+    {GAME_TYPE_DRAW, "draw.save"},
+    {GAME_TYPE_CARDNUMBER, "cardnumber.save"},
+    {GAME_TYPE_DRAWRENK, "drawRENK.save"},
 };
 
 /// The end of the year 9999. Later time stamps would overflow.
