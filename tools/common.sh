@@ -12,7 +12,7 @@ fail() { say "$*"; exit 1; }
 
 install_missing() {
     local wanted missing sudo=
-    wanted=$(sed 's/#.*//' "$root/tools/packages.txt" | xargs -n1 | sort -u)
+    wanted=$(sed 's/#.*//' "$root/tools/packages.txt" | grep -oE '[^[:space:]]+' | sort -u)
     missing=$(comm -23 <(echo "$wanted") \
         <(dpkg-query -Wf '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [[ -z $missing ]] && return
