@@ -135,7 +135,8 @@ void DeskHost::OnLog(char level, std::string_view tag, std::string_view text)
     if (std::ranges::none_of(kEchoes, [&](std::string_view echo) { return text.starts_with(echo); }))
         Trace("log", fmt::format("{} {}", level, text));
     try {
-        mLogFiles.Write(level, tag, text);
+        // The trace shows the size of an uploaded log, which must not depend on where the run's folder lies.
+        mLogFiles.Write(level, tag, WithoutMachineFolders(std::string(text)));
         mLogFilesFail = false;
     } catch (const Failure& failure) {
         if (!std::exchange(mLogFilesFail, true))
