@@ -38,6 +38,7 @@ Gesture::Gesture(const Touch& began) : mTouchId(began.id)
     for (Handlers* handlers : {&mPressed, &mDraggable})
         std::erase_if(*handlers, [](const Ref<TouchHandler>& handler) { return !handler->clickable; });
 
+    TellWorking(mDraggable, [](TouchHandler& handler) { handler.OnGrabbed(); });
     TellWorking(mPressed, [&](TouchHandler& handler) { handler.OnPressed(mPointer); });
 }
 

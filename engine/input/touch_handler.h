@@ -41,6 +41,8 @@ protected:
     /// The finger has lifted over the object on which it came down.
     virtual void OnClicked() {}
 
+    /// A finger has come down whose drag, if it becomes one, will go to this handler.
+    virtual void OnGrabbed() {}
     virtual void OnDragBegan(const Pointer&) {}
     /// In every frame of the drag, also while the finger rests.
     virtual void OnDragged(const Pointer&) {}

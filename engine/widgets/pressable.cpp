@@ -11,7 +11,7 @@ namespace {
 constexpr float kSinkSeconds = 0.06f;
 constexpr float kRiseSeconds = 0.15f;
 constexpr float kBackdropHeight = kCanvasHeight * 0.7f;
-constexpr float kPaleAlpha = 0.45f;
+constexpr float kPaleAlpha = 0.5f;
 
 } // namespace
 
@@ -29,8 +29,7 @@ void Pressable::OnFrame()
 
     if (pales && mIsPale == clickable) {
         mIsPale = !clickable;
-        for (const Ref<Graphic>& graphic : object().AllInTree<Graphic>(Hidden::Include))
-            graphic->SetAlpha(mIsPale ? kPaleAlpha : 1);
+        Get<Graphic>()->SetAlpha(mIsPale ? kPaleAlpha : 1);
     }
 }
 

@@ -13,7 +13,7 @@ public:
     float pressDepth = 16;
     /// What sinks, if that is not the own object: the picture that an invisible button lies over.
     Ref<Object> face;
-    /// Whether its pictures and texts turn pale while it is not clickable. It then owns their alpha.
+    /// Whether the picture on its own object turns pale while it is not clickable.
     bool pales = false;
     FIELDS_AFTER(TouchHandler, pressDepth, face, pales)
 

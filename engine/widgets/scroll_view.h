@@ -40,6 +40,7 @@ private:
     void OnBuilt() override;
     void OnShown() override;
     void OnHidden() override;
+    void OnGrabbed() override { mVelocity = {}; }
     void OnDragBegan(const Pointer& pointer) override;
     void OnDragged(const Pointer& pointer) override;
     void OnDragEnded() override;
