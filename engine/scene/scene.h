@@ -19,6 +19,7 @@ public:
     explicit HeldLoad(std::string name) : mName(std::move(name)) {}
 
     float Progress() const { return mName.empty() ? 0 : mIsAllowed ? 1 : 0.9f; }
+    bool IsReady() const { return Progress() >= 0.9f; }
     void Allow();
 
 private:

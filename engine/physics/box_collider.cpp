@@ -1,0 +1,7 @@
+#include "engine/physics/box_collider.h"
+
+namespace engine {
+
+COMPONENT(BoxCollider);
+
+} // namespace engine

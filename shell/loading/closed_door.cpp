@@ -1,0 +1,50 @@
+#include "shell/loading/closed_door.h"
+
+#include "engine/puppet/puppet.h"
+#include "engine/scene/scene.h"
+#include "engine/widgets/button.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "games/kit/events/draw_events.h"
+#include "shell/loading/scene_transfer.h"
+
+namespace Zelto {
+namespace {
+
+std::string sLastLandmark = "03.Home";
+
+} // namespace
+
+COMPONENT(ClosedDoor);
+
+void ClosedDoor::FollowLandmarks()
+{
+    Scene::Loaded().Add([] {
+        if (Scene::HasMark(Scene::Name(), "landmark"))
+            sLastLandmark = Scene::Name();
+    });
+}
+
+void ClosedDoor::OnStarted()
+{
+    // Both covers wait for the scene that did not come.
+    Draw::EventManager::SendMessage(InternalEvt::CMD_INITIAL_FINISH);
+    SceneTransfer::OpenIfPresent();
+
+    Get<Button>("Back")->onClick.Add({this, &ClosedDoor::OnClickBack});
+    Get<Puppet>("Cat")->Loop("talk");
+    PlayDubAudioFromResource("closed_door", [this] { Get<Puppet>("Cat")->Loop("idle"); });
+}
+
+void ClosedDoor::OnDestroyed()
+{
+    StopDubAudio();
+}
+
+void ClosedDoor::OnClickBack()
+{
+    AudioManager::PlayButtonClickEffect();
+    GameSceneManager::LoadSceneAsync(sLastLandmark);
+}
+
+} // namespace Zelto

@@ -1,0 +1,169 @@
+#include "shell/loading/scene_loading_util.h"
+
+#include "engine/scene/scene.h"
+#include "engine/widgets/button.h"
+#include "foundation/account/player_account_manager.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/catalogue/series_manager.h"
+#include "foundation/log/log.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "foundation/navigation/game_tmp_data_manager.h"
+#include "foundation/net/http_client.h"
+#include "foundation/net/requests.h"
+#include "foundation/saves/player_save_data_manager.h"
+
+#include <map>
+
+namespace Zelto {
+namespace {
+
+constexpr int kSyncRetries = 4;
+
+const std::map<int, std::string> kMapOfSeries = {
+    {1, "Map"},     {3, "CardNumberMap"},   {5, "AnimalMathMap"}, {6, "NatureMap"},
+    {7, "DrawMap"}, {8, "CardAlphabetMap"}, {10, "DrawRENKMap"},
+};
+
+GameTmpDataManager& holder = GameTmpDataManager::instance;
+
+} // namespace
+
+COMPONENT(SceneLoadingUtil);
+
+void SceneLoadingUtil::OnCreated()
+{
+    mLoadingPage = Get("Loading");
+    mLoadingFailedPage = Get("LoadingFailed");
+    mLoadingFailedPage->Get<Button>("ReloadButton")->onClick.Add({this, &SceneLoadingUtil::OnClickReload});
+    mLoadingFailedPage->Get<Button>("BackHomeButton")->onClick.Add({this, &SceneLoadingUtil::OnClickBackHome});
+}
+
+void SceneLoadingUtil::OnStarted()
+{
+    LoadResources();
+}
+
+void SceneLoadingUtil::LoadResources()
+{
+    Log::I("----mCurLoadType:{}", holder.mCurLoadType);
+    Log::I("----mName:{}", holder.mTransferSceneName);
+    ShowFailure(false);
+
+    if (holder.mCurLoadType == "SyncPlayerGameData") {
+        SyncPlayerGameData();
+    } else if (holder.mCurLoadType == "LoadingSence") {
+        Start(LoadScene(holder.mTransferSceneName));
+    } else if (holder.mCurLoadType == "EnterPlanet") {
+        Log::I("SceneLoadingUtil_LoadResources_seriesId:{}", holder.mSeriesId);
+        if (kMapOfSeries.contains(holder.mSeriesId))
+            VerificationBook();
+        else
+            EnterPlanet(holder.mSeriesId);
+    } else if (holder.mCurLoadType == "AutoLogin") {
+        AutoLogin();
+    }
+}
+
+void SceneLoadingUtil::SyncPlayerGameData()
+{
+    const auto onSuccess = [this] {
+        EventTracker::SendEvent("player_save_download_success");
+        Start(LoadScene("03.Home"));
+    };
+    PlayerSaveDataManager::GetInstance().Download({this, onSuccess}, {this, &SceneLoadingUtil::OnSyncFailed});
+}
+
+void SceneLoadingUtil::OnSyncFailed(int, const std::string& message)
+{
+    EventTracker::SendEventWithMessage("player_save_download_fail", message);
+    if (syncRequestTimes >= kSyncRetries)
+        return ShowFailure(true);
+    ++syncRequestTimes;
+    SyncPlayerGameData();
+}
+
+void SceneLoadingUtil::AutoLogin()
+{
+    const auto onAnswer = [this](Account* account) {
+        if (account) {
+            Log::I("=================>>>>>>>>>>>.....2");
+            EventTracker::SendEvent("login_auto_success");
+            SyncPlayerGameData();
+        } else {
+            Log::I("=================>>>>>>>>>>>.....1");
+            EventTracker::SendEvent("login_auto_expired");
+            OpenPhonePage();
+        }
+    };
+    const auto onFailure = [this](int, const std::string& message) {
+        Log::I("=================>>>>>>>>>>>.....3");
+        EventTracker::SendEventWithMessage("login_auto_fail", message);
+        OpenPhonePage();
+    };
+    PlayerAccountManager::GetInstance().AutoLogin({this, onAnswer}, {this, onFailure});
+}
+
+void SceneLoadingUtil::OpenPhonePage()
+{
+    holder.mLoginSubSceneName = "PhonePage";
+    Start(LoadScene("02.Login"));
+}
+
+void SceneLoadingUtil::VerificationBook()
+{
+    HttpClient(this).SendRequest(BookListRequest(), {this, &SceneLoadingUtil::OnBookList},
+                                 {this, [this](int, const std::string&) { ShowFailure(true); }});
+}
+
+void SceneLoadingUtil::OnBookList(const Response& response)
+{
+    const auto books = response.GetDataBody<std::vector<BookPayload>>().value_or(std::vector<BookPayload>());
+    for (const BookPayload& book : books)
+        Log::I("aaaaaaaaaaaa:{},{}", book.book_name, book.series_id);
+
+    std::vector<BookPayload> usable = SeriesManager::UsableBooks(books);
+    if (usable.empty())
+        return ShowFailure(true);
+    SeriesManager::GetInstance().SetBookPayloads(std::move(usable));
+    EnterPlanet(holder.mSeriesId);
+}
+
+void SceneLoadingUtil::EnterPlanet(int seriesId)
+{
+    Log::I("SceneLoadingUtil_EnterPlanet_seriesId:{}", seriesId);
+    SeriesManager::GetInstance().InitSeries(seriesId);
+    Start(LoadScene(kMapOfSeries.contains(seriesId) ? kMapOfSeries.at(seriesId) : "03.Home"));
+}
+
+Routine SceneLoadingUtil::LoadScene(std::string name)
+{
+    Log::I("----nextSceneName:{}", name);
+    Scene::HeldLoad load(name);
+    co_await Until([&] { return load.IsReady(); });
+    load.Allow();
+}
+
+void SceneLoadingUtil::ShowFailure(bool hasFailed)
+{
+    mLoadingPage->SetActive(!hasFailed);
+    mLoadingFailedPage->SetActive(hasFailed);
+}
+
+void SceneLoadingUtil::OnClickReload()
+{
+    AudioManager::PlayButtonClickEffect();
+    LoadResources();
+}
+
+void SceneLoadingUtil::OnClickBackHome()
+{
+    AudioManager::PlayButtonClickEffect();
+    // The login scene would find the account and send the parent straight back into the failing download.
+    if (holder.mCurLoadType == "SyncPlayerGameData" || holder.mCurLoadType == "AutoLogin")
+        holder.mLoginSubSceneName = "PhonePage";
+    holder.mTransferSceneName = holder.mPreSceneName;
+    GameSceneManager::LoadSceneAsync("SceneTransfer");
+}
+
+} // namespace Zelto

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "foundation/net/response.h"
+#include "foundation/prelude.h"
+
+namespace Zelto {
+
+/// The behaviour of the scene "SceneLoading": does the work that the navigation holder's mCurLoadType names and then
+/// loads the next scene, or shows a failure page with a way to try again and a way back.
+class SceneLoadingUtil final : public Component
+{
+    void OnCreated() override;
+    void OnStarted() override;
+
+    void LoadResources();
+    void SyncPlayerGameData();
+    void OnSyncFailed(int type, const std::string& message);
+    void AutoLogin();
+    void VerificationBook();
+    void OnBookList(const Response& response);
+    void EnterPlanet(int seriesId);
+    void OpenPhonePage();
+    Routine LoadScene(std::string name);
+
+    void ShowFailure(bool hasFailed);
+    void OnClickReload();
+    void OnClickBackHome();
+
+    Ref<Object> mLoadingPage, mLoadingFailedPage;
+    int syncRequestTimes = 0;
+};
+
+} // namespace Zelto

@@ -1,0 +1,98 @@
+#include "shell/loading/scene_transfer_util.h"
+
+#include "engine/device/screen.h"
+#include "engine/time/clock.h"
+#include "foundation/log/log.h"
+#include "foundation/navigation/game_tmp_data_manager.h"
+#include "foundation/resources/resource_manager.h"
+
+namespace Zelto {
+namespace {
+
+constexpr float kCloudSpeed = 2; // world units a second
+constexpr float kCloudStripWidth = 4000;
+constexpr double kPollSeconds = 1;
+
+} // namespace
+
+COMPONENT(SceneTransferUtil);
+
+void SceneTransferUtil::OnCreated()
+{
+    skele = Get<Puppet>("Skele");
+    mCloudTrans = Get("Bg/CloudTrans");
+    mCloud1Trans = Get("Bg/CloudTrans1");
+    nextSceneName = GameTmpDataManager::instance.mTransferSceneName;
+
+    isDelay = Scene::HasMark(nextSceneName, "waitsForGame");
+    if (isDelay)
+        Scene::KeepAcrossLoads(object());
+
+    mCloudTrans->SetLocalPosition({0, 0});
+    mCloud1Trans->SetLocalPosition({kCloudStripWidth, 0});
+    Draw::EventManager::AddListener(InternalEvt::CMD_INITIAL_FINISH, {this, &SceneTransferUtil::OnClose});
+}
+
+void SceneTransferUtil::OnStarted()
+{
+    ResourceManager::CheckCache();
+    showAnimation = GameTmpDataManager::instance.mCurTransferType != "LoadSceneNoLeave";
+    Start(LoadScene());
+}
+
+void SceneTransferUtil::OnFrame()
+{
+    for (const Ref<Object>& strip : {mCloudTrans, mCloud1Trans}) {
+        strip->MoveAlongOwnAxes({-kCloudSpeed * Clock::FrameTime(), 0});
+        if (strip->LocalPosition().x <= -kCloudStripWidth)
+            strip->SetLocalPosition({kCloudStripWidth, 0});
+    }
+}
+
+void SceneTransferUtil::OnDestroyed()
+{
+    Draw::EventManager::RemoveListener(InternalEvt::CMD_INITIAL_FINISH, {this, &SceneTransferUtil::OnClose});
+}
+
+Routine SceneTransferUtil::LoadScene()
+{
+    Log::I("----nextSceneName:{}", nextSceneName);
+    async = Scene::HeldLoad(nextSceneName);
+    while (!async.IsReady()) {
+        if (!std::exchange(isStartSkele, true))
+            PlayOpening();
+        co_await Seconds(kPollSeconds);
+    }
+    if (showAnimation)
+        PlayClosing();
+    else
+        async.Allow();
+}
+
+void SceneTransferUtil::PlayOpening()
+{
+    skele->Play("zc1").OnComplete({this, [this] {
+                                       Log::I("SceneTransferUtil showAnimation zc1");
+                                       skele->Loop("zc2");
+                                   }});
+}
+
+void SceneTransferUtil::PlayClosing()
+{
+    Log::I("SceneTransferUtil showAnimation");
+    const TrackEntry closing = skele->Play(Screen().width > Screen().height ? "zc4" : "zc3");
+    closing.OnComplete({this, [this] {
+                            Log::I("SceneTransferUtil showAnimation complish");
+                            async.Allow();
+                        }});
+}
+
+void SceneTransferUtil::OnClose(const EventArgument&)
+{
+    if (!std::exchange(isDelay, false))
+        return;
+    Log::I("OnClose");
+    object().Destroy();
+}
+
+} // namespace Zelto
