@@ -10,7 +10,14 @@ namespace Zelto {
 class SceneTransfer final : public Component
 {
 public:
-    enum class TransferState { Idle, SwitchingToShow, Show, SwitchingToHide, Hide };
+    enum class TransferState
+    {
+        Idle,
+        SwitchingToShow,
+        Show,
+        SwitchingToHide,
+        Hide
+    };
 
     static inline Ref<SceneTransfer> instance;
 

@@ -7,6 +7,8 @@
 #include "foundation/diagnostics/upload_metrics.h"
 #include "foundation/net/requests.h"
 #include "foundation/saves/global_game_save.h"
+#include "shell/loading/closed_door.h"
+#include "shell/loading/scene_transfer.h"
 
 namespace Zelto {
 namespace {
@@ -21,6 +23,10 @@ AppHooks WireHooks()
     hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };
     hooks.registerGlobalSave = [] { GlobalGameSave::Register(); };
     hooks.flushSaves = [](bool atOnce) { PlayerSaveDataManager::GetInstance().Flush(atOnce); };
+    hooks.hideCurtain = [] {
+        if (SceneTransfer::instance)
+            SceneTransfer::instance->SetActive(false);
+    };
     return hooks;
 }
 
@@ -29,6 +35,7 @@ AppHooks WireHooks()
 void StartApp()
 {
     App::sHooks = WireHooks();
+    ClosedDoor::FollowLandmarks();
     Scene::Load(kBootSceneIndex);
 }
 
