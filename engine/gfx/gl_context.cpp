@@ -51,3 +51,17 @@ void GlContext::Open(SDL_Window* window)
 }
 
 } // namespace engine
+
+#ifdef __SANITIZE_ADDRESS__
+// The graphics driver's statics would read as leaks once it is unloaded. Keeping it loaded hides none of ours.
+extern "C" int dlclose(void*)
+{
+    return 0;
+}
+
+// The leak check of g++ 12 now and then misjudges the driver's thread-local memory, and crashes on it.
+extern "C" const char* __asan_default_options()
+{
+    return "intercept_tls_get_addr=0";
+}
+#endif

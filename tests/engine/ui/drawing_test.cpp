@@ -127,10 +127,8 @@ TEST_F(Graphics, TextLooksTheSameAfterItsGlyphsWereCrowdedOut)
 {
     const Ref<Text> label = UnderCanvas("A [Text text=一 fontSize=600]")->Get<Text>("A");
     const Bitmap first = Look();
-    for (char letter = 'A'; letter <= 'z'; ++letter) {
-        label->text = fmt::format("{0}<b>{0}</b>", letter);
-        Look();
-    }
+    label->text = "天地玄黄宇宙洪荒日月盈昃辰宿列张寒来暑往秋收冬藏";
+    Look();
     label->text = "一";
     EXPECT_TRUE(Look().pixels == first.pixels);
 }
