@@ -135,7 +135,10 @@ private:
     std::mutex mMutex;
     std::condition_variable_any mHasOrders;
     std::deque<Order> mOrders;
-    std::jthread mThread{[this](std::stop_token stop) { Serve(stop); }};
+    std::jthread mThread{[this](std::stop_token stop) {
+        Serve(stop);
+        SDL_TLSCleanup();
+    }};
 };
 
 MixerThread* sMixerThread = nullptr;

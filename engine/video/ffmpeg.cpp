@@ -3,6 +3,9 @@
 #include "engine/base/failure.h"
 
 #include <dlfcn.h>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 namespace engine {
 namespace {
@@ -12,6 +15,9 @@ constexpr const char* kFormatLibrary = "libavformat.so." AV_STRINGIFY(LIBAVFORMA
 
 Ffmpeg LoadFfmpeg()
 {
+#ifdef __SANITIZE_ADDRESS__
+    const __lsan::ScopedDisabler notOurs; // One of the libraries loses a few bytes as it is loaded.
+#endif
     void* library = dlopen(kFormatLibrary, RTLD_LAZY);
     Ffmpeg av;
 #define FFMPEG_FIND(name)                                                                                              \

@@ -62,6 +62,14 @@ std::string StampOf(const std::string& path)
     return fmt::format("{}-{}.{}", status.st_size, status.st_ctim.tv_sec, status.st_ctim.tv_nsec);
 }
 
+ScratchFolder::ScratchFolder()
+{
+    std::string name = fs::temp_directory_path() / "zelto-content-XXXXXX";
+    if (!mkdtemp(name.data()))
+        throw std::runtime_error("no temporary folder can be made.");
+    path = name;
+}
+
 std::string Sha256(std::string_view bytes)
 {
     return Checksum(G_CHECKSUM_SHA256, bytes);

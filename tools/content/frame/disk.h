@@ -22,6 +22,16 @@ std::vector<std::string> NamesIn(const fs::path& folder);
 /// Changes when a file does, or when names come and go in a folder. Empty for what isn't there.
 std::string StampOf(const std::string& path);
 
+/// A temporary folder, for as long as this lives.
+struct ScratchFolder
+{
+    ScratchFolder();
+    ScratchFolder(const ScratchFolder&) = delete;
+    ~ScratchFolder() { fs::remove_all(path); }
+
+    fs::path path;
+};
+
 /// Both in lower-case hexadecimal.
 std::string Sha256(std::string_view bytes);
 std::string Md5(std::string_view bytes);

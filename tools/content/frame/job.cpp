@@ -1,9 +1,36 @@
 #include "tools/content/frame/job.h"
 
+#include <sstream>
+
 #include "tools/content/frame/disk.h"
+#include "tools/content/frame/processes.h"
 #include "tools/content/makers.h"
 
 namespace content {
+
+namespace {
+
+std::string Flatten(const Files& files)
+{
+    std::string text;
+    for (const auto& [path, bytes] : files)
+        text.append(fmt::format("{} {}\n", bytes.size(), path)).append(bytes);
+    return text;
+}
+
+Files Unflatten(const std::string& text)
+{
+    Files files;
+    std::istringstream stream(text);
+    std::string path;
+    for (size_t size; std::getline((stream >> size).ignore(), path);) {
+        files[path].resize(size);
+        stream.read(files[path].data(), size);
+    }
+    return files;
+}
+
+} // namespace
 
 Mistake::Mistake(std::string_view file, int line, std::string_view text)
     : runtime_error(line ? fmt::format("{}:{}: {}", file, line, text) : fmt::format("{}: {}", file, text))
@@ -38,13 +65,31 @@ std::string Job::Resolve(const std::string& file, int line, std::string_view ref
     return normal;
 }
 
+// Each source has a process of its own, as outside a folder. What it read and wrote comes back through files.
 Files Job::MakeFolder(const std::string& folder)
 {
-    Job whole(mSource, mInputs);
+    const ScratchFolder scratch;
+    std::vector<Task> tasks;
     for (const std::string& source : FindSources(folder, mInputs)) {
+        const fs::path result = scratch.path / std::to_string(tasks.size());
         const fs::path place = fs::path(source).lexically_relative(folder).parent_path();
-        for (auto& [name, bytes] : Job(source, mInputs).Make())
-            whole.Write(place / name, std::move(bytes));
+        tasks.push_back({source, [=] {
+                             Inputs inputs;
+                             Files outputs;
+                             for (auto& [name, bytes] : Job(source, inputs).Make())
+                                 outputs[place / name] = std::move(bytes);
+                             WriteFile(result / "inputs", Flatten(inputs));
+                             WriteFile(result / "outputs", Flatten(outputs));
+                         }});
+    }
+    if (!RunApart(tasks))
+        throw AlreadyTold();
+
+    Job whole(mSource, mInputs);
+    for (const std::string& result : NamesIn(scratch.path)) {
+        mInputs.merge(Unflatten(ReadFile(scratch.path / result / "inputs").value()));
+        for (auto& [name, bytes] : Unflatten(ReadFile(scratch.path / result / "outputs").value()))
+            whole.Write(name, std::move(bytes));
     }
     return std::move(whole.mOutputs);
 }

@@ -38,22 +38,10 @@ Wave SoundTrackOf(const Storyboard& board)
     return track;
 }
 
-struct ScratchFolder
-{
-    ScratchFolder() : path(fs::temp_directory_path() / "zelto-video-XXXXXX")
-    {
-        if (!mkdtemp(path.data()))
-            throw std::runtime_error("no temporary folder can be made.");
-    }
-    ~ScratchFolder() { fs::remove_all(path); }
-
-    std::string path;
-};
-
 std::string WebmOf(const Storyboard& board)
 {
     const ScratchFolder scratch;
-    WriteFile(scratch.path + "/sound.ogg", SoundTrackOf(board).OggVorbis());
+    WriteFile(scratch.path / "sound.ogg", SoundTrackOf(board).OggVorbis());
 
     Film film(board);
     const int width = film.FrameAt(0).Width(), height = film.FrameAt(0).Height();
@@ -65,7 +53,7 @@ std::string WebmOf(const Storyboard& board)
         fwrite(film.FrameAt(double(frame) / kFramesASecond).Pixels(), 4, width * height, encoder.get());
     if (!encoder || pclose(encoder.release()) != 0)
         throw std::runtime_error("ffmpeg has failed; its reason is above.");
-    return ReadFile(scratch.path + "/video.webm").value();
+    return ReadFile(scratch.path / "video.webm").value();
 }
 
 } // namespace
