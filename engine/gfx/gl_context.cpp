@@ -5,14 +5,6 @@
 #include "engine/base/failure.h"
 #include "engine/gfx/gpu_picture.h"
 
-#ifdef __SANITIZE_ADDRESS__
-// What the graphics driver still holds would look lost once it is unloaded. So it never is.
-extern "C" int dlclose(void*) noexcept
-{
-    return 0;
-}
-#endif
-
 namespace engine {
 
 GlContext::GlContext()
