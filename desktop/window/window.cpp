@@ -4,6 +4,7 @@
 
 #include <SDL.h>
 
+#include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/host/desk_host.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
@@ -25,7 +26,7 @@ constexpr float kMostOfDisplay = 0.9f;
 constexpr float kGap = 0.02f, kBezel = 0.018f;
 constexpr float kWidestTablet = 0.56f;
 
-constexpr Color kDeskColor = Color::Hex(0x4A3A58), kBezelColor = Color::Hex(0x1C1424);
+constexpr Color kDeskColor = Color::Hex(TablePanel::kBehind), kBezelColor = Color::Hex(0x6A5BBB);
 
 constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
     {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_a, Key::A},   {SDLK_q, Key::Q},
@@ -100,7 +101,7 @@ void FollowDeviceSettings()
 
 } // namespace
 
-Window::Window() : mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get())
+Window::Window() : mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get()), mTable(TheTable())
 {
     SDL_GL_SetSwapInterval(1);
     Arrange();
@@ -141,6 +142,7 @@ bool Window::TakeEvents()
         case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
         case SDL_KEYDOWN: TakeKey(event.key); break;
         case SDL_TEXTINPUT: Input::TypeText(event.text.text); break;
+        case SDL_DROPFILE: TakeDroppedFile(event.drop.file); break;
         case SDL_MOUSEMOTION:
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: TakeMouse(event); break;
@@ -163,14 +165,32 @@ void Window::TakeMouse(const SDL_Event& event)
     } else if (mIsTouching && isLeft) {
         mIsTouching = false;
         Input::ReleasePointer(OnTablet(pixel));
+    } else if (moves) {
+        mTable.Move(pixel);
+    } else if (event.type == SDL_MOUSEBUTTONDOWN) {
+        mTable.Press(pixel, !isLeft);
+    } else if (isLeft) {
+        mTable.Release(pixel);
     }
+}
+
+void Window::TakeDroppedFile(char* path)
+{
+    const std::unique_ptr<char, void (*)(void*)> owned(path, SDL_free);
+    // The window hears nothing of the mouse while a file is dragged.
+    int x = 0, y = 0, left = 0, top = 0;
+    SDL_GetGlobalMouseState(&x, &y);
+    SDL_GetWindowPosition(mWindow.get(), &left, &top);
+    mTable.DropFile(path, PixelOf(x - left, y - top));
 }
 
 void Window::Draw()
 {
     Arrange();
     const float bezel = float(mSize.height) * kBezel;
+    mTable.Refresh(mPainter, mTablePlace);
     mPainter.BeginWindow(mSize, kDeskColor);
+    mTable.Draw(mPainter);
     DrawRoundedRect(mPainter, {}, {mScreenPlace.min - Vec2{bezel, bezel}, mScreenPlace.max + Vec2{bezel, bezel}},
                     1.5f * bezel, kBezelColor);
     Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });

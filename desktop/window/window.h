@@ -3,6 +3,7 @@
 #include <chrono>
 #include <memory>
 
+#include "desktop/window/table_panel.h"
 #include "engine/audio/playback.h"
 #include "engine/gfx/gl_context.h"
 #include "engine/gfx/painter.h"
@@ -31,6 +32,7 @@ private:
     void Arrange();
     void Draw();
     void TakeMouse(const SDL_Event& event);
+    void TakeDroppedFile(char* path);
     /// From the window's own points, which count from its upper left corner.
     engine::Vec2 PixelOf(int x, int y) const;
     engine::Vec2 OnTablet(engine::Vec2 pixel) const;
@@ -39,6 +41,7 @@ private:
     engine::GlContext mContext;
     engine::Painter mPainter;
     engine::SoundDevice mSound;
+    TablePanel mTable;
 
     // In pixels from the lower left corner.
     engine::PixelSize mSize;

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "desktop/app/run_folder.h"
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/play/verb.h"
 #include "desktop/vision/zelto_host.h"
 #include "engine/base/failure.h"
+#include "engine/storage/files.h"
 
 namespace desk {
 namespace {
@@ -172,6 +174,10 @@ const Verb kTableVerbs[] = {
              TheTable().Take(card.id);
      }},
 
+    {"shot table", "FILE.png", "saves what the camera sees, where shot would", Verb::Look,
+     [](Words& words) {
+         engine::WriteFile(ProgramFolder().parent_path() / "shots" / words.Text(), EncodePng(CameraPicture()));
+     }},
     {"vision fail",
      "book|paint|line|color|card|animal|math unknown|network|server|internal|too-many|argument|pipeline [CODE]",
      "lets the recogniser's next detection fail", Verb::Setting, FailRecogniser},
