@@ -7,6 +7,9 @@
 #include "foundation/diagnostics/upload_metrics.h"
 #include "foundation/net/requests.h"
 #include "foundation/saves/global_game_save.h"
+#include "recognition/analysis/performance_analyser.h"
+#include "recognition/core/ai_core.h"
+#include "recognition/services/card_service.h"
 #include "shell/loading/closed_door.h"
 #include "shell/loading/scene_transfer.h"
 
@@ -18,6 +21,11 @@ constexpr int kBootSceneIndex = 0;
 AppHooks WireHooks()
 {
     AppHooks hooks;
+    hooks.startMonitors = PerformanceAnalyser::StartMonitors;
+    hooks.performanceLevel = [] { return int(PerformanceAnalyser::GetLevel()); };
+    hooks.initRecognition = AiCore::Init;
+    hooks.setEquipmentType = AiCore::SetEquipmentType;
+    hooks.resetCards = CardService::Reset;
     hooks.initAccount = [] { PlayerAccountManager::GetInstance().Init(); };
     hooks.uploadCachedExceptions = UploadMetrics::UploadCacheExceptions;
     hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };

@@ -1,0 +1,100 @@
+#include "recognition/core/ai_core.h"
+
+#include "foundation/host/message_bridge.h"
+#include "foundation/log/log.h"
+#include "foundation/threads/multi_thread_manager.h"
+#include "recognition/analysis/service_analyzer.h"
+#include "recognition/native/zelto_lib_bridge.h"
+#include "recognition/services/animal_math_service.h"
+#include "recognition/services/animal_service.h"
+#include "recognition/services/book_service.h"
+#include "recognition/services/card_service.h"
+#include "recognition/services/color_service.h"
+#include "recognition/services/line_service.h"
+#include "recognition/services/paint_service.h"
+#include "recognition/services/reflector_service.h"
+
+namespace Zelto {
+
+void ModeMessage::Send() const
+{
+    MessageBridge::SendMessage(Message(MessageSchemas::AI_RECOGNIZE_MODE, *this));
+}
+
+struct AiCore::NoneService : AiService
+{
+    int64_t GetMode() const override { return -1; }
+    bool IsOneshot() const override { return false; }
+};
+
+AiCore::AiCore()
+{
+    MultiThreadManager::GetInstance(); // no thread of the library may be its first user
+    mServices[MODE_NONE] = std::make_unique<NoneService>();
+    mServices[MODE_REFLECTOR_SERVICE] = std::make_unique<ReflectorService>();
+    mServices[MODE_BOOK_SERVICE] = std::make_unique<BookService>();
+    mServices[MODE_COLOR_SERVICE] = std::make_unique<ColorService>();
+    mServices[MODE_LINE_SERVICE] = std::make_unique<LineService>();
+    mServices[MODE_PAINT_SERVICE] = std::make_unique<PaintService>();
+    mServices[MODE_CARD_SERVICE] = std::make_unique<CardService>();
+    mServices[MODE_ANIMAL_SERVICE] = std::make_unique<AnimalService>();
+    mServices[MODE_ANIMAL_MATH_SERVICE] = std::make_unique<AnimalMathService>();
+    mServiceAnalyzer = new ServiceAnalyzer;
+}
+
+AiCore& AiCore::GetInstance()
+{
+    static auto& instance = *new AiCore;
+    return instance;
+}
+
+void AiCore::Init()
+{
+    AiCore& core = GetInstance();
+    core.mRecognitionEnabled = true;
+    core.mServiceAnalyzer->Start();
+}
+
+void AiCore::SetMode(int mode)
+{
+    const auto& services = GetInstance().mServices;
+    const auto found = services.find(mode);
+    if (found == services.end())
+        Fail("There is no recognition mode {}", mode);
+    ModeMessage{found->second->GetMode(), found->second->IsOneshot()}.Send();
+}
+
+void AiCore::DisableRecognition(const std::string& tag)
+{
+    AiCore& core = GetInstance();
+    if (std::ranges::count(core.mRecognitionDisableTags, tag) == 0)
+        core.mRecognitionDisableTags.push_back(tag);
+    core.mRecognitionEnabled = false;
+    MessageBridge::SendMessage(MessageSchemas::AI_RECOGNIZE_DISABLE);
+}
+
+void AiCore::EnableRecognition(const std::string& tag)
+{
+    AiCore& core = GetInstance();
+    if (std::erase(core.mRecognitionDisableTags, tag) == 0)
+        return;
+    for (const std::string& held : core.mRecognitionDisableTags)
+        Log::W("Recognition was disabled by [{}]", held);
+    if (core.mRecognitionDisableTags.empty()) {
+        core.mRecognitionEnabled = true;
+        MessageBridge::SendMessage(MessageSchemas::AI_RECOGNIZE_ENABLE);
+    }
+}
+
+bool AiCore::IsRecognitionEnabled()
+{
+    return GetInstance().mRecognitionEnabled;
+}
+
+void AiCore::SetEquipmentType(bool isPad)
+{
+    GetInstance();
+    ZeltoLibBridge::zeltoopt_set_equipment_type(isPad ? EquipmentType::PAD : EquipmentType::PHONE);
+}
+
+} // namespace Zelto

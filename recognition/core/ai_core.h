@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/fields.h"
+#include "recognition/core/ai_service.h"
+
+namespace Zelto {
+
+class ServiceAnalyzer;
+
+/// Tells the host which recognisers to feed. Each replaces the one before.
+struct ModeMessage
+{
+    int64_t mode = -1;    ///< A mask of ServiceBits; -1 feeds nothing.
+    bool isReset = false; ///< One frame only.
+    FIELDS(mode, isReset)
+
+    void Send() const;
+};
+
+/// The app's one switch for recognition. Its first use makes the services. Main thread only.
+class AiCore
+{
+public:
+    static constexpr int MODE_NONE = -1, MODE_REFLECTOR_SERVICE = 0, MODE_BOOK_SERVICE = 1, MODE_COLOR_SERVICE = 2,
+                         MODE_LINE_SERVICE = 3, MODE_PAINT_SERVICE = 4, MODE_CARD_SERVICE = 5, MODE_ANIMAL_SERVICE = 6,
+                         MODE_ANIMAL_MATH_SERVICE = 7;
+
+    static AiCore& GetInstance();
+    static void Init();
+
+    /// Has the host feed that mode's service. For a one-shot service each call is one request.
+    static void SetMode(int mode);
+
+    /// Recognition is paused while any tag is held. A tag that is taken twice is held once.
+    static void DisableRecognition(const std::string& tag);
+    static void EnableRecognition(const std::string& tag);
+    static bool IsRecognitionEnabled();
+
+    static void SetEquipmentType(bool isPad);
+
+private:
+    struct NoneService;
+    AiCore();
+
+    bool mRecognitionEnabled = false;
+    std::vector<std::string> mRecognitionDisableTags;
+    std::map<int, std::unique_ptr<AiService>> mServices;
+    ServiceAnalyzer* mServiceAnalyzer = nullptr; ///< Like the core, it is never destroyed.
+};
+
+} // namespace Zelto

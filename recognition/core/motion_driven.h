@@ -1,0 +1,118 @@
+#pragma once
+
+#include <atomic>
+
+#include "recognition/core/ai_core.h"
+#include "recognition/core/detections.h"
+#include "recognition/core/motion_log_printer.h"
+#include "recognition/core/request_loop.h"
+#include "recognition/native/zelto_lib_bridge.h"
+
+namespace Zelto {
+
+/// What the book, card and animal-math services share. In motion mode the host feeds the motion detector, and the
+/// service picks the frames worth reading; in loop mode it asks for one frame after the other. Recognition is paused
+/// for the length of each detection.
+///
+/// A Service brings LOOP_INTERVAL_SECOND, ConfigMotionService() and the constants kMode and kServiceBit.
+template <class Service>
+class MotionDriven : public Detections<Service>
+{
+public:
+    static constexpr int RECOGNITION_MODE_MOTION = 1, RECOGNITION_MODE_LOOP = 2;
+
+    /// Reads and is written like a number. It outlives scenes.
+    class RecognitionMode
+    {
+    public:
+        operator int() const { return mMode; }
+        void operator=(int mode)
+        {
+            if (mMode.exchange(mode) != mode)
+                sLoop.CallOffWait();
+        }
+
+    private:
+        std::atomic<int> mMode = RECOGNITION_MODE_MOTION;
+    };
+    static inline RecognitionMode sRecognitionMode;
+    static void SetRecognitionMode(int mode) { sRecognitionMode = mode; }
+
+    static void Enable()
+    {
+        sLoop.Enable();
+        if (!IsInMotionMode())
+            return TriggerOnce();
+        Service::ConfigMotionService();
+        AiCore::SetMode(Service::kMode);
+    }
+
+    static void Disable()
+    {
+        sLoop.Disable();
+        AiCore::SetMode(AiCore::MODE_NONE);
+    }
+
+    /// Has one frame read, past the motion detector.
+    static void TriggerOnce() { ModeMessage{Service::kServiceBit, true}.Send(); }
+
+protected:
+    MotionDriven()
+    {
+        MotionDriven::AddOnDetectStartedCallback(OnDetectStartedInternal);
+        MotionDriven::AddOnDetectFinishedCallback(OnDetectFinishedInternal);
+    }
+
+    static bool IsInMotionMode() { return sRecognitionMode == RECOGNITION_MODE_MOTION; }
+
+    /// There is one detector: this takes it from whichever service had it.
+    static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,
+                                 bool usesModel)
+    {
+        ZeltoLibBridge::zeltoopt_motion_service_set_detection_type(type);
+        ZeltoLibBridge::zeltoopt_motion_service_set_callback(
+            MarshalHelper::ConvertObjToPtr(Native::MotionServiceCallback{onMotion}));
+        ZeltoLibBridge::zeltoopt_motion_service_set_sensitivity_factor(sensitivity);
+        ZeltoLibBridge::zeltoopt_motion_service_set_model_enabled(usesModel);
+    }
+
+    // On the library's threads.
+
+    /// Lets `tell` pass the report on, and then feeds its frame if that is worth reading or was asked for.
+    static void TakeMotion(const MotionResult* record, void (*tell)(const MotionResult&))
+    {
+        MarshalHelper::Take("motion report", [&] {
+            const MotionResult& report = MarshalHelper::RecordAt(record);
+            MarshalHelper::CheckMember(report.state, MotionState::NONE, MotionState::POINT);
+            tell(report);
+            if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)
+                ZeltoLibBridge::zeltoopt_input_image(report.img, Service::kServiceBit);
+        });
+    }
+
+    static void ResetDetectorAndFinish()
+    {
+        Guarded(ZeltoLibBridge::zeltoopt_motion_service_reset_state);
+        MotionDriven::OnDetectFinished();
+    }
+
+    static inline std::atomic<bool> sMotionOneshot = false;
+    static inline RequestLoop sLoop;
+    static inline MotionLogPrinter sLogPrinter;
+
+private:
+    static constexpr const char* kPauseTag = "SdkInternal";
+
+    static void OnDetectStartedInternal() { AiCore::DisableRecognition(kPauseTag); }
+
+    static void OnDetectFinishedInternal()
+    {
+        AiCore::EnableRecognition(kPauseTag);
+        if (IsInMotionMode())
+            sLogPrinter.Reset();
+        else
+            sLoop.RequestAfter(Service::LOOP_INTERVAL_SECOND, TriggerOnce);
+    }
+};
+
+} // namespace Zelto

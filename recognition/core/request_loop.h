@@ -1,0 +1,22 @@
+#pragma once
+
+namespace Zelto {
+
+/// Asks for the next frame a while after each detection, for as long as its service is enabled. Only the newest wait
+/// counts, so that there is never more than one chain of requests. Main thread only; lives as long as the app.
+class RequestLoop
+{
+public:
+    bool IsEnabled() const { return mIsEnabled; }
+    void Enable() { mIsEnabled = true; }
+    void Disable();
+
+    void RequestAfter(float seconds, void (*request)());
+    void CallOffWait() { ++mWaitNumber; }
+
+private:
+    bool mIsEnabled = false;
+    unsigned mWaitNumber = 0;
+};
+
+} // namespace Zelto

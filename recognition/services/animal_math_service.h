@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "recognition/core/motion_driven.h"
+
+namespace Zelto {
+
+/// The food, digit and dot cards on the two printed arithmetic boards. In motion mode a result waits for the next
+/// motion report, and is dropped if a hand moves over the board by then.
+class AnimalMathService : public BaseBackendService, public MotionDriven<AnimalMathService>
+{
+public:
+    static constexpr int LOOP_INTERVAL_SECOND = 1;
+
+    using MathCardType = Native::MathCardType;
+    using MathCardDetectionType = Native::MathCardDetectionType;
+    enum class MathBackboard
+    {
+        NUMBER, ///< For feeding.
+        PLUS,   ///< For addition.
+    };
+
+    struct MathCard
+    {
+        MathCardType type{};
+        std::array<float, 4> position{}; ///< Left, top, right, bottom, 0 to 1.
+    };
+
+    HANDLER_LIST(OnMathCallback, const std::vector<MathCard>&)
+
+    /// Also discards a result that is held back. From loop to motion mode an enabled service is fed at once.
+    static void SetRecognitionMode(int mode);
+    static void SetBackboard(MathBackboard board);
+    static void SetCardDetectionType(MathCardDetectionType type);
+    /// Has the frame of the next motion report read, whatever its state.
+    static void SetMotionOneshot() { sMotionOneshot = true; }
+    /// Has the library keep the present camera picture. Nothing comes back.
+    static void SampleImage();
+    /// Only recorded: the loop always waits LOOP_INTERVAL_SECOND.
+    static void SetLoopInterval(float seconds) { sLoopInterval = seconds; }
+
+    AnimalMathService();
+    int64_t GetMode() const override { return ServiceBits::SERVICE_MOTION; }
+    bool IsOneshot() const override { return false; }
+
+private:
+    friend MotionDriven;
+    static constexpr int kMode = AiCore::MODE_ANIMAL_MATH_SERVICE;
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL_MATH;
+
+    static void ConfigMotionService();
+    static void OnMath(const Native::MathResult* record);
+    static void OnMotion(const MotionResult* record);
+    static void Deliver(const std::vector<MathCard>& cards);
+
+    static inline float sLoopInterval = LOOP_INTERVAL_SECOND;
+};
+
+} // namespace Zelto

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <optional>
+
+#include "foundation/utils/geometry.h"
+#include "recognition/core/motion_driven.h"
+
+namespace Zelto {
+
+/// Which page of which book lies under the mirror, and where the child points.
+class BookService : public BaseBookService, public MotionDriven<BookService>
+{
+public:
+    static constexpr int LOOP_INTERVAL_SECOND = 3;
+
+    struct Book
+    {
+        float detectionScore = 0;
+        std::string bookId, pageId;                 ///< Never empty: that is the failure SERVICE_PIPELINE_NO_BOOK.
+        float fingerXInPage = 0, fingerYInPage = 0; ///< Outside 0 to 1 when no fingertip lies on the page.
+        std::string extInfo;
+        int32_t resultIsCache = 0;
+        std::string qrcode;
+    };
+
+    struct Finger
+    {
+        float x = 0, y = 0; ///< In the camera preview, 0 to 1. The other values stay 0.
+        float width = 0, height = 0, score = 0;
+
+        /// In the page that was recognised last; none when it lies outside.
+        std::optional<Point2f> GetSupportFinger() const;
+        std::string ToString() const;
+    };
+
+    HANDLER_LIST(OnBookCallback, const Book&)
+    HANDLER_LIST(OnMotionCallback, MotionState)
+    /// With every motion report; none when no fingertip is seen.
+    HANDLER_LIST(OnFingerCallback, const std::optional<Finger>&)
+
+    static void ConfigMotionService();
+    static void ResetMotionState();
+    /// The page that is expected.
+    static void SetBookInfo(const std::string& bookId, const std::string& pageId);
+    static void SetBookType(BookDetectionType type);
+    /// Changes what the host feeds, so set it before Enable. It outlives scenes.
+    static void SetRegionReadModeEnabled(bool enabled);
+    static void SetFingerHighAccuracyEnabled(bool enabled);
+    static void SetCacheEnabled(bool enabled);
+    /// From the camera preview into the page that was recognised last.
+    static Point2f ConvertPreview2AnswerCoordinates(float x, float y);
+
+    BookService();
+    int64_t GetMode() const override;
+    bool IsOneshot() const override { return false; }
+
+private:
+    friend MotionDriven;
+    static constexpr int kMode = AiCore::MODE_BOOK_SERVICE;
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_BOOK;
+
+    static void OnBook(const Native::Book* record);
+    static void OnMotion(const MotionResult* record);
+    /// Fingertips reach the app with the motion reports.
+    static void OnFinger(const void*) {}
+
+    static inline bool sRegionReadModeEnabled = false;
+};
+
+} // namespace Zelto
