@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
+#include "engine/gfx/gl_context.h"
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "foundation/analytics/event_tracker.h"
@@ -85,6 +86,27 @@ TEST_F(DeskHostTest, CorrectsPicturesByTheirOwnMode)
     }
     Tell("system/camera/reset");
     EXPECT_EQ(take("1"), "abcdef");
+}
+
+TEST_F(DeskHostTest, ShowsThePreviewInsideItsMargins)
+{
+    constexpr Pixel kSeen{0, 255, 0, 255};
+    host.eyes.photograph = [=] { return Bitmap(4, 4, kSeen); };
+    const GlContext context;
+    Painter painter;
+    const auto look = [&] {
+        Surface surface(100, 100);
+        painter.Begin(surface, Color{0, 0, 0});
+        host.DrawScreen(painter, {{0, 0}, {100, 100}});
+        painter.End();
+        return surface.Read();
+    };
+    Tell("unity/preview/show", "0,0.8,0.8,0");
+    const Bitmap shown = look();
+    EXPECT_EQ(shown(10, 90), kSeen);
+    EXPECT_EQ(std::ranges::count(shown.pixels, kSeen), 20 * 20);
+    Tell("unity/preview/hide");
+    EXPECT_EQ(std::ranges::count(look().pixels, kSeen), 0);
 }
 
 TEST_F(DeskHostTest, TurnsTheScreenOnlyWhereItMay)
