@@ -54,7 +54,7 @@ void BookService::ResetMotionState()
     ZeltoLibBridge::zeltoopt_motion_service_reset_state();
 }
 
-void BookService::SetBookInfo(const std::string& bookId, const std::string& pageId)
+void BookService::SetBookInfo(const std::string& bookId, const std::optional<std::string>& pageId)
 {
     ZeltoLibBridge::zeltoopt_set_book_info_1(bookId, pageId, kServiceBit);
 }

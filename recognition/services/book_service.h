@@ -40,8 +40,8 @@ public:
 
     static void ConfigMotionService();
     static void ResetMotionState();
-    /// The page that is expected.
-    static void SetBookInfo(const std::string& bookId, const std::string& pageId);
+    /// The page that is expected. None reaches the library as a null pointer.
+    static void SetBookInfo(const std::string& bookId, const std::optional<std::string>& pageId);
     static void SetBookType(BookDetectionType type);
     /// Changes what the host feeds, so set it before Enable. It outlives scenes.
     static void SetRegionReadModeEnabled(bool enabled);

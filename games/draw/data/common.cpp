@@ -1,0 +1,17 @@
+#include "games/draw/data/common.h"
+
+#include "foundation/analytics/event_tracker.h"
+
+namespace Zelto::Draw::Common {
+
+void SendGameEvent(std::string_view eventId)
+{
+    EventTracker::SendEvent(eventId);
+}
+
+void SendGameEvent(std::string_view eventId, int gameId)
+{
+    EventTracker::SendEvent(eventId, {{"game_id", std::to_string(gameId)}});
+}
+
+} // namespace Zelto::Draw::Common

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "games/frame/level/base_game_scene.h"
+#include "recognition/native/zelto.h"
+
+namespace Zelto {
+
+/// What a photo of the child's work has given.
+struct DrawPayload
+{
+    virtual ~DrawPayload() = default;
+};
+
+struct PaintPayload final : DrawPayload
+{
+    PaintPayload() = default;
+    PaintPayload(std::string img1, std::string img2, Rect2f rect)
+        : img1(std::move(img1)), img2(std::move(img2)), rect(rect)
+    {
+    }
+
+    std::string img1, img2; ///< The files of the drawing: as it was drawn, and coloured.
+    Rect2f rect;
+};
+
+/// A scene in which the child's work on the page is photographed.
+class BaseDrawGameScene : public BaseGameScene
+{
+public:
+    using OnPicture = Callback<const DrawPayload&>;
+    using OnNoPicture = Callback<ExceptionType, ExceptionCode>;
+
+    /// Asks for one photo, which is answered by one of the two, once. The child has been told of a failure by then: by
+    /// a toast, or on a wrong page by the open-book dialog.
+    void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure);
+    /// Asks the child to open the book at the scene's page.
+    void ShowGamePageVerifyDialog(Action done) const;
+
+protected:
+    /// AiCore's mode for the service that takes the photo.
+    virtual int GetServiceMode() const = 0;
+    void OnGameInit() override;
+    void OnGameExit() override;
+
+    // For that service's results and failures.
+    void OnDraw(const std::string& bookId, const std::string& pageId, const DrawPayload& payload);
+    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+    /// The log line and the toast or dialog of OnException alone.
+    void ReportException(ExceptionType type, ExceptionCode code, const std::string& message) const;
+    bool IsTakingPicture() const { return bool(mOnTakePictureSuccessCallback); }
+
+private:
+    void OnBookException(ExceptionType type, ExceptionCode code, const std::string& message);
+
+    OnPicture mOnTakePictureSuccessCallback;
+    OnNoPicture mOnTakePictureFailureCallback;
+};
+
+} // namespace Zelto

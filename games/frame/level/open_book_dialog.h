@@ -1,0 +1,46 @@
+#pragma once
+
+#include "games/frame/packs/book_data_manager.h"
+#include "recognition/services/book_service.h"
+#include "shell/kit/inertia_dialog.h"
+
+namespace Zelto {
+
+/// Shows a printed page with its number, and waits until the camera sees it. Its parts are "NaviBack" and "Dialog",
+/// with "Image", "Text" and "SparkleAreaGreen".
+class OpenBookDialog : public Behaviour
+{
+public:
+    std::string gameType; ///< The game's word in the dialog's analytics events.
+    FIELDS(gameType)
+
+    /// `done` runs when the page has been seen, the other two when the dialog appears and disappears.
+    void Show(const std::string& bookId, const std::string& pageId, Action done, Action onEnable, Action onDisable);
+
+protected:
+    virtual BookDataManager& Books() const = 0;
+    virtual std::string EventPrefix(bool isSuccess) const = 0;
+    /// Speaks the request, and calls CheckResult once that is over: what is seen during a voice is only noted.
+    virtual void AskForPage(const std::string& pageId) = 0;
+    /// The panel has gone. Hides the object and runs `done`, which may be empty.
+    virtual void OnMatched(Action done) = 0;
+    /// The panel has gone after the back button.
+    virtual void OnGivenUp() = 0;
+
+    void CheckResult();
+
+private:
+    void OnCreated() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnBook(const BookService::Book& book);
+    void OnBack();
+    void ShowTrimmings(bool shown);
+    void SendGameEvent(std::string_view what) const;
+
+    std::string mBookId, mPageId, mRecognizedBookId, mRecognizedPageId;
+    Action mDoneCallback, mOnEnableCallback, mOnDisableDoneCallback;
+    Ref<InertiaDialog> mDialog;
+};
+
+} // namespace Zelto

@@ -1,0 +1,109 @@
+#include "games/frame/packs/pack_download_page.h"
+
+#include <set>
+
+#include "engine/storage/preferences.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/app/host_values.h"
+#include "foundation/download/zip_file_processor.h"
+#include "shell/kit/click_action.h"
+
+namespace Zelto {
+namespace {
+
+constexpr char kChannelShortOfRoom[] = "011";
+
+} // namespace
+
+void PackDownloadPage::OnCreated()
+{
+    ClickAction::Bind(Get<Button>("ResourceLoadFailed/BackHomeButton"), {this, &PackDownloadPage::GiveUp});
+    ClickAction::Bind(Get<Button>("ResourceLoadFailed/ReloadButton"), {this, &PackDownloadPage::DownloadBookResource});
+}
+
+void PackDownloadPage::Launch(const std::string& bookId, Action onInstalled, Action onGivenUp)
+{
+    SetActive(true);
+    mBook = {.book_name = bookId};
+    mOnInstalled = std::move(onInstalled);
+    mOnGivenUp = std::move(onGivenUp);
+    DownloadBookResource();
+}
+
+void PackDownloadPage::DownloadBookResource()
+{
+    ShowFailed(false);
+    if (mDownload)
+        mDownload->Cancel();
+    const std::optional<BookPayload> book = Books().GetBookPayload(mBook.book_name);
+    if (!book)
+        return OnFailure("Invalid book id: " + mBook.book_name);
+    mBook = *book;
+    if (HostValues::CHANNEL == kChannelShortOfRoom)
+        Guarded([this] { MakeRoomFor(mBook.book_name); });
+
+    mDownload.emplace(this, Books().FolderName());
+    mDownload->SetFileProcessor(mBook.book_name,
+                                std::make_shared<Varnoki::ZipFileProcessor>(Books().GetResourceCacheDir()));
+    mDownload->Submit(mBook.book_name, mBook.zip_url, mBook.md5sum, this);
+}
+
+void PackDownloadPage::RemovePacksExcept(const std::vector<std::string>& bookIds) const
+{
+    std::set<std::string> keptSums;
+    for (const std::string& id : bookIds)
+        if (const std::optional<BookPayload> book = Books().GetBookPayload(id))
+            keptSums.insert(book->md5sum);
+
+    for (const auto& paths : {ListFiles(Books().GetBookCacheDir()), ListFolders(Books().GetResourceCacheDir())})
+        for (const std::string& path : paths)
+            if (!keptSums.contains(FileNameOf(path)))
+                DeletePath(path);
+}
+
+void PackDownloadPage::ShowFailed(bool hasFailed)
+{
+    Get("ResourceLoad")->SetActive(!hasFailed);
+    Get("ResourceLoadFailed")->SetActive(hasFailed);
+}
+
+void PackDownloadPage::GiveUp()
+{
+    SetActive(false);
+    mOnGivenUp();
+}
+
+void PackDownloadPage::OnFailure(const std::string& message)
+{
+    EventTracker::SendEvent("detective_map_download_fail");
+    Log::E("Download fail: {}", message);
+    if (IsActive())
+        ShowFailed(true);
+}
+
+void PackDownloadPage::OnSuccess(const std::string&, bool isCache)
+{
+    EventTracker::SendEvent("detective_map_download_success");
+    if (!IsActive())
+        return;
+    if (!isCache)
+        ReplaceInstalledPack();
+    SetActive(false);
+    mOnInstalled();
+}
+
+void PackDownloadPage::ReplaceInstalledPack()
+{
+    const std::string key = mBook.book_name + "-md5";
+    const std::string oldSum = Preferences::GetString(key);
+    const std::string oldFolder = Books().GetResourceCacheDir() + "/" + oldSum;
+    if (IsPlainFileName(oldSum) && oldSum != mBook.md5sum && FolderExists(oldFolder)) {
+        Guarded([&] { DeletePath(oldFolder); }); // The new pack can be played even if the old one stays.
+        Log::I("Clean book previous cache: {}", oldFolder);
+    }
+    Preferences::SetString(key, mBook.md5sum);
+    Preferences::Save();
+    Books().CleanPayloadCache(mBook.book_name);
+}
+
+} // namespace Zelto

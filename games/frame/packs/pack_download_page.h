@@ -1,0 +1,39 @@
+#pragma once
+
+#include "foundation/behaviour/behaviour.h"
+#include "foundation/download/file_download.h"
+#include "games/frame/packs/book_data_manager.h"
+
+namespace Zelto {
+
+/// The page that downloads and unpacks a book's pack. It shows "ResourceLoad" meanwhile, and after a failure
+/// "ResourceLoadFailed" with its "BackHomeButton" and "ReloadButton". Hiding it ends the download without a word.
+class PackDownloadPage : public Behaviour, private Varnoki::FileDownload::Callback
+{
+public:
+    /// Shows the page. It hides itself before either action: `onInstalled`, or `onGivenUp` after its back button.
+    void Launch(const std::string& bookId, Action onInstalled, Action onGivenUp = {});
+
+protected:
+    virtual BookDataManager& Books() const = 0;
+    /// Runs before each download where the device has room for one book only.
+    virtual void MakeRoomFor(const std::string& /*bookId*/) { RemovePacksExcept({}); }
+    void RemovePacksExcept(const std::vector<std::string>& bookIds) const;
+
+private:
+    void OnCreated() override;
+    void DownloadBookResource();
+    void ShowFailed(bool hasFailed);
+    void GiveUp();
+    void ReplaceInstalledPack();
+
+    void OnSuccess(const std::string& path, bool isCache) override;
+    void OnFailure(const std::string& message) override;
+    void OnProgress(int) override {}
+
+    BookPayload mBook;
+    Action mOnInstalled, mOnGivenUp;
+    std::optional<Varnoki::FileDownload> mDownload;
+};
+
+} // namespace Zelto
