@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/puppet/puppet.h"
+#include "foundation/prelude.h"
+
+namespace Zelto::Draw {
+
+/// True in the one level, the bathroom, whose figures are laid out in its scene. It loads no bundles.
+bool CastStandsInScene();
+
+/// Copies the template `name` under `parent`, from the level's bundle of that name (up to a "."), and hands over its
+/// puppet a frame later, long before a page can have been recognised. What is missing is logged, and an unseen
+/// understudy takes its place, so that stories need no checks.
+void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived);
+
+} // namespace Zelto::Draw

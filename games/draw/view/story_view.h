@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/ui/image.h"
+#include "games/draw/view/draw_game_view.h"
+#include "games/draw/view/level_cast.h"
+
+namespace Zelto::Draw {
+
+/// What the sixteen stories share. A story finds its scene parts in OnCreated, loads its backgrounds in OnStarted, and
+/// ends both with the step of this class; the rest are its two tables. FoodPancakeView is the model.
+class StoryView : public DrawGameView
+{
+public:
+    /// Starts the opening plot.
+    void Init() override;
+    /// Dresses `skele[changeSkinID]`.
+    void ChangeSkin(const std::string& image) override;
+
+protected:
+    using Panels = std::vector<Ref<Image>>;
+    enum class Copies
+    {
+        InFront,
+        Behind
+    };
+
+    explicit StoryView(GameType firstPage) : gameType(firstPage) {}
+
+    /// Ends by sending CMD_VEDIO_SHOW.
+    virtual Routine PlayStartPlot() = 0;
+    /// Ends by sending CMD_RESULT_SHOW, or by turning the page.
+    virtual Routine TakePhotoComplete() = 0;
+    /// The page's bundles are in: the place for Cast.
+    virtual void OnLoadSkeleton(const EventArgument&) {}
+
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnTakePhotoComplete(const EventArgument&) override;
+
+    /// The picture at the path, and the mirrored copies to its left and right that this makes.
+    Panels MakeStrip(std::string_view path, Copies copies = Copies::InFront) const;
+    /// Puts the page's background n on the nth panels, one after the other. The first lifts the cover.
+    void LoadBackgrounds(std::vector<Panels> panels);
+    /// Dresses the target, or logs that there is none.
+    void Dress(const Ref<Puppet>& target, const std::string& image);
+
+    /// Sets `gameQuestion.questionId` by the level's play count and the page's number of questions.
+    void ChooseQuestion();
+    /// The question's number as the names of clips have it: "1" for question 0.
+    std::string Variant() const { return std::to_string(gameQuestion.questionId + 1); }
+
+    GameType gameType;
+    /// Who wears the drawing, in the order of the page's skin targets.
+    std::vector<Ref<Puppet>> skele;
+    bool changeSkin = false; ///< A skin has been put on.
+
+private:
+    void LoadBackground(size_t index, std::vector<Panels> panels);
+
+    Ref<Object> transferPage;
+};
+
+} // namespace Zelto::Draw
