@@ -8,7 +8,6 @@
 namespace Zelto {
 namespace {
 
-constexpr int kSupportedSeries[] = {1, 8, 3, 5, 7, 10};
 constexpr int kHandlerOrder[] = {1, 8, 3, 7, 5, 10};
 constexpr int kSeriesThatSetsItselfUp = 5;
 

@@ -13,6 +13,9 @@ namespace Zelto {
 class SeriesManager
 {
 public:
+    /// In the order of their planets.
+    static constexpr int kSupportedSeries[] = {1, 8, 3, 5, 7, 10};
+
     static SeriesManager& GetInstance();
 
     /// A series registers at file level, and its data manager is asked for when it is first needed:

@@ -1,0 +1,250 @@
+#include "shell/home/home_scene.h"
+
+#include "engine/device/device.h"
+#include "engine/input/input.h"
+#include "engine/particles/particles.h"
+#include "engine/puppet/puppet.h"
+#include "foundation/account/player_account_manager.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/app/host_values.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "foundation/utils/time_utils.h"
+#include "games/kit/skeletons/skeleton_bundle_loader.h"
+#include "shell/home/stored_device_settings.h"
+#include "shell/kit/alert_dialog.h"
+#include "shell/kit/click_action.h"
+#include "shell/kit/toast.h"
+#include "shell/loading/scene_transfer.h"
+#include "shell/start/app_version.h"
+
+namespace Zelto {
+namespace {
+
+constexpr const char* kIntroVoices[] = {"Au_UniverseMaster_1 ", "Au_UniverseMaster_2", "Au_UniverseMaster_3"};
+constexpr float kFlightSeconds = 3.333f;
+constexpr float kPauseAfterLine = 0.5f;
+constexpr std::int64_t kQuitWithinMs = 1500;
+
+constexpr Vec3 kEdgeOn{0, 90, 0};
+constexpr Vec3 kFacing{1, 1, 1};
+
+} // namespace
+
+COMPONENT(HomeScene);
+
+void HomeScene::OnCreated()
+{
+    mGameSave = GlobalGameSave::Read();
+    Draw::SkeletonBundleLoader::Unload(false);
+    Draw::SkeletonBundleLoader::Unload(true);
+
+    mPageGroup = Get("PageGroup");
+    mSpaceSkele = Get<Puppet>("SpaceSkele");
+    mNewBgTrans = Get("NewBg");
+    mCarousel = mNewBgTrans->Get<PlanetCarousel>();
+    mPermissionRequester = object().Add<AppPermissionRequester>();
+
+    const auto bindMenu = [this](std::string_view path, void (HomeScene::*onClick)()) {
+        AddOnClickListener(path, {this, onClick});
+        return Get<SlideButton>(path);
+    };
+    mNaviSettings = bindMenu("Menu/NaviSettings", &HomeScene::OnButton2Click);
+    mNaviDebug = bindMenu("Menu/NaviDebug", &HomeScene::OnButton3Click);
+    mNaviLogin = bindMenu("Menu/NaviLogin", &HomeScene::OnClickLogin);
+    mNaviProfile = bindMenu("Menu/NaviProfile", &HomeScene::OnClickAccount);
+
+    AddOnClickListener("NewBg/SettingBtn", {this, &HomeScene::OnButton2Click});
+    AddOnClickListener("NewBg/DebugBtn", {this, &HomeScene::OnButton3Click});
+    AddOnClickListener("NewBg/LoginBtn", {this, &HomeScene::OnClickLogin});
+    AddOnClickListener("NewBg/UserBtn", {this, &HomeScene::OnClickAccount});
+    ClickAction::Bind(Get<Button>("NewBg/StartGameBtn"), {this, &HomeScene::OnClickStart});
+    mCarousel->onPlanetTapped.Add({this, &HomeScene::OnPlanetTapped});
+
+    mNaviDebug->SetActive(HostValues::DEBUG);
+    mNewBgTrans->Get("DebugBtn")->SetActive(HostValues::DEBUG);
+}
+
+void HomeScene::OnStarted()
+{
+    EventTracker::SendEvent("home_enter");
+    AudioManager::GetInstance()->PlayBackgroundMusic("Au_bg_1");
+    // Some games leave for the home screen behind the closed curtain.
+    SceneTransfer::OpenIfPresent();
+
+    ShowAccountButtons();
+    Get("Ship")->SetActive(false);
+    Get<Particles>("World/Content/StarVortexBlue")->Stop();
+    HideMenu(true);
+
+    const std::optional<UpgradeInfo> upgrade = AppVersion::GetUpgradeInfo();
+    if (upgrade && (upgrade->need_force_update || (upgrade->need_update && !AppVersion::displayed)))
+        ShowUpgradeDialog(*upgrade);
+    else
+        StartScene();
+
+    ReopenPages();
+    SendStoredCameraConfiguration();
+    SendStoredScreenRotation();
+}
+
+void HomeScene::OnFrame()
+{
+    if (Input::WasKeyPressed(Key::Back)) {
+        if (std::ranges::any_of(mPageGroup->ChildList(), &Object::IsActive))
+            return;
+        OnBackKey();
+    }
+    mCarousel->Update();
+}
+
+void HomeScene::ShowAccountButtons()
+{
+    const Account* account = PlayerAccountManager::GetInstance().GetAccount();
+    mNaviLogin->object().SetAngles(account ? kEdgeOn : kFacing);
+    mNaviProfile->object().SetAngles(account ? kFacing : kEdgeOn);
+
+    mNewBgTrans->Get("UserBtn")->SetActive(account != nullptr);
+    mNewBgTrans->Get("LoginBtn")->SetActive(account == nullptr);
+    if (account && account->sex == "boy") {
+        mNewBgTrans->Get("UserBtn/GrilsImg")->SetActive(false);
+        mNaviProfile->Get("GrilsImg")->SetActive(false);
+    }
+}
+
+void HomeScene::ShowUpgradeDialog(const UpgradeInfo& info)
+{
+    const auto upgrade = [url = info.url] {
+        Device::OpenUrl(url);
+        EventTracker::SendEvent("app_upgrade_click_ok");
+    };
+    const auto quit = [] {
+        Device::Quit();
+        EventTracker::SendEvent("app_upgrade_click_exit");
+    };
+    const auto goOn = [this] {
+        StartScene();
+        EventTracker::SendEvent("app_upgrade_click_cancel");
+    };
+
+    AlertDialog::Builder dialog(object());
+    dialog.SetTitle("可以更新啦").SetContent(info.update_info).SetCancellable(false);
+    dialog.SetPositiveButton("更新", {this, upgrade}, false);
+    if (info.need_force_update) {
+        EventTracker::SendEvent("app_upgrade_force_display");
+        dialog.SetNegativeButton("退出", {this, quit});
+    } else {
+        EventTracker::SendEvent("app_upgrade_display");
+        dialog.SetNegativeButton("取消", {this, goOn});
+    }
+    dialog.Show();
+    AppVersion::displayed = true;
+}
+
+void HomeScene::ReopenPages()
+{
+    GameTmpDataManager& holder = GameTmpDataManager::instance;
+    if (std::exchange(holder.mIsOpenSettings, false))
+        ShowSettings();
+    if (std::exchange(holder.mIsOpenUserInfo, false) && PlayerAccountManager::IsLogin())
+        ShowAccountPage();
+}
+
+void HomeScene::StartScene()
+{
+    if (mGameSave->inited)
+        return mCarousel->InitNewPlanet();
+
+    mSpaceSkele->SetActive(true);
+    PlayMinorEffectAudio("Au#_HL_01");
+    mSpaceSkele->Play("fly");
+    WaitMoment(kFlightSeconds, [this] {
+        mSpaceSkele->Loop("idle");
+        Speak(0, {this, &HomeScene::OnIntroDone});
+    });
+}
+
+void HomeScene::Speak(size_t index, Action doneCallback)
+{
+    if (index == std::size(kIntroVoices))
+        return doneCallback();
+    PlayDubAudioFromResource(kIntroVoices[index],
+                             [=, this] { WaitMoment(kPauseAfterLine, [=, this] { Speak(index + 1, doneCallback); }); });
+}
+
+void HomeScene::OnIntroDone()
+{
+    mGameSave->inited = true;
+    PlayerSaveDataManager::GetInstance().Flush(true);
+    mCarousel->InitNewPlanet();
+    mSpaceSkele->Play("away").OnComplete({this, [this] { mSpaceSkele->SetActive(false); }});
+}
+
+std::vector<Ref<SlideButton>> HomeScene::MenuButtons() const
+{
+    std::vector buttons{mNaviSettings, mNaviProfile, mNaviLogin};
+    if (HostValues::DEBUG)
+        buttons.push_back(mNaviDebug);
+    return buttons;
+}
+
+void HomeScene::HideMenu(bool immediately)
+{
+    for (const Ref<SlideButton>& button : MenuButtons()) {
+        if (immediately)
+            button->DismissImmediately();
+        else
+            button->Dismiss();
+    }
+}
+
+void HomeScene::ShowMenu()
+{
+    for (const Ref<SlideButton>& button : MenuButtons())
+        button->Show();
+}
+
+void HomeScene::OnButton2Click()
+{
+    EventTracker::SendEvent("home_click_settings");
+    AudioManager::PlayButtonClickEffect();
+    ShowSettings();
+}
+
+void HomeScene::OnButton3Click()
+{
+    AudioManager::PlayButtonClickEffect();
+}
+
+void HomeScene::OnClickLogin()
+{
+    EventTracker::SendEvent("home_click_login");
+    AudioManager::PlayButtonClickEffect();
+    GameSceneManager::LoadLogin(true);
+}
+
+void HomeScene::OnClickAccount()
+{
+    EventTracker::SendEvent("home_click_profile");
+    AudioManager::PlayButtonClickEffect();
+    ShowAccountPage();
+}
+
+void HomeScene::ShowSettings() {}
+
+void HomeScene::ShowAccountPage() {}
+
+void HomeScene::OnBackKey()
+{
+    const std::int64_t now = TimeUtils::TimeInMillseconds();
+    if (now - mLastEscapeKeyPressedTime < kQuitWithinMs) {
+        EventTracker::SendEvent("app_exit");
+        PlayerSaveDataManager::GetInstance().Flush(true);
+        Device::Quit();
+    } else {
+        mLastEscapeKeyPressedTime = now;
+        Toast::Show(object(), "再次返回退出游戏", Toast::DURATION_LONG);
+    }
+}
+
+} // namespace Zelto
