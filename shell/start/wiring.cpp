@@ -12,6 +12,7 @@
 #include "recognition/services/card_service.h"
 #include "shell/loading/closed_door.h"
 #include "shell/loading/scene_transfer.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto {
 namespace {
@@ -31,6 +32,7 @@ AppHooks WireHooks()
     hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };
     hooks.registerGlobalSave = [] { GlobalGameSave::Register(); };
     hooks.flushSaves = [](bool atOnce) { PlayerSaveDataManager::GetInstance().Flush(atOnce); };
+    hooks.recordPlayTime = GamePlayTimeManager::RecordPlayTime;
     hooks.hideCurtain = [] {
         if (SceneTransfer::instance)
             SceneTransfer::instance->SetActive(false);

@@ -1,0 +1,86 @@
+#include "shell/parents/game_play_time_manager.h"
+
+#include "engine/time/clock.h"
+#include "foundation/utils/time_utils.h"
+#include "shell/parents/parent_verify_dialog.h"
+
+namespace Zelto {
+namespace {
+
+constexpr std::int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
+/// By TimeLimitLevel; the last level has none.
+constexpr std::array kDailyLimits = {20 * kMinute, 30 * kMinute, 45 * kMinute};
+
+constexpr char kRestTitle[] = "休息一会儿吧！";
+constexpr char kRestVoice[] = "Au_UniverseMaster_15";
+
+/// Milliseconds since 1970 as the clock on the wall counts them.
+std::int64_t ToLocal(std::int64_t utc)
+{
+    return utc + Clock::LocalTime(utc).tm_gmtoff * 1000;
+}
+
+std::int64_t TimeCountedToday(const GlobalGameSave& save)
+{
+    const std::int64_t midnight = ToLocal(TimeUtils::TimeInMillseconds()) / kDay * kDay;
+    const std::int64_t countingStart = std::max(midnight, ToLocal(save.playLimitUnlockTime));
+
+    std::int64_t sum = 0;
+    for (auto record = save.playRecords.rbegin(); record != save.playRecords.rend(); ++record) {
+        if (ToLocal(record->start) < countingStart)
+            break;
+        if (record->end != 0)
+            sum += record->Duration();
+    }
+    return sum;
+}
+
+bool IsTimeUsedUp(const GlobalGameSave& save)
+{
+    const TimeLimitLevel level = save.GetTimeLimitLevel();
+    return level != TimeLimitLevel::UNLIMITED && TimeCountedToday(save) > kDailyLimits[size_t(level)];
+}
+
+} // namespace
+
+GamePlayTimeManager GamePlayTimeManager::sInstance;
+
+void GamePlayTimeManager::OpenRecord::EndNow() const
+{
+    At(save->playRecords, index).end = TimeUtils::TimeInMillseconds();
+}
+
+void GamePlayTimeManager::SetGameStarted()
+{
+    const auto save = GlobalGameSave::Read();
+    save->AddPlayRecord({.start = TimeUtils::TimeInMillseconds()});
+    sInstance.mPlayRecord = OpenRecord{save, save->playRecords.size() - 1};
+}
+
+void GamePlayTimeManager::SetGameEnded()
+{
+    if (const auto record = std::exchange(sInstance.mPlayRecord, std::nullopt))
+        record->EndNow();
+}
+
+void GamePlayTimeManager::RecordPlayTime()
+{
+    if (!sInstance.mPlayRecord || ++sInstance.mRecordFrameIndex < RECORD_FRAME_INTERVAL)
+        return;
+    sInstance.mRecordFrameIndex = 0;
+    sInstance.mPlayRecord->EndNow();
+}
+
+void GamePlayTimeManager::VerifyGameTime(const Ref<Object>& owner, Action callback)
+{
+    if (!IsTimeUsedUp(*GlobalGameSave::Read()))
+        return callback();
+
+    const auto unlock = [callback] {
+        GlobalGameSave::Read()->playLimitUnlockTime = TimeUtils::TimeInMillseconds();
+        callback();
+    };
+    ParentVerifyDialog::Show(owner, kRestTitle, Unowned(unlock))->PlayDubAudioFromResource(kRestVoice);
+}
+
+} // namespace Zelto
