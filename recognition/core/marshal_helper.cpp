@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/failure.h"
+#include "engine/codec/utf8.h"
 #include "engine/gfx/bitmap.h"
 #include "foundation/log/log.h"
 
@@ -18,6 +19,12 @@ struct Refusal
 {
     std::string reason, message;
 };
+
+/// Bytes that are not UTF-8 become U+FFFD: these texts end up in JSON and on the screen.
+std::string Decoded(std::string_view bytes)
+{
+    return EncodeUtf8(DecodeUtf8(bytes));
+}
 
 } // namespace
 
@@ -37,12 +44,12 @@ std::optional<std::string> Take(std::string_view what, const std::function<void(
 
 std::string Text(const char* text)
 {
-    return text ? text : "";
+    return text ? Decoded(text) : "";
 }
 
 std::string InlineText(std::span<const char> field)
 {
-    return {field.begin(), std::ranges::find(field, '\0')};
+    return Decoded({field.begin(), std::ranges::find(field, '\0')});
 }
 
 void Refuse(std::string reason, const char* message)

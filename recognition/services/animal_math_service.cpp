@@ -13,13 +13,20 @@ namespace {
 constexpr char kBackboardsInPackage[] = "/AnimalMath/Backboards/";
 constexpr char kBackboardsInCache[] = "/animal_math/";
 
-using MathCards = std::vector<AnimalMathService::MathCard>;
+struct MathReading
+{
+    uint64_t number; ///< Counts the results in the order of their coming.
+    std::vector<AnimalMathService::MathCard> cards;
+};
+
+// Of the main thread.
+uint64_t sLastMathReading = 0, sLastDeliveredMathReading = 0;
 
 /// The main thread puts a result here; the next motion report, on a thread of the library, takes it out.
-std::optional<MathCards> ExchangePendingCardResult(std::optional<MathCards> next)
+std::optional<MathReading> ExchangePendingCardResult(std::optional<MathReading> next)
 {
     // Never destroyed: a report may still come while the process ends.
-    static auto& pending = *new std::optional<MathCards>;
+    static auto& pending = *new std::optional<MathReading>;
     static std::mutex lock;
     const std::lock_guard guard(lock);
     return std::exchange(pending, std::move(next));
@@ -88,17 +95,18 @@ void AnimalMathService::OnMath(const Native::MathResult* record)
     using namespace MarshalHelper;
     TakeResult("math result", [&] {
         const Native::MathResult& result = RecordAt(record);
-        MathCards cards;
+        std::vector<MathCard> cards;
         for (const Native::MathCard& card : ListAt(result.cards, result.cardSize)) {
             CheckMember(card.type, MathCardType::BEAF, MathCardType::ZERO);
             CheckFinite(card.position);
             cards.push_back({card.type, std::to_array(card.position)});
         }
         AttachToMainThread([cards = std::move(cards)] {
+            const uint64_t number = ++sLastMathReading;
             if (IsInMotionMode())
-                ExchangePendingCardResult(cards);
+                ExchangePendingCardResult(MathReading{number, cards});
             else
-                Deliver(cards);
+                Deliver(number, cards);
         });
     });
 }
@@ -108,18 +116,22 @@ void AnimalMathService::OnMotion(const MotionResult* record)
     if (!IsInMotionMode())
         return;
     TakeMotion(record, [](const MotionResult& report) {
-        if (auto cards = ExchangePendingCardResult({})) {
+        if (auto held = ExchangePendingCardResult({})) {
             if (report.state == MotionState::MOVING)
                 Log::W("Pending card result dropped!");
             else
-                AttachToMainThread([cards = std::move(*cards)] { Deliver(cards); });
+                AttachToMainThread([held = std::move(*held)] { Deliver(held.number, held.cards); });
         }
         AttachToMainThread([state = report.state] { sLogPrinter.Print(state); });
     });
 }
 
-void AnimalMathService::Deliver(const MathCards& cards)
+void AnimalMathService::Deliver(uint64_t number, const std::vector<MathCard>& cards)
 {
+    // A result that was released just before a change to loop mode may have been overtaken on its way here.
+    if (number < sLastDeliveredMathReading)
+        return;
+    sLastDeliveredMathReading = number;
     for (const MathCard& card : cards)
         Log::I("AnimalMath Card: {}", MarshalHelper::NameOf(card.type));
     sOnMathCallback.Send(cards);

@@ -53,7 +53,7 @@ private:
     static void ConfigMotionService();
     static void OnMath(const Native::MathResult* record);
     static void OnMotion(const MotionResult* record);
-    static void Deliver(const std::vector<MathCard>& cards);
+    static void Deliver(uint64_t number, const std::vector<MathCard>& cards);
 
     static inline float sLoopInterval = LOOP_INTERVAL_SECOND;
 };
