@@ -28,10 +28,12 @@ std::string NewLogPath()
 
 void LogFiles::Write(char level, std::string_view tag, std::string_view text)
 {
-    if (const auto info = InfoOfFile(mPath); !info || info->size >= kFullLogBytes)
+    if (const auto info = InfoOfFile(mPath); !mFile || !info || info->size >= kFullLogBytes) {
         mPath = NewLogPath();
+        mFile.emplace(mPath, OutputFile::Mode::Append);
+    }
     const std::int64_t now = Clock::UtcMilliseconds();
-    AppendToFile(mPath, fmt::format("{:%F %T}.{:03} {}/{}: {}\n", Clock::LocalTime(now), now % 1000, level, tag, text));
+    mFile->Write(fmt::format("{:%F %T}.{:03} {}/{}: {}\n", Clock::LocalTime(now), now % 1000, level, tag, text));
 }
 
 } // namespace desk

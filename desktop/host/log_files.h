@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
+
+#include "engine/storage/output_file.h"
 
 namespace desk {
 
@@ -14,6 +17,7 @@ public:
 
 private:
     std::string mPath;
+    std::optional<engine::OutputFile> mFile; ///< Kept open: opening costs several times as much as a line.
 };
 
 } // namespace desk
