@@ -23,7 +23,7 @@ public:
     /// Before a photo: tells the paint service where on the page the drawing is.
     void InitPos() const;
 
-    /// The answer moves the chain on; so does a failure, and a request that names no atlas.
+    /// The answer moves the chain on; so does a failure. After a page turn it is dropped.
     void GenAtlasImg(const Geometry& points, const std::string& atlasImage, const std::string& sketchImage,
                      const std::string& textImage, int rotate, int alignHorizontal, int alignVertical, int resizeType);
 
@@ -39,11 +39,11 @@ private:
                  const Rect2f& rect);
     void OnPaintException(ExceptionType type, ExceptionCode code, const std::string& message);
     void OnGenAtalsImage(const std::string& image);
+    void UseAtlas(const std::string& image);
     void AskForNextAtlas();
 
     Ref<LevelView> mView;
-    int mAwaitedAtlases = 0; ///< Asked for on this page, and not answered yet.
-    int mStaleAtlases = 0;   ///< The same of earlier pages. Their answers come first, and are dropped.
+    bool mIsAtlasAwaited = false;
 };
 
 } // namespace Zelto::Draw

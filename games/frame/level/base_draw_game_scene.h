@@ -45,15 +45,17 @@ protected:
     // For that service's results and failures.
     void OnDraw(const std::string& bookId, const std::string& pageId, const DrawPayload& payload);
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
-    /// The log line and the toast or dialog of OnException alone.
-    void ReportException(ExceptionType type, ExceptionCode code, const std::string& message) const;
-    bool IsTakingPicture() const { return bool(mOnTakePictureSuccessCallback); }
 
 private:
+    struct Photo
+    {
+        OnPicture onSuccess;
+        OnNoPicture onFailure;
+    };
+
     void OnBookException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    OnPicture mOnTakePictureSuccessCallback;
-    OnNoPicture mOnTakePictureFailureCallback;
+    std::optional<Photo> mPhoto; ///< The one that is being taken.
 };
 
 } // namespace Zelto

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/audio/audio_manager.h"
 #include "foundation/behaviour/behaviour.h"
 #include "games/frame/packs/book_data_manager.h"
 
@@ -55,6 +56,7 @@ private:
     void OnCreated() final;
     void OnDestroyed() final;
 
+    Ref<AudioManager> mAudioManager;
     std::string mGameBookId, mGamePageId;
     std::shared_ptr<BookPage> mPayload;
 };

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "engine/ui/image.h"
+#include "engine/video/video_player.h"
+#include "engine/widgets/button.h"
+#include "games/frame/packs/book_data_manager.h"
+#include "games/kit/events/draw_events.h"
+
+namespace Zelto::Draw {
+
+/// Teaches what to draw. On CMD_VEDIO_SHOW a card pops up and is talked about, the page's video plays, and the card
+/// shrinks into a corner, from where a tap plays the video again. Each time it then sends
+/// CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO. CMD_VEDIO_HIDE ends all of it, wherever it stands.
+class TeachingOverlay : public Component
+{
+protected:
+    /// What comes before the video.
+    struct Introduction
+    {
+        float popSeconds = 0.3f;
+        std::string folder;
+        std::vector<std::string> clips;
+    };
+
+    /// Its pages are PagePayloads.
+    virtual BookDataManager& Books() const = 0;
+    /// None for a story that this pack does not have.
+    virtual std::optional<Introduction> IntroductionOf(GameQuestion question) const = 0;
+    /// The level's number in analytics.
+    virtual int GameId() const = 0;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+    void OnShow(const EventArgument& argument);
+    void OnHide(const EventArgument&);
+    void OnSkip();
+    /// Drops the running step and starts this one.
+    void Begin(Routine step);
+    void Halt();
+
+    Routine Introduce(Introduction introduction);
+    Routine Replay();
+    Routine PlayVideo();
+    Routine Close();
+
+    Ref<Object> mMask, mCard, mShadow, mCloseButton, mPageTips;
+    Ref<Button> mCardButton;
+    Ref<Image> mPicture;
+    Ref<VideoPlayer> mPlayer;
+    Tween mCardMotion;
+};
+
+} // namespace Zelto::Draw

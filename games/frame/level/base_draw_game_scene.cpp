@@ -1,0 +1,107 @@
+#include "games/frame/level/base_draw_game_scene.h"
+
+#include "recognition/services/book_service.h"
+#include "shell/kit/toast.h"
+
+namespace Zelto {
+namespace {
+
+using enum ExceptionType;
+using enum ExceptionCode;
+
+/// Empty for the pipeline's failures, which depend on their code.
+std::string ToastForType(ExceptionType type)
+{
+    switch (type) {
+    case TYPE_NETWORK_ERROR: return "网络异常";
+    case TYPE_SERVER_ERROR: return "服务器操作";
+    case TYPE_INTERNAL_ERROR: return "SDK内部错误";
+    case TYPE_INVALID_ARGUMENT: return "参数错误";
+    case TYPE_SERVICE_PIPELINE: return "";
+    default: return "未知错误";
+    }
+}
+
+std::string ToastForEmptySheet(int serviceMode)
+{
+    switch (serviceMode) {
+    case AiCore::MODE_LINE_SERVICE: return "看不到连的线哦";
+    case AiCore::MODE_COLOR_SERVICE: return "一个格子都没有涂哦";
+    case AiCore::MODE_PAINT_SERVICE: return "纸上什么都没有画哦";
+    default: return "";
+    }
+}
+
+/// The pipeline's codes lie beyond the values whose names MarshalHelper::NameOf finds by itself.
+template <ExceptionCode... codes>
+std::string NameAmong(ExceptionCode code)
+{
+    for (const auto& [known, name] : {std::pair(codes, EnumeratorName<codes>())...})
+        if (known == code)
+            return std::string(name);
+    return MarshalHelper::NameOf(code);
+}
+
+constexpr auto NameOfCode = NameAmong<SERVICE_PIPELINE_NO_BOOK, SERVICE_PIPELINE_NO_MATCH_PAGE, SERVICE_PIPELINE_NO_RESULT,
+                                      SERVICE_PIPELINE_EMPTY_RESULT, SERVICE_PIPELINE_NO_PAINT_RESPONSE_RECT,
+                                      SERVICE_PIPELINE_NO_PAINT_RECOLOR_DEPEND_IMAGE>;
+
+void ShowToastIfAny(Object& owner, const std::string& text)
+{
+    if (!text.empty())
+        Toast::Show(owner, text, Toast::DURATION_LONG);
+}
+
+} // namespace
+
+void BaseDrawGameScene::OnGameInit()
+{
+    BookService::SetBookType(BookDetectionType::ORDINARY_BOOK);
+    BookService::AddOnExceptionCallback({this, &BaseDrawGameScene::OnBookException});
+}
+
+void BaseDrawGameScene::OnGameExit()
+{
+    BookService::RemoveOnExceptionCallback({this, &BaseDrawGameScene::OnBookException});
+}
+
+void BaseDrawGameScene::ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure)
+{
+    mPhoto = Photo{std::move(onSuccess), std::move(onFailure)};
+    AiCore::SetMode(GetServiceMode());
+}
+
+void BaseDrawGameScene::ShowGamePageVerifyDialog(Action done) const
+{
+    BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
+    ShowOpenBookDialog(done, BookService::Enable, BookService::Disable);
+}
+
+void BaseDrawGameScene::OnDraw(const std::string& bookId, const std::string& pageId, const DrawPayload& payload)
+{
+    if (bookId != GetGameBookId() || pageId != GetGamePageId())
+        OnException(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_MATCH_PAGE, "Current book or page has been changed!");
+    else if (const std::optional<Photo> photo = std::exchange(mPhoto, {}))
+        photo->onSuccess(payload);
+}
+
+void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
+{
+    Log::E("{} {} => {}", MarshalHelper::NameOf(type), NameOfCode(code), message);
+    if (type != TYPE_SERVICE_PIPELINE)
+        ShowToastIfAny(object(), ToastForType(type));
+    else if (code == SERVICE_PIPELINE_NO_BOOK || code == SERVICE_PIPELINE_NO_MATCH_PAGE)
+        ShowGamePageVerifyDialog({});
+    else if (code == SERVICE_PIPELINE_EMPTY_RESULT)
+        ShowToastIfAny(object(), ToastForEmptySheet(GetServiceMode()));
+
+    if (const std::optional<Photo> photo = std::exchange(mPhoto, {}))
+        photo->onFailure(type, code);
+}
+
+void BaseDrawGameScene::OnBookException(ExceptionType type, ExceptionCode, const std::string&)
+{
+    ShowToastIfAny(object(), ToastForType(type));
+}
+
+} // namespace Zelto

@@ -1,0 +1,101 @@
+#include "games/frame/level/open_book_dialog.h"
+
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "foundation/analytics/event_tracker.h"
+#include "shell/kit/click_action.h"
+
+namespace Zelto {
+namespace {
+
+constexpr float kPageTimeoutSeconds = 60; // It is only reported: the dialog stays.
+constexpr char kAppearedEffect[] = "Au#_HL_56";
+constexpr char kMatchedEffect[] = "Au#_HL_06";
+
+} // namespace
+
+void OpenBookDialog::OnCreated()
+{
+    mDialog = Get<InertiaDialog>("Dialog");
+    ClickAction::Bind(Get<Button>("NaviBack"), {this, &OpenBookDialog::OnBack});
+    ShowTrimmings(false);
+}
+
+void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, Action done, Action onEnable,
+                          Action onDisable)
+{
+    mBookId = bookId;
+    mPageId = pageId;
+    mDoneCallback = std::move(done);
+    mOnEnableCallback = std::move(onEnable);
+    mOnDisableDoneCallback = std::move(onDisable);
+    mRecognizedBookId.clear();
+    mRecognizedPageId.clear();
+    SetActive(true);
+
+    const auto showPage = [this](SpritePtr page) { Get<Image>("Dialog/Image")->SetLoaded(page); };
+    Books().GetSupportImage(pageId, Callback<SpritePtr>(this, showPage));
+    Get<Text>("Dialog/Text")->text = pageId;
+    AskForPage(pageId);
+}
+
+void OpenBookDialog::OnShown()
+{
+    SendGameEvent("enter");
+    BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
+    mOnEnableCallback();
+    mDialog->Show({this, [this] {
+                       ShowTrimmings(true);
+                       PlayMinorEffectAudio(kAppearedEffect);
+                   }});
+    WaitMoment(kPageTimeoutSeconds, [this] { SendGameEvent("timeout"); });
+}
+
+void OpenBookDialog::OnHidden()
+{
+    SendGameEvent("exit");
+    BookService::RemoveOnBookCallback({this, &OpenBookDialog::OnBook});
+    StopDubAudio();
+    mOnDisableDoneCallback();
+}
+
+void OpenBookDialog::OnBook(const BookService::Book& book)
+{
+    mRecognizedBookId = book.bookId;
+    mRecognizedPageId = book.pageId;
+    if (!IsDubAudioPlaying())
+        CheckResult();
+}
+
+void OpenBookDialog::CheckResult()
+{
+    Log::I("CheckResult");
+    const bool isOpen = !IsInactive() && mDialog->IsActive() && !mDialog->IsShowing() && !mDialog->IsDismissing();
+    if (!isOpen || mRecognizedBookId != mBookId || mRecognizedPageId != mPageId)
+        return;
+
+    PlayMajorEffectAudio(kMatchedEffect);
+    ShowTrimmings(false);
+    mDialog->Dismiss({this, [this] { OnMatched(mDoneCallback); }});
+    SendGameEvent("success");
+}
+
+void OpenBookDialog::OnBack()
+{
+    Get("NaviBack")->SetActive(false);
+    mDialog->Dismiss({this, &OpenBookDialog::OnGivenUp});
+}
+
+void OpenBookDialog::ShowTrimmings(bool shown)
+{
+    Get("NaviBack")->SetActive(shown);
+    Get("Dialog/SparkleAreaGreen")->SetActive(shown);
+}
+
+void OpenBookDialog::SendGameEvent(std::string_view what) const
+{
+    EventTracker::SendEvent(fmt::format("{}_{}_book_page_{}", EventPrefix(what == "success"), gameType, what),
+                            {{"page", mBookId + " - " + mPageId}});
+}
+
+} // namespace Zelto
