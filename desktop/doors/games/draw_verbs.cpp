@@ -34,7 +34,8 @@ void InstallBook(const std::string& book)
 {
     GameDataManager& data = GameDataManager::GetInstance();
     if (data.GetBookPayloads().empty())
-        PassThrough<SyncResources>("App/Prefabs/SyncResources", [](auto& page, Action done) { page.launch(done, true); });
+        PassThrough<SyncResources>("App/Prefabs/SyncResources",
+                                   [](auto& page, Action done) { page.launch(done, true); });
     if (!data.IsBookResourceDownloaded(book))
         PassThrough<ResourceDownloadPage>("Draw/Pages/ResourceDownloadPage",
                                           [&](auto& page, Action done) { page.Launch(book, done); });

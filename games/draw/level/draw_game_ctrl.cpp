@@ -143,7 +143,9 @@ void DrawGameCtrl::UseAtlas(const std::string& image)
     } else {
         latestCollectAtlasImagePath = image;
         const GameDataManager& data = GameDataManager::GetInstance();
-        GameSave::Read()->BookAt(data.GetCurrentGameChapterID()).SaveCollectImgPath(data.GetCurrentGameLevelID(), image);
+        GameSave::Read()
+            ->BookAt(data.GetCurrentGameChapterID())
+            .SaveCollectImgPath(data.GetCurrentGameLevelID(), image);
     }
 }
 

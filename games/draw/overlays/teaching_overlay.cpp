@@ -172,7 +172,8 @@ Routine TeachingOverlay::PlayVideo()
 
 Routine TeachingOverlay::Close()
 {
-    mCardMotion = Sequence().Append(TweenScale(mCard, 1, kLastLook)).Append(MoveCard(mCard, kCardInCorner, kCornerScale));
+    mCardMotion =
+        Sequence().Append(TweenScale(mCard, 1, kLastLook)).Append(MoveCard(mCard, kCardInCorner, kCornerScale));
     co_await mCardMotion;
     mMask->SetActive(false);
     co_await Seconds(kBeforeClosingLine);

@@ -42,9 +42,10 @@ std::string NameAmong(ExceptionCode code)
     return MarshalHelper::NameOf(code);
 }
 
-constexpr auto NameOfCode = NameAmong<SERVICE_PIPELINE_NO_BOOK, SERVICE_PIPELINE_NO_MATCH_PAGE, SERVICE_PIPELINE_NO_RESULT,
-                                      SERVICE_PIPELINE_EMPTY_RESULT, SERVICE_PIPELINE_NO_PAINT_RESPONSE_RECT,
-                                      SERVICE_PIPELINE_NO_PAINT_RECOLOR_DEPEND_IMAGE>;
+constexpr auto NameOfCode =
+    NameAmong<SERVICE_PIPELINE_NO_BOOK, SERVICE_PIPELINE_NO_MATCH_PAGE, SERVICE_PIPELINE_NO_RESULT,
+              SERVICE_PIPELINE_EMPTY_RESULT, SERVICE_PIPELINE_NO_PAINT_RESPONSE_RECT,
+              SERVICE_PIPELINE_NO_PAINT_RECOLOR_DEPEND_IMAGE>;
 
 void ShowToastIfAny(Object& owner, const std::string& text)
 {

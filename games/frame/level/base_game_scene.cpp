@@ -7,6 +7,7 @@
 #include "games/frame/packs/list_entry.h"
 #include "games/frame/packs/pack_picture.h"
 #include "recognition/native/zelto_lib_bridge.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto {
 namespace {
@@ -34,11 +35,13 @@ void BaseGameScene::OnCreated()
     if (!BindPage())
         return OnPageMissing();
     OnGameInit();
+    GamePlayTimeManager::SetGameStarted();
 }
 
 void BaseGameScene::OnDestroyed()
 {
     OnGameExit();
+    GamePlayTimeManager::SetGameEnded();
     KillAllTweens();
     if (mAudioManager) {
         mAudioManager->StopDubAudio();
