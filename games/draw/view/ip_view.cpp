@@ -1,0 +1,70 @@
+#include "games/draw/view/ip_view.h"
+
+#include "games/draw/data/game_data_manager.h"
+#include "games/draw/view/level_cast.h"
+#include "games/draw/view/mascot_states.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kMascotWalkSeconds = 2;
+
+} // namespace
+
+COMPONENT(IPView);
+
+// The bus drops the handlers when the view is destroyed.
+
+void IPView::OnCreated()
+{
+    if (CastStandsInScene())
+        ipSkeletonGraphic = Get<Puppet>("Charactor");
+    else
+        EventManager::AddListener(CMD_LOADED_SKELETON, {this, &IPView::OnLoadSkeleton});
+}
+
+void IPView::OnStarted()
+{
+    EventManager::AddListener(CMD_IP_CHANGE_STATE, {this, &IPView::OnChangeState});
+    EventManager::AddListener(CMD_IP_WALK, {this, &IPView::OnWalk});
+    if (CastStandsInScene())
+        Plays(ipSkeletonGraphic, "idle", Looping);
+}
+
+void IPView::OnLoadSkeleton(const EventArgument&)
+{
+    const GameDataManager& data = GameDataManager::GetInstance();
+    const char* name = At(At(Common::ipName, data.GetCurrentGameChapterID()), data.GetCurrentGameLevelID());
+    const auto takeOn = [this](Ref<Puppet> mascot) {
+        if (!mascot->figure)
+            return;
+        ipSkeletonGraphic = mascot;
+        Plays(mascot, "idle", Looping);
+    };
+    Cast(name, object(), {this, takeOn});
+}
+
+void IPView::OnChangeState(const EventArgument& request)
+{
+    const auto* codeAndLoop = std::any_cast<std::array<int, 2>>(&request);
+    const MascotState* state = codeAndLoop ? FindMascotState(codeAndLoop->front()) : nullptr;
+    if (!state || !ipSkeletonGraphic)
+        return;
+
+    using Repeat = MascotState::Repeat;
+    const bool loop = state->repeat == Repeat::AsAsked ? codeAndLoop->back() != 0 : state->repeat == Repeat::Looped;
+    const Playing playing = Plays(ipSkeletonGraphic, state->animation, loop);
+    if (state->thenAfter > 0)
+        playing.ThenAfter(state->thenAfter, state->then);
+    else if (!state->then.empty())
+        playing.Then(state->then);
+}
+
+void IPView::OnWalk(const EventArgument& target)
+{
+    const Vec2* place = std::any_cast<Vec2>(&target);
+    if (place && ipSkeletonGraphic)
+        TweenLocalPosition(ipSkeletonGraphic->object(), {place->x, place->y, 0}, kMascotWalkSeconds);
+}
+
+} // namespace Zelto::Draw

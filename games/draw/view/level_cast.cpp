@@ -1,0 +1,33 @@
+#include "games/draw/view/level_cast.h"
+
+#include "games/draw/data/game_data_manager.h"
+#include "games/kit/skeletons/skeleton_bundle_loader.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr int kBathroomChapter = 3, kBathroomLevel = 1;
+
+} // namespace
+
+bool CastStandsInScene()
+{
+    const GameDataManager& data = GameDataManager::GetInstance();
+    return data.GetCurrentGameChapterID() == kBathroomChapter && data.GetCurrentGameLevelID() == kBathroomLevel;
+}
+
+void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived)
+{
+    const std::string key = name.substr(0, name.find('.'));
+    const auto place = [key, parent, arrived](Ref<Template> loaded) {
+        Ref<Puppet> puppet = loaded ? loaded->Copy(parent)->Find<Puppet>() : nullptr;
+        if (!puppet) {
+            Log::E("The level's bundles have no figure {}", key);
+            puppet = Object::Make(key + "(Clone)", parent)->Add<Puppet>();
+        }
+        arrived(puppet);
+    };
+    SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(key, true), name, {parent.get(), place});
+}
+
+} // namespace Zelto::Draw

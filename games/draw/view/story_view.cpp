@@ -1,0 +1,93 @@
+#include "games/draw/view/story_view.h"
+
+#include "games/draw/data/question_manager.h"
+#include "games/draw/level/draw_game_ctrl.h"
+#include "games/frame/packs/list_entry.h"
+#include "games/kit/skeletons/change_skin_util.h"
+
+namespace Zelto::Draw {
+
+void StoryView::OnCreated()
+{
+    transferPage = Get("Transfer");
+    Show(transferPage);
+    // This early, because a level without bundles reports them inside its started step.
+    EventManager::AddListener(CMD_LOADED_SKELETON, {this, &StoryView::OnLoadSkeleton});
+    DrawGameView::OnCreated();
+}
+
+void StoryView::OnStarted()
+{
+    gameQuestion.gameType = gameType;
+    ChooseQuestion();
+    DrawGameView::OnStarted();
+}
+
+void StoryView::ChooseQuestion()
+{
+    gameQuestion.questionId = QuestionManager::GetQuestion(std::ssize(mPayload->Teaching().questionImage));
+}
+
+void StoryView::Init()
+{
+    Log::I("开头剧情");
+    Start(PlayStartPlot());
+}
+
+void StoryView::OnTakePhotoComplete(const EventArgument&)
+{
+    Start(TakePhotoComplete());
+}
+
+void StoryView::ChangeSkin(const std::string& image)
+{
+    Dress(EntryOrEmpty(skele, changeSkinID), image);
+}
+
+void StoryView::Dress(const Ref<Puppet>& target, const std::string& image)
+{
+    if (target)
+        ChangeSkinUtil::ChangeSkeletonSkin(target, image, {this, [this] { changeSkin = true; }});
+    else
+        Log::W("Nobody wears skin {}", changeSkinID);
+}
+
+StoryView::Panels StoryView::MakeStrip(std::string_view path, Copies copies) const
+{
+    Panels strip{Get<Image>(path)};
+    const Object& middle = strip.front()->object();
+    for (const int side : {-1, 1}) {
+        const Ref<Object> copy = Object::Make(middle.name + "(Clone)", middle.Parent());
+        copy->SetAnchors(middle.AnchorMin(), middle.AnchorMax());
+        copy->SetPivot(middle.Pivot());
+        copy->SetRelativeSize(middle.RelativeSize());
+        copy->SetScale(middle.Scale());
+        copy->SetLocalPosition(middle.LocalPosition() + Vec3{side * middle.Size().x, 0, 0});
+        copy->SetAngles({0, 180, 0});
+        if (copies == Copies::Behind)
+            copy->MakeFirst();
+        strip.push_back(copy->Add<Image>());
+    }
+    return strip;
+}
+
+void StoryView::LoadBackgrounds(std::vector<Panels> panels)
+{
+    LoadBackground(0, std::move(panels));
+}
+
+void StoryView::LoadBackground(size_t index, std::vector<Panels> panels)
+{
+    if (index == panels.size())
+        return LoadImgFinish();
+
+    const auto putUp = [this, index, panels](SpritePtr picture) {
+        for (const Ref<Image>& panel : panels[index])
+            panel->sprite = picture;
+        Hide(transferPage);
+        LoadBackground(index + 1, panels);
+    };
+    ctrl->LoadImageFromBook(EntryOrEmpty(mPayload->backgroundImage, index), Callback<SpritePtr>(this, putUp), false);
+}
+
+} // namespace Zelto::Draw
