@@ -1,0 +1,136 @@
+#include "games/draw/food/food_fruit_view.h"
+
+#include "engine/scene/template.h"
+#include "foundation/log/log.h"
+
+namespace Zelto::Draw {
+namespace {
+
+// What the bear says, by question: its wish, its joy at the drawing, and its call into the juicer.
+constexpr ByQuestion audioStr11{"role_food01_01_1", "role_food01_01_3", "role_food01_01_2"};
+constexpr ByQuestion audioStr12{"role_food01_02_1", "role_food01_02_3", "role_food01_02_2"};
+constexpr ByQuestion audioStr13{"role_food01_03_1", "role_food01_03_3", "role_food01_03_2"};
+constexpr ByQuestion audioStr21{"role_food01_04_1", "role_food01_04_2", "role_food01_04_3"};
+constexpr ByQuestion audioStr22{"role_food01_05_1", "role_food01_05_2", "role_food01_05_3"};
+constexpr ByQuestion audioStr23{"role_food01_06_1", "role_food01_06_2", "role_food01_06_3"};
+
+} // namespace
+
+COMPONENT(FoodFruitView);
+
+void FoodFruitView::OnCreated()
+{
+    Music("fruit_juice");
+    fruit_food_parent = Get("Game/Food");
+    mOrchard = {Get<Image>("BG_Fruit/bg"), Get<Image>("BG_Fruit/bg/bg1"), Get<Image>("BG_Fruit/bg/bg2")};
+    mBasket = {Get<Image>("BG_Fruit/basket")};
+    mStall = {Get<Image>("BG_Fruit/bg/bg0")};
+    TwoPageView::OnCreated();
+    Log::I("FoodFruitView_Awake");
+}
+
+void FoodFruitView::OnStarted()
+{
+    LoadBackgrounds({mOrchard, mBasket, mStall});
+    TwoPageView::OnStarted();
+    Log::I("FoodFruitView_Start");
+}
+
+void FoodFruitView::OnLoadSkeleton(const EventArgument&)
+{
+    Cast("fruit_food", fruit_food_parent, {this, [this](Ref<Puppet> fruit) { ipSkeletonGraphic = fruit; }});
+}
+
+void FoodFruitView::OnFrame()
+{
+    TwoPageView::OnFrame();
+    if (isFruitCameraSwitch)
+        EaseToward(object());
+}
+
+void FoodFruitView::OnDestroyed()
+{
+    TwoPageView::OnDestroyed();
+    Log::I("FoodFruitView_OnDestroy");
+}
+
+// clang-format off
+Routine FoodFruitView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    if (IsFirstPage()) {
+        Voice("os_food01_03");                                                            co_await Seconds(9.911);
+    }
+                                                                                          co_await Seconds(0.5);
+    Mascot(18);                                          co_await Voice(IsFirstPage() ? OfQuestion(audioStr11) : "");
+    Mascot(16, Looping);                                                                  co_await Seconds(1.5);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine FoodFruitView::TakePhotoComplete()
+{
+                                                                                          co_await Seconds(0.3);
+    Framing(object(), -2300, 0, 0, 2900, 2.5);                                            co_await Seconds(1);
+    Start(IsFirstPage() ? FirstStory() : SecondStory());
+}
+
+Routine FoodFruitView::FirstStory()
+{
+    Plays(ipSkeletonGraphic, "pineapple").ThenAfter(0.8, "pineapple_idle");
+        Effect("effcet_foodshow");                                                        co_await Seconds(0.2);
+    Effect("effcet_foodshow");                                                            co_await Seconds(0.2);
+    Effect("effcet_foodshow");                                                            co_await Seconds(0.2);
+                                                                                          co_await Seconds(1.133);
+    isFruitCameraSwitch = true;                                                           co_await Seconds(1.5);
+    isFruitCameraSwitch = false;  Mascot(19);
+        Plays(ipSkeletonGraphic, "speak_draw_2").ThenAfter(4.667, "pineapple_idle2");
+        Voice(OfQuestion(audioStr12));                                                    co_await Seconds(3);
+    Voice(OfQuestion(audioStr13));                                                        co_await Seconds(0.7);
+    Effect("effect_fruit01");                                                             co_await Seconds(0.771);
+                                                                                          co_await NextFrame();
+    Start(NextPage());
+}
+
+Routine FoodFruitView::NextPage()
+{
+                                                                                          co_await Seconds(1);
+    if (!TurnPage()) co_return;
+        Mascot(23);  Voice(OfQuestion(audioStr21), {this, [] { Mascot(16, Looping); }});  co_await Seconds(3.839);
+    AskForPage();
+}
+
+Routine FoodFruitView::SecondStory()
+{
+    Plays(ipSkeletonGraphic, "strawberry");  Effect("effcet_foodshow");                   co_await Seconds(0.2);
+    Effect("effcet_foodshow");                                                            co_await Seconds(0.2);
+    Effect("effcet_foodshow");                                                            co_await Seconds(0.2);
+                                                                                          co_await Seconds(1.233);
+    isFruitCameraSwitch = true;                                                           co_await Seconds(1.5);
+    isFruitCameraSwitch = false;  Mascot(20);
+        Plays(ipSkeletonGraphic, "speak_draw_3_1").ThenAfter(9.467, "strawberry+pineapple_idle2");
+        Voice(OfQuestion(audioStr22));                                                    co_await Seconds(3);
+    Voice(OfQuestion(audioStr23));                                                        co_await Seconds(0.7);
+    Effect("effect_fruit02");                                                             co_await Seconds(0.24);
+    Effect("effect_machinebtn");                                                          co_await Seconds(0.02);
+                                                                                          co_await Seconds(1.4);
+    Effect("effect_machinerun");                                                          co_await Seconds(3.44);
+    Effect("effect_juice");                                                               co_await Seconds(1.2);
+                                                                                          co_await NextFrame();
+    Start(ClosingSteps());
+}
+
+Routine FoodFruitView::ClosingSteps()
+{
+    if (const Ref<Template> sparkle = Template::Load("AnimalMath/Prefabs/collectGet1"))
+        sparkle->Copy(Get("BG_Fruit/cupPos"))->SetScale({25, 25, 1});
+    Effect("effect_gatheractive01_1");                                                    co_await Seconds(1.3);
+    Mascot(21);  Plays(ipSkeletonGraphic, "speak_draw_3_2");                              co_await Seconds(1.2);
+    Effect("effect_drink01");                                                             co_await Seconds(1.631);
+                                                                                          co_await Seconds(0.3);
+    Voice("role_food01_07");                                                              co_await Seconds(3.641);
+                                                                                          co_await Seconds(2);
+    RestFraming(object());  BackToFirstPage();  Send(CMD_RESULT_SHOW, Vec3{70, -147, 0});
+}
+// clang-format on
+
+} // namespace Zelto::Draw

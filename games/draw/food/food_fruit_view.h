@@ -1,0 +1,36 @@
+#pragma once
+
+#include "games/draw/view/two_page_view.h"
+
+namespace Zelto::Draw {
+
+/// "榨果汁": the child's two kinds of fruit take a spin in the juicer, and the bear gets its drink.
+class FoodFruitView final : public TwoPageView
+{
+public:
+    FoodFruitView() : TwoPageView(GameType::Fruit1, GameType::Fruit2) {}
+
+    /// Every skin of both pages goes on the one puppet.
+    void ChangeSkin(const std::string& image) override { Dress(ipSkeletonGraphic, image); }
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnLoadSkeleton(const EventArgument&) override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+    Routine PlayStartPlot() override;
+    Routine TakePhotoComplete() override;
+    Routine FirstStory();
+    Routine SecondStory();
+    Routine NextPage();
+    Routine ClosingSteps();
+
+    Ref<Object> fruit_food_parent;
+    Panels mOrchard, mBasket, mStall;
+    Ref<Puppet> ipSkeletonGraphic; ///< The juicer, the cup and all the fruit.
+    bool isFruitCameraSwitch = false;
+};
+
+} // namespace Zelto::Draw
