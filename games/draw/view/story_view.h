@@ -6,6 +6,9 @@
 
 namespace Zelto::Draw {
 
+/// The names of a clip that differs from question to question.
+using ByQuestion = std::array<std::string_view, 3>;
+
 /// What the sixteen stories share. A story finds its scene parts in OnCreated, loads its backgrounds in OnStarted, and
 /// ends both with the step of this class; the rest are its two tables. FoodPancakeView is the model.
 class StoryView : public DrawGameView
@@ -48,6 +51,11 @@ protected:
     void ChooseQuestion();
     /// The question's number as the names of clips have it: "1" for question 0.
     std::string Variant() const { return std::to_string(gameQuestion.questionId + 1); }
+    /// The question's own of these clips; none if the page has more questions than the story knows.
+    Name OfQuestion(const ByQuestion& clips) const
+    {
+        return gameQuestion.questionId < std::ssize(clips) ? At(clips, gameQuestion.questionId) : Name();
+    }
 
     GameType gameType;
     /// Who wears the drawing, in the order of the page's skin targets.
