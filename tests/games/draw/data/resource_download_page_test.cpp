@@ -1,0 +1,139 @@
+#include "games/draw/data/resource_download_page.h"
+
+#include "engine/codec/md5.h"
+#include "engine/storage/preferences.h"
+#include "foundation/app/host_values.h"
+#include "games/draw/data/game_data_manager.h"
+#include "tests/support/backend_test.h"
+#include "tests/support/tapping.h"
+#include "tests/support/zip_maker.h"
+
+namespace Zelto::Draw {
+namespace {
+
+struct DrawDownload : BackendTest
+{
+    GameDataManager& data = GameDataManager::GetInstance();
+    const Ref<ResourceDownloadPage> page =
+        Scene::Build("Map [Canvas]\n  Page use=Draw/Pages/ResourceDownloadPage hidden")
+            ->Get<ResourceDownloadPage>("Page");
+    std::string outcome;
+
+    /// Puts these bytes into the catalogue as the book's pack, and gives the folder that they are unpacked into.
+    std::string OfferBytes(const std::string& book, const std::string& zip)
+    {
+        WriteFile(packsFolder + "/" + book + ".zip", zip);
+        std::vector<BookPayload> books = data.GetBookPayloads();
+        std::erase_if(books, [&](const BookPayload& old) { return old.book_name == book; });
+        books.push_back({book, "", "https://api.zelto.test/packs/" + book + ".zip", Md5Hex(zip)});
+        data.SetGamePayload(books);
+        return data.GetResourceCacheDir() + "/" + Md5Hex(zip);
+    }
+
+    std::string Offer(const std::string& book, const std::string& pageType = "first")
+    {
+        return OfferBytes(book, MakeZip({{"bookInfo.json", R"({"pagesList": ["1", "2"]})"},
+                                         {"1/label.json", ToJson(BookPage{.pageImage = book, .pageType = pageType})}}));
+    }
+
+    void Launch(const std::string& book)
+    {
+        outcome.clear();
+        page->Launch(book, {this, [this] { outcome = "installed"; }}, {this, [this] { outcome = "given up"; }});
+    }
+
+    std::string Await()
+    {
+        const Ref<Object> failurePanel = page->Get("ResourceLoadFailed");
+        RunUntil([&] { return !outcome.empty() || failurePanel->IsActive(); });
+        EXPECT_EQ(page->IsActive(), outcome.empty());
+        return outcome.empty() ? "failed" : outcome;
+    }
+
+    std::string Fetch(const std::string& book) { return Launch(book), Await(); }
+};
+
+TEST_F(DrawDownload, ANewPackTakesTheOldOnesPlace)
+{
+    const std::string oldFolder = Offer("draw_1");
+    EXPECT_FALSE(data.IsBookResourceDownloaded("draw_1"));
+    ASSERT_EQ(Fetch("draw_1"), "installed");
+    EXPECT_THAT(TakeEvents(), testing::Contains(testing::StartsWith("detective_map_download_success")));
+    EXPECT_TRUE(data.IsBookResourceDownloaded("draw_1"));
+    data.SetGameBook("draw_1");
+    EXPECT_EQ(data.GetGameType("1"), "first");
+
+    const std::string sum = FileNameOf(Offer("draw_1", "second"));
+    EXPECT_FALSE(data.IsBookResourceDownloaded("draw_1"));
+    ASSERT_EQ(Fetch("draw_1"), "installed");
+    EXPECT_EQ(data.GetGameType("1"), "second");
+    EXPECT_FALSE(FolderExists(oldFolder));
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetString("draw_1-md5"), sum);
+
+    WriteFile(data.GetBookCacheDir() + "/" + sum, "damaged");
+    EXPECT_FALSE(data.IsBookResourceDownloaded("draw_1"));
+}
+
+TEST_F(DrawDownload, AStoredSumThatIsNoFileNameDeletesNothing)
+{
+    Offer("draw_2");
+    Fetch("draw_2");
+    for (const char* stored : {"", ".", "..", "../data"}) {
+        Preferences::SetString("draw_1-md5", stored);
+        Offer("draw_1", stored);
+        EXPECT_EQ(Fetch("draw_1"), "installed");
+        EXPECT_TRUE(data.IsBookResourceDownloaded("draw_2")) << stored;
+    }
+}
+
+TEST_F(DrawDownload, ABadPackOrAnUnknownBookFailsAndCanBeLeftOrTriedAgain)
+{
+    EXPECT_EQ(Fetch("draw_1"), "failed") << "not in the catalogue";
+    TapOn("BackHomeButton");
+    EXPECT_EQ(Await(), "given up");
+
+    for (const std::string& zip : {std::string("no zip"), MakeZip({{"bookInfo.json", "{}"}, {"../../out", "x"}})}) {
+        OfferBytes("draw_1", zip);
+        EXPECT_EQ(Fetch("draw_1"), "failed");
+        EXPECT_FALSE(data.IsBookResourceDownloaded("draw_1"));
+    }
+    EXPECT_FALSE(Preferences::HasKey("draw_1-md5"));
+
+    Offer("draw_1");
+    TapOn("ReloadButton");
+    EXPECT_EQ(Await(), "installed");
+}
+
+TEST_F(DrawDownload, HidingThePageEndsItsDownload)
+{
+    Offer("draw_1");
+    Launch("draw_1");
+    RunFrames(3);
+    page->SetActive(false);
+    RunSeconds(5);
+    EXPECT_EQ(outcome, "");
+    EXPECT_FALSE(Preferences::HasKey("draw_1-md5"));
+}
+
+TEST_F(DrawDownload, WhereRoomIsShortOneChapterIsKeptBesideTheCommonBook)
+{
+    const auto installedAfter = [&](const std::string& book) {
+        Offer(book);
+        EXPECT_EQ(Fetch(book), "installed");
+        std::string installed;
+        for (const char* id : {"draw_1", "draw_2", "draw_3", "draw_common"})
+            installed += data.IsBookResourceDownloaded(id) ? id + 4 : "";
+        return installed;
+    };
+    installedAfter("draw_1");
+    EXPECT_EQ(installedAfter("draw_2"), "_1_2");
+    HostValues::CHANNEL = "011";
+    EXPECT_EQ(installedAfter("draw_common"), "_1_2_common");
+    EXPECT_EQ(installedAfter("draw_3"), "_3_common");
+    EXPECT_EQ(ListFolders(data.GetResourceCacheDir()).size(), 2u);
+    EXPECT_EQ(ListFiles(data.GetBookCacheDir()).size(), 2u);
+}
+
+} // namespace
+} // namespace Zelto::Draw

@@ -1,0 +1,217 @@
+#include "games/draw/level/draw_game_ctrl.h"
+
+#include "engine/storage/folders.h"
+#include "engine/ui/text.h"
+#include "foundation/navigation/game_tmp_data_manager.h"
+#include "foundation/saves/global_game_save.h"
+#include "games/draw/data/game_data_manager.h"
+#include "games/kit/events/draw_events.h"
+#include "recognition/services/book_service.h"
+#include "recognition/services/paint_service.h"
+#include "tests/support/engine_test.h"
+#include "tests/support/recording_host.h"
+
+namespace Zelto::Draw {
+
+/// Notes what the controller asks of it.
+struct NotingView : LevelView
+{
+    std::string notes;
+
+    void ChangeSkin(const std::string& image) override { notes += fmt::format("wear{}={} ", changeSkinID, image); }
+    void UpdateSkeleSkin(const std::string&, int skinId) override { Ask(SkinType::Animation, "skin", skinId); }
+    void UpdateCollectSkeleSkin(const std::string&, int skinId) override { Ask(SkinType::Collection, "album", skinId); }
+
+    void Ask(SkinType type, const char* word, int skinId)
+    {
+        updateSkinType = type;
+        notes += fmt::format("{}{} ", word, skinId);
+        ctrl->GenAtlasImg({}, "", "", "", 0, 1, 1, 1);
+    }
+};
+COMPONENT(NotingView);
+
+namespace {
+
+using enum ExceptionType;
+using enum ExceptionCode;
+
+/// The test reports in the services' place.
+struct PaintReports : PaintService
+{
+    using PaintService::sOnExceptionCallback, PaintService::sOnPaintAtlasCallback, PaintService::sOnPaintCallback;
+};
+struct BookReports : BookService
+{
+    using BookService::sOnBookCallback, BookService::sOnExceptionCallback;
+};
+
+void MakeNoAtlas(const double*, int32_t, const char*, const char*, const char*, int32_t, int32_t, int32_t, int32_t) {}
+
+struct DrawLevel : EngineTest
+{
+    RecordingHost host;
+    GameDataManager& data = GameDataManager::GetInstance();
+    Ref<DrawGameCtrl> ctrl;
+    Ref<NotingView> view;
+    std::string heard;
+
+    DrawLevel()
+    {
+        ZeltoLibBridge::Substitute("zeltoopt_paint_service_gen_atlas_image", reinterpret_cast<void*>(MakeNoAtlas));
+        GlobalGameSave::Register();
+        const std::string pack = DataFolder() + "/draw/data/sum/";
+        WriteFile(pack + "bookInfo.json", R"({"pagesList": ["9", "10", "11"]})");
+        for (const std::string page : {"9", "10"}) {
+            WriteFile(pack + page + "/page.png", EncodePng(Bitmap(2, 2)));
+            WriteFile(pack + page + "/label.json", R"({"supportImage": "page.png", "pageImage": "page.png",
+                "realArea": [{"geometry": [{"x": 0.2, "y": 0.3}, {}, {"x": 0.8, "y": 0.7}, {}]}],
+                "animationSkeletonPoints": [{}, {}, {}], "collectSkeletonPoints": [{}, {}]})");
+        }
+        data.SetGamePayload({{.book_name = "draw_2", .md5sum = "sum"}});
+        data.SetGameBook("draw_2");
+        data.SetLevelId(1, 1);
+        data.SetFirstPage("9");
+        ctrl = Scene::Build("Level use=Draw/Level/Level\n  Main [Zelto.Draw.NotingView]")->Get<DrawGameCtrl>();
+        view = ctrl->Get<NotingView>("Main");
+        RunFrame();
+    }
+
+    void TakePicture()
+    {
+        heard.clear();
+        ctrl->ShowPostureAndTakePicture({this, [this](const DrawPayload&) { heard += "picture"; }},
+                                        {this, [this](ExceptionType, ExceptionCode) { heard += "failure"; }});
+    }
+
+    static std::string ToastText()
+    {
+        const Ref<Object> toast = Scene::Find("Background/Text");
+        return toast && toast->IsActive() ? toast->Get<Text>()->text : "";
+    }
+
+    static std::string AlbumPicture() { return GameSave::Read()->BookAt(1).LevelAt(1).collectImgPath; }
+    int Sent(std::string_view event) const
+    {
+        return int(std::ranges::count_if(host.messages, [&](const Varnoki::Message& message) {
+            return message.schema == "app/event" && DecodeBase64(message.message).find(event) != std::string::npos;
+        }));
+    }
+};
+
+TEST_F(DrawLevel, TheDrawingDressesTheFiguresOneByOneAndThenTheAlbum)
+{
+    view->UpdateSkeleSkin("", 0);
+    for (const char* atlas : {"a", "b", "c", "d", "e", "unasked"})
+        PaintReports::sOnPaintAtlasCallback.Send(atlas);
+
+    EXPECT_EQ(view->notes, "skin0 wear0=a skin1 wear1=b skin2 wear2=c album0 album1 ");
+    EXPECT_THAT(ctrl->lastAtlas, testing::ElementsAre("a", "b", "c"));
+    EXPECT_EQ(AlbumPicture(), "e");
+}
+
+TEST_F(DrawLevel, AFailedAtlasIsSkippedAndIsNoFailedPhoto)
+{
+    TakePicture();
+    PaintReports::sOnPaintCallback.Send("draw_2", "9", "img1", "img2", {});
+    view->UpdateSkeleSkin("", 0);
+    PaintReports::sOnExceptionCallback.Send(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_RESULT, "");
+    for (const char* atlas : {"b", "", "d", ""})
+        PaintReports::sOnPaintAtlasCallback.Send(atlas);
+
+    EXPECT_EQ(heard, "picture");
+    EXPECT_EQ(view->notes, "skin0 skin1 wear1=b skin2 album0 album1 ");
+    EXPECT_EQ(AlbumPicture(), "d");
+}
+
+TEST_F(DrawLevel, APageTurnKeepsTheAtlasesButDropsOneThatIsLateAndLeavesOnAMissingPage)
+{
+    view->UpdateSkeleSkin("", 0);
+    PaintReports::sOnPaintAtlasCallback.Send("a");
+    data.SetGamePage(data.GetNextPageId());
+    ASSERT_TRUE(ctrl->Reset());
+    PaintReports::sOnPaintAtlasCallback.Send("late");
+    EXPECT_EQ(view->notes, "skin0 wear0=a skin1 ");
+    EXPECT_EQ(ctrl->lastAtlas[0], "a");
+    EXPECT_EQ(view->mPayload, data.GetPagePayload("10"));
+
+    data.SetGamePage(data.GetNextPageId());
+    EXPECT_FALSE(ctrl->Reset());
+    EXPECT_EQ(GameTmpDataManager::instance.mTransferSceneName, "DrawMap");
+}
+
+TEST_F(DrawLevel, ThePhotoLeavesOutATenthOfTheDrawingArea)
+{
+    host.log.clear();
+    ctrl->InitPos();
+    EXPECT_THAT(host.log,
+                testing::ElementsAre("i 0.26", "i 0.34", "i 0.74", "i 0.34", "i 0.74", "i 0.66", "i 0.26", "i 0.66"));
+}
+
+TEST_F(DrawLevel, EachFailureHasItsToast)
+{
+    const std::tuple<ExceptionType, ExceptionCode, std::string> failures[] = {
+        {TYPE_NETWORK_ERROR, {}, "网络异常"},
+        {TYPE_SERVER_ERROR, {}, "服务器操作"},
+        {TYPE_INTERNAL_ERROR, {}, "SDK内部错误"},
+        {TYPE_INVALID_ARGUMENT, {}, "参数错误"},
+        {TYPE_TOO_MANY_REQUESTS, {}, "未知错误"},
+        {TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_RESULT, ""},
+        {TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_EMPTY_RESULT, "纸上什么都没有画哦"},
+    };
+    for (const auto& [type, code, toast] : failures) {
+        TakePicture();
+        BookReports::sOnExceptionCallback.Send(type, code, "");
+        EXPECT_EQ(ToastText(), type == TYPE_SERVICE_PIPELINE ? "" : toast);
+        EXPECT_EQ(heard, "");
+        RunSeconds(2.1);
+
+        PaintReports::sOnExceptionCallback.Send(type, code, "why");
+        EXPECT_EQ(ToastText(), toast);
+        EXPECT_EQ(heard, "failure");
+        RunSeconds(2.1);
+    }
+    EXPECT_EQ(host.errors.back(), "TYPE_SERVICE_PIPELINE SERVICE_PIPELINE_EMPTY_RESULT => why");
+}
+
+TEST_F(DrawLevel, TheOpenBookDialogLetsItsVoiceEndAndWaitsForTheRightPage)
+{
+    const Action done{this, [this] { heard += "done"; }};
+    const auto see = [](const char* book, const char* page) {
+        BookReports::sOnBookCallback.Send({.bookId = book, .pageId = page});
+    };
+    ctrl->ShowGamePageVerifyDialog(done);
+    RunSeconds(1);
+    see("draw_2", "9");
+    RunSeconds(1.9);
+    EXPECT_EQ(Sent("draw_draw_book_page_success"), 0);
+    RunSeconds(0.8);
+    EXPECT_EQ(std::exchange(heard, {}), "done");
+
+    ctrl->ShowGamePageVerifyDialog(done);
+    RunSeconds(4);
+    see("draw_2", "10");
+    see("draw_1", "9");
+    RunSeconds(130);
+    EXPECT_EQ(heard, "");
+    EXPECT_EQ(Sent("detective_draw_book_page_timeout"), 1);
+    see("draw_2", "9");
+    see("draw_2", "9");
+    RunSeconds(2);
+    EXPECT_EQ(heard, "done");
+}
+
+TEST_F(DrawLevel, ADrawingThatCannotBeShownStillLetsTheStoryBegin)
+{
+    EventManager::AddListener(InternalEvt::CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE,
+                              {this, [this](const EventArgument&) { heard += "story "; }});
+    for (const std::string& path : {std::string(), DataFolder() + "/missing.png"}) {
+        EventManager::SendMessage(InternalEvt::CMD_TIPS_SHOW, path);
+        RunSeconds(0.2);
+        EXPECT_FALSE(ctrl->Get("TipsView/Mask")->IsActive());
+    }
+    EXPECT_EQ(heard, "story story ");
+}
+
+} // namespace
+} // namespace Zelto::Draw
