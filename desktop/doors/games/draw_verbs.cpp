@@ -67,14 +67,14 @@ void SpoilPackFile(Words& words)
     if (words.Done())
         DeletePath(file);
     else
-        WriteFile(file, words.Rest());
+        WriteFile(file, words.Take("from") ? ReadFile(words.File()) : words.Rest());
 }
 
 const Verb kDrawLevel{"draw level", "CHAPTER LEVEL SCENE",
                       "opens a drawing level without the map, downloading its pack first; both count from 0",
                       Verb::Move, OpenLevel};
 
-const Verb kDrawSpoil{"draw spoil", "BOOK FILE [TEXT]",
+const Verb kDrawSpoil{"draw spoil", "BOOK FILE [TEXT | from FILE]",
                       "downloads a drawing pack, and deletes one of its files or replaces it by the text", Verb::Move,
                       SpoilPackFile};
 
