@@ -55,7 +55,7 @@ TEST_F(MascotTest, ACodeSaysWhatPlaysWhetherItLoopsAndWhatFollows)
         RunSeconds(1.6);
         const auto crown = [&] { return mascot->Pose().back().transform * Vec2{0, 100}; };
         const Vec2 before = crown();
-        RunSeconds(0.2);
+        RunSeconds(0.05);
         EXPECT_EQ(crown() != before, stillMoves);
     }
 }
