@@ -6,6 +6,7 @@
 #include "foundation/host/message_bridge.h"
 #include "foundation/host/message_schemas.h"
 #include "recognition/services/reflector_service.h"
+#include "shell/debug/debug_switches.h"
 #include "shell/guide/reflector_install_animator.h"
 #include "shell/guide/reflector_install_controller.h"
 
@@ -22,7 +23,7 @@ constexpr char kPreviewPlace[] = "0,0.75,0.75,0";
 
 bool ShowsCameraPreview()
 {
-    return HostValues::DEBUG;
+    return HostValues::DEBUG && DebugSwitches::IsCameraShow();
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "foundation/app/app_config.h"
 #include "foundation/app/memory_cache.h"
+#include "shell/debug/debug_switches.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto {
@@ -11,7 +12,8 @@ constexpr float kSuccessSeconds = 2;
 
 bool IsGuideWanted()
 {
-    return MemoryCache::ShouldInstallDevice && !AppChannels::SkipDeviceInstallation();
+    return MemoryCache::ShouldInstallDevice && !AppChannels::SkipDeviceInstallation() &&
+           !DebugSwitches::IsSkipInstallDevice();
 }
 
 } // namespace

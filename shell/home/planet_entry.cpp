@@ -4,6 +4,8 @@
 #include "foundation/app/memory_cache.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
+#include "shell/guide/adjust_reflector_page.h"
+#include "shell/guide/install_bracket_page.h"
 #include "shell/home/confirm_book_page.h"
 #include "shell/home/home_scene.h"
 #include "shell/kit/widgets/transparent_mask.h"
@@ -77,7 +79,14 @@ void HomeScene::ConfirmBook()
 void HomeScene::InstallDeviceIfNecessary(int seriesId)
 {
     Log::I("HomeScene_InstallDeviceIfNecessary_seriesId:{}", seriesId);
-    SyncResourceIfNecessary();
+    if (!MemoryCache::ShouldInstallDevice)
+        return SyncResourceIfNecessary();
+
+    const Action finish{this, [this] {
+                            MemoryCache::ShouldInstallDevice = false;
+                            SyncResourceIfNecessary();
+                        }};
+    Page<InstallBracketPage>()->Launch({this, [this, finish] { Page<AdjustReflectorPage>()->Launch(finish); }});
 }
 
 void HomeScene::SyncResourceIfNecessary()
