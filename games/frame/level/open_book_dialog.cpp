@@ -94,7 +94,7 @@ void OpenBookDialog::ShowTrimmings(bool shown)
 
 void OpenBookDialog::SendGameEvent(std::string_view what) const
 {
-    EventTracker::SendEvent(fmt::format("{}_{}_book_page_{}", EventPrefix(what == "success"), gameType, what),
+    EventTracker::SendEvent(fmt::format("{}_{}_book_page_{}", EventPrefix(what == "success"), _GameType, what),
                             {{"page", mBookId + " - " + mPageId}});
 }
 

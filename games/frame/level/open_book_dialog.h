@@ -11,8 +11,8 @@ namespace Zelto {
 class OpenBookDialog : public Behaviour
 {
 public:
-    std::string gameType; ///< The game's word in the dialog's analytics events.
-    FIELDS(gameType)
+    std::string _GameType; ///< The game's word in the dialog's analytics events.
+    FIELDS(_GameType)
 
     /// `done` runs when the page has been seen, the other two when the dialog appears and disappears.
     void Show(const std::string& bookId, const std::string& pageId, Action done, Action onEnable, Action onDisable);

@@ -201,6 +201,24 @@ TEST_F(DrawLevel, TheOpenBookDialogLetsItsVoiceEndAndWaitsForTheRightPage)
     EXPECT_EQ(heard, "done");
 }
 
+TEST_F(DrawLevel, TheNarrationFollowsTheVariantAndSkipsWhatItHasNoClipFor)
+{
+    const std::pair<GameQuestion, std::string> narrations[] = {
+        {{GameType::Fruit1, 1}, "os_food01_04_3 os_food01_05_3 os_food01_06 "},
+        {{GameType::Fruit2, 3}, "os_food01_12_1 "},
+        {{GameType::Game_Spring_Festival2, 2}, "os_food03_05 os_food01_06 "},
+    };
+    for (const auto& [question, clips] : narrations) {
+        EventManager::SendMessage(InternalEvt::CMD_VEDIO_SHOW, question);
+        ASSERT_TRUE(RunUntil([this] { return !TakeErrors().empty(); })) << "the page has no video to play";
+        std::string spoken;
+        for (const std::string& line : TakeTrace())
+            if (line.starts_with("sound voice"))
+                spoken += FileNameOf(line) + " ";
+        EXPECT_EQ(spoken, clips);
+    }
+}
+
 TEST_F(DrawLevel, ADrawingThatCannotBeShownStillLetsTheStoryBegin)
 {
     EventManager::AddListener(InternalEvt::CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE,
