@@ -23,6 +23,10 @@ struct Account
     std::string name;
     std::string birthday;
 
+    // Older accounts hold the sex as a number.
+    bool IsBoy() const { return sex == "boy" || sex == "0"; }
+    bool IsGirl() const { return sex == "girl" || sex == "1"; }
+
     static Account From(const UserData& user)
     {
         return {.session = user.session,

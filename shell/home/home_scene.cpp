@@ -11,6 +11,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/utils/time_utils.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
+#include "shell/account/account_profile_page.h"
 #include "shell/home/stored_device_settings.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/click_action.h"
@@ -232,7 +233,10 @@ void HomeScene::OnClickAccount()
 
 void HomeScene::ShowSettings() {}
 
-void HomeScene::ShowAccountPage() {}
+void HomeScene::ShowAccountPage()
+{
+    Page<AccountProfilePage>()->SetActive(true);
+}
 
 void HomeScene::OnBackKey()
 {

@@ -1,0 +1,119 @@
+#include "shell/account/account_profile_page.h"
+
+#include "engine/ui/text.h"
+#include "foundation/account/player_account_manager.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/app/host_values.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "foundation/net/http_client.h"
+#include "foundation/net/requests.h"
+#include "shell/kit/alert_dialog.h"
+#include "shell/kit/click_action.h"
+#include "shell/kit/toast.h"
+#include "shell/parents/parent_verify_dialog.h"
+
+namespace Zelto {
+namespace {
+
+/// What a parent is asked before the account is given up. The two answers add "_confirm" or "_cancel" to the event.
+struct PartingQuestion
+{
+    const char *event, *title, *content, *confirmText;
+};
+
+constexpr PartingQuestion kLogOutQuestion{"profile_click_exit_account", "确定要退出登录吗？", "退出则无法同步游戏数据",
+                                          "退出"};
+constexpr PartingQuestion kDeleteQuestion{"profile_click_unregister_account", "确定要注销账号吗？",
+                                          "注销将清空所有游戏数据", "注销"};
+constexpr char kNotSet[] = "未设置";
+
+std::string ProfileLine(std::string_view label, std::string_view value)
+{
+    return fmt::format("<color=#999999>{}：</color>{}", label, value);
+}
+
+const char* FormatSex(const Account& account)
+{
+    return account.IsBoy() ? Account::SEX_MALE : account.IsGirl() ? Account::SEX_FEMALE : kNotSet;
+}
+
+void OpenProfileEditor()
+{
+    GameTmpDataManager& holder = GameTmpDataManager::instance;
+    holder.mIsOpenSexAndAgePage = true;
+    holder.mIsOpenUserInfo = true;
+    holder.mPreSceneName = "03.Home";
+    GameSceneManager::LoadSceneAsync("02.Login");
+}
+
+void LogOut()
+{
+    PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
+    GameSceneManager::LoadLogin(true);
+}
+
+void TellOfFailedDeletion()
+{
+    // The app object has no canvas, so the notice goes to the scene that is up.
+    Toast::Show(HostValues::sApp->object(), "注销失败，请检查网络");
+}
+
+/// The request outlives the home scene, which goes at once.
+void DeleteAccount(const std::string& session)
+{
+    const auto onReply = [](const Response& response) {
+        if (const auto envelope = response.GetBizBody(); !envelope || !envelope->IsBizOk())
+            TellOfFailedDeletion();
+    };
+    HttpClient().SendRequest(DeleteAccountRequest(session), onReply,
+                             [](int, const std::string&) { TellOfFailedDeletion(); });
+    LogOut();
+}
+
+void Ask(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)
+{
+    const std::string event = question.event;
+    const auto confirm = [event, confirmed] {
+        EventTracker::SendEvent(event + "_confirm");
+        confirmed();
+    };
+    const auto cancel = [event] { EventTracker::SendEvent(event + "_cancel"); };
+    AlertDialog::Builder(page)
+        .SetTitle(question.title)
+        .SetContent(question.content)
+        .SetNegativeButton(question.confirmText, Unowned(confirm), true)
+        .SetPositiveButton("取消", Unowned(cancel), true)
+        .Show();
+}
+
+void AskBehindTheGate(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)
+{
+    EventTracker::SendEvent(question.event);
+    AudioManager::PlayButtonClickEffect();
+    ParentVerifyDialog::Show(page, Unowned([=] { Ask(page, question, confirmed); }));
+}
+
+} // namespace
+
+COMPONENT(AccountProfilePage);
+
+void AccountProfilePage::OnCreated()
+{
+    const Account* held = PlayerAccountManager::GetInstance().GetAccount();
+    const Account account = held ? *held : Account();
+
+    Get<Text>("Board/Phone")->text = ProfileLine("账号", account.phone);
+    Get<Text>("Board/Sex")->text = ProfileLine("性别", FormatSex(account));
+    Get<Text>("Board/Age")->text = ProfileLine("年龄", account.ageRange.empty() ? kNotSet : account.ageRange + "岁");
+    Get("Portrait/" + std::string(account.IsBoy() ? "Boy" : account.IsGirl() ? "Girl" : "Cat"))->SetActive(true);
+
+    AddOnClickListener("NaviClose", ClickAction::Close(object()));
+    AddOnClickListener("EditBtn", ClickAction::Create(OpenProfileEditor));
+    AddOnClickListener("ExitAccount", [this] { AskBehindTheGate(object(), kLogOutQuestion, LogOut); });
+    AddOnClickListener("LogoutBtn", [this, session = account.session] {
+        AskBehindTheGate(object(), kDeleteQuestion, Unowned([session] { DeleteAccount(session); }));
+    });
+}
+
+} // namespace Zelto

@@ -1,0 +1,12 @@
+#include "shell/login/area_codes.h"
+
+#include <regex>
+
+namespace Zelto {
+
+bool AreaCode::Accepts(const std::string& number) const
+{
+    return std::regex_search(number, std::regex(pattern));
+}
+
+} // namespace Zelto

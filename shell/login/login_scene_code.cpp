@@ -1,0 +1,230 @@
+#include "shell/login/login_scene.h"
+
+#include "engine/device/device.h"
+#include "engine/time/clock.h"
+#include "foundation/account/player_account_manager.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/app/app_config.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/net/http_client.h"
+#include "foundation/net/requests.h"
+#include "shell/kit/toast.h"
+#include "shell/login/area_codes.h"
+
+namespace Zelto {
+namespace {
+
+constexpr float kResendSeconds = 60;
+constexpr float kBusyAfterFailureSeconds = 2;
+constexpr size_t kCodeLength = 6;
+
+constexpr char kSendFailedNotice[] = "发送失败，请检查网络";
+constexpr char kLoginFailedNotice[] = "登录失败，请检查网络";
+
+/// The places of a button's two looks among its children.
+enum ButtonLook
+{
+    kIdle,
+    kBusy
+};
+
+void ChangeConfirmButtonState(const Ref<Button>& button, ButtonLook flag)
+{
+    button->object().Child(kIdle)->SetActive(flag == kIdle);
+    button->object().Child(kBusy)->SetActive(flag == kBusy);
+    button->clickable = flag == kIdle;
+}
+
+const char* NoticeOfRefusedCode(int code)
+{
+    switch (code) {
+    case BizCode::kCodeAskedTooOften: return "发送的太频繁了哦";
+    case BizCode::kCodeNotSent: return "发送失败";
+    default: return kSendFailedNotice;
+    }
+}
+
+VerificationCodeRequest CodeRequestFor(const std::string& number, int areacodeNumber)
+{
+    if (areacodeNumber == 0)
+        return {number, VerificationCodeRequest::AREA_MAINLAND};
+    return {At(kAreaCodes, areacodeNumber).prefix + number, VerificationCodeRequest::AREA_OVERSEAS};
+}
+
+void OnBtnAgreementClick()
+{
+    Device::OpenUrl(AppConfig::URL_TERMS());
+}
+
+void OnBtnPrivacyClick()
+{
+    Device::OpenUrl(AppConfig::URL_PRIVACY());
+}
+
+} // namespace
+
+void LoginScene::BindCodePages()
+{
+    phoneInput->onChanged.Add({this, &LoginScene::OnPhoneValueChange});
+    codeInput->onChanged.Add({this, &LoginScene::OnVerifyCodeValueChange});
+    btnConfirmLogin->onClick.Add({this, &LoginScene::OnBtnConfirmLoginClick});
+    btnResend->onClick.Add({this, &LoginScene::OnResendClick});
+    btnLogin->onClick.Add({this, &LoginScene::OnLoginClick});
+    AddOnClickListener("PhonePage/Agreement", OnBtnAgreementClick);
+    AddOnClickListener("PhonePage/Privacy", OnBtnPrivacyClick);
+    AddOnClickListener("VerifyCodePage/Back", {this, &LoginScene::OnVerifyCodeReturnClick});
+}
+
+void LoginScene::CheckBtnConfirmLoginValiable()
+{
+    btnConfirmLogin->clickable = At(kAreaCodes, areacodeNumber).Accepts(phoneInput->Value());
+}
+
+void LoginScene::OnVerifyCodeValueChange(const std::string& code)
+{
+    btnLogin->clickable = code.size() >= kCodeLength;
+}
+
+void LoginScene::OnBtnConfirmLoginClick()
+{
+    if (!agreeToggle->IsOn()) {
+        Toast::Show(object(), "须同意用户协议和隐私政策");
+        return;
+    }
+    AudioManager::PlayButtonClickEffect();
+    if (SecondsLeft(phoneInput->Value()) > 0)
+        OpenCodePage();
+    else
+        ConfirmSendVerifyCodeRequest();
+}
+
+void LoginScene::ConfirmSendVerifyCodeRequest()
+{
+    EventTracker::SendEvent("login_click_send_code");
+    ChangeConfirmButtonState(btnConfirmLogin, kBusy);
+    const auto idle = [this] { ChangeConfirmButtonState(btnConfirmLogin, kIdle); };
+    RequestVerifyCode({this, idle},
+                      {this, [this, idle](const std::string&) { WaitMoment(kBusyAfterFailureSeconds, idle); }});
+}
+
+void LoginScene::OnResendClick()
+{
+    EventTracker::SendEvent("login_click_resend_code");
+    RequestVerifyCode({this, [this] { btnResend->clickable = false; }}, {});
+}
+
+/// The request belongs to the app object: its outcome is reported even when the scene has gone.
+void LoginScene::RequestVerifyCode(Action success, Callback<const std::string&> fail)
+{
+    const Action showSent(this, [this] {
+        codeTimers[phoneInput->Value()] = kResendSeconds;
+        OpenCodePage();
+        Toast::Show(object(), "发送成功");
+    });
+    const Callback<const char*> showNotice(this, [this](const char* notice) { Toast::Show(object(), notice); });
+
+    const auto failWith = [showNotice, fail](const char* notice, const std::string& message) {
+        showNotice(notice);
+        EventTracker::SendEventWithMessage("login_send_code_fail", message);
+        fail(message);
+    };
+    const auto onReply = [showSent, success, failWith](const Response& response) {
+        const auto envelope = response.GetBizBody().value_or(Response::BizBody<EmptyResponseBody>());
+        if (!envelope.IsBizOk())
+            return failWith(NoticeOfRefusedCode(envelope.code), envelope.message);
+        showSent();
+        EventTracker::SendEvent("login_send_code_success");
+        success();
+    };
+    const auto onFailure = [failWith](int, const std::string& message) { failWith(kSendFailedNotice, message); };
+    HttpClient().SendRequest(CodeRequestFor(phoneInput->Value(), areacodeNumber), Unowned(onReply), Unowned(onFailure));
+}
+
+void LoginScene::OpenCodePage()
+{
+    currentPhoneStr = phoneInput->Value();
+    SetVerifyCodeInfo();
+    SwitchPage(LoginSubPageType::VerifyCodePage, true);
+}
+
+void LoginScene::SetVerifyCodeInfo()
+{
+    txtVerifyCodeDesc->text = "验证码已发送至：" + currentPhoneStr;
+    btnResend->clickable = SecondsLeft(currentPhoneStr) <= 0;
+}
+
+void LoginScene::OnVerifyCodeReturnClick()
+{
+    EventTracker::SendEvent("login_click_send_code_back");
+    AudioManager::PlayButtonClickEffect();
+    SwitchPage(LoginSubPageType::PhonePage, false);
+}
+
+float LoginScene::SecondsLeft(const std::string& phone) const
+{
+    const auto timer = codeTimers.find(phone);
+    return timer == codeTimers.end() ? 0 : timer->second;
+}
+
+void LoginScene::CountDown(float seconds)
+{
+    for (auto& [phone, left] : codeTimers)
+        left = std::max(0.f, left - seconds);
+}
+
+void LoginScene::OnFrame()
+{
+    CountDown(Clock::FrameTime());
+    if (currentPhoneStr.empty())
+        return;
+    const float left = SecondsLeft(currentPhoneStr);
+    btnResend->Get<Text>("Label")->text = left > 0 ? fmt::format("重新发送({})", int(left)) : "重新发送";
+    btnResend->clickable = left <= 0;
+}
+
+/// The parent leaves the app to read the message, and no frames run meanwhile.
+void LoginScene::OnPauseChanged(bool isPaused)
+{
+    const std::int64_t now = Clock::UtcMilliseconds();
+    if (isPaused)
+        lastPauseTime = now;
+    else if (const auto since = std::exchange(lastPauseTime, std::nullopt); since && now > *since)
+        CountDown(float(now - *since) / 1000);
+}
+
+void LoginScene::OnLoginClick()
+{
+    AudioManager::PlayButtonClickEffect();
+    ChangeConfirmButtonState(btnLogin, kBusy);
+    const auto onFailure = [this](int, const std::string& message) { OnLoginFailed(message, kLoginFailedNotice); };
+    HttpClient(this).SendRequest(UserLoginRequest(phoneInput->Value(), codeInput->Value()),
+                                 {this, &LoginScene::OnLoginReply}, {this, onFailure});
+}
+
+void LoginScene::OnLoginReply(const Response& response)
+{
+    const auto envelope = response.GetBizBody<UserData>().value_or(Response::BizBody<UserData>());
+    if (!envelope.IsBizOk() || !envelope.data) {
+        const bool isCodeWrong = envelope.code == BizCode::kWrongVerificationCode;
+        return OnLoginFailed(envelope.message, isCodeWrong ? "验证码错误，请重新输入" : kLoginFailedNotice);
+    }
+
+    Toast::Show(object(), "登录成功");
+    PlayerAccountManager::GetInstance().SetAccount(Account::From(*envelope.data));
+    if (envelope.data->is_newer) {
+        EventTracker::SendEvent("register_success");
+        SwitchPage(LoginSubPageType::SexPage, true);
+    } else {
+        EventTracker::SendEvent("login_manual_success");
+        SyncPlayerGameData();
+    }
+}
+
+void LoginScene::OnLoginFailed(const std::string& message, const char* notice)
+{
+    EventTracker::SendEventWithMessage("login_manual_fail", message);
+    Toast::Show(object(), notice);
+    WaitMoment(kBusyAfterFailureSeconds, [this] { ChangeConfirmButtonState(btnLogin, kIdle); });
+}
+
+} // namespace Zelto
