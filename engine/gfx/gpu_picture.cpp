@@ -17,6 +17,8 @@ namespace engine {
 namespace {
 
 constexpr float kUnseenStretch = 1.15f; ///< A coarse copy may be drawn so much larger than it is.
+/// In a running picture it serves up to this: a finer copy costs a frame, and pop-ups and jumps overshoot by a third.
+constexpr float kPassingStretch = 1.5f;
 constexpr int kMostHalvings = 3;
 constexpr float kAnySize = std::numeric_limits<float>::infinity();
 
@@ -175,7 +177,7 @@ void GpuPicture::Upload(const Mipmaps& mipmaps)
         glTexSubImage2D(GL_TEXTURE_2D, number++, 0, 0, level.width, level.height, GL_RGBA, GL_UNSIGNED_BYTE,
                         level.pixels.data());
 
-    const float scale = kUnseenStretch / float(1 << mipmaps.halvings);
+    const float scale = (sPixelsPerUnit > 0 ? kPassingStretch : kUnseenStretch) / float(1 << mipmaps.halvings);
     mGoodUpTo = mipmaps.halvings == 0 ? kAnySize : float(mSize.width) * float(mSize.height) * scale * scale;
 }
 

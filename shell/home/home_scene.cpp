@@ -25,6 +25,8 @@ namespace {
 constexpr const char* kIntroVoices[] = {"Au_UniverseMaster_1 ", "Au_UniverseMaster_2", "Au_UniverseMaster_3"};
 constexpr float kFlightSeconds = 3.333f;
 constexpr float kPauseAfterLine = 0.5f;
+constexpr float kFarAwayScale = 0.1f;
+constexpr float kApproachSeconds = 0.6f;
 constexpr std::int64_t kQuitWithinMs = 1500;
 
 constexpr Vec3 kEdgeOn{0, 90, 0};
@@ -178,6 +180,10 @@ void HomeScene::OnIntroDone()
     mGameSave->inited = true;
     PlayerSaveDataManager::GetInstance().Flush(true);
     mCarousel->InitNewPlanet();
+
+    // The rocket makes way while the planets come near.
+    mNewBgTrans->SetScale(kFarAwayScale);
+    TweenScale(mNewBgTrans, 1.f, kApproachSeconds);
     mSpaceSkele->Play("away").OnComplete({this, [this] { mSpaceSkele->SetActive(false); }});
 }
 
