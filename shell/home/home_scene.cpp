@@ -1,6 +1,7 @@
 #include "shell/home/home_scene.h"
 
 #include "engine/device/device.h"
+#include "engine/device/screen.h"
 #include "engine/input/input.h"
 #include "engine/particles/particles.h"
 #include "engine/puppet/puppet.h"
@@ -25,8 +26,7 @@ namespace {
 constexpr const char* kIntroVoices[] = {"Au_UniverseMaster_1 ", "Au_UniverseMaster_2", "Au_UniverseMaster_3"};
 constexpr float kFlightSeconds = 3.333f;
 constexpr float kPauseAfterLine = 0.5f;
-constexpr float kFarAwayScale = 0.1f;
-constexpr float kApproachSeconds = 0.6f;
+constexpr float kRiseSeconds = 0.8f;
 constexpr std::int64_t kQuitWithinMs = 1500;
 
 constexpr Vec3 kEdgeOn{0, 90, 0};
@@ -181,9 +181,9 @@ void HomeScene::OnIntroDone()
     PlayerSaveDataManager::GetInstance().Flush(true);
     mCarousel->InitNewPlanet();
 
-    // The rocket makes way while the planets come near.
-    mNewBgTrans->SetScale(kFarAwayScale);
-    TweenScale(mNewBgTrans, 1.f, kApproachSeconds);
+    // The main view rises behind the leaving rocket.
+    mNewBgTrans->SetAnchoredPosition({0, -kCanvasHeight});
+    TweenAnchoredY(mNewBgTrans, 0, kRiseSeconds);
     mSpaceSkele->Play("away").OnComplete({this, [this] { mSpaceSkele->SetActive(false); }});
 }
 
