@@ -1,6 +1,7 @@
 #include "engine/device/screen.h"
 #include "engine/scene/template.h"
 #include "engine/storage/preferences.h"
+#include "foundation/saves/global_game_save.h"
 #include "shell/home/planet_carousel.h"
 #include "shell/kit/widgets/star.h"
 #include "shell/kit/widgets/transparent_mask.h"
@@ -16,6 +17,7 @@ protected:
     /// The real scene, opened on the planet of a series.
     static Ref<PlanetCarousel> OpenCarousel(int recentSeries)
     {
+        GlobalGameSave::Register();
         Preferences::SetInt("PlanetRecentEntered", recentSeries);
         Scene::Load("03.Home");
         RunFrames(1);
