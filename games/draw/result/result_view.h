@@ -1,0 +1,24 @@
+#pragma once
+
+#include "games/frame/result/base_result_view.h"
+
+namespace Zelto::Draw {
+
+/// A level's result screen, `use=Draw/Pages/ResultView`. Its photo is the level's picture of the album, with the
+/// child's drawing in it.
+class ResultView final : public BaseResultView
+{
+private:
+    void OnCreated() override;
+    void MarkCompleted() override;
+    void ShowResultSkele() override;
+    void ShowQuestionPictures() override;
+    bool& IsPlayedPlayAgainTips() override;
+    int GameId() const override;
+
+    void ShowQuestion(std::string_view imagePath, const std::string& pageId, int variant);
+
+    int mChapter = 0, mLevel = 0;
+};
+
+} // namespace Zelto::Draw

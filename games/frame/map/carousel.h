@@ -1,0 +1,59 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/widgets/scroll_view.h"
+#include "foundation/prelude.h"
+
+namespace Zelto {
+
+/// A column of cards in a scroll view, which snaps to one of them. That one is large and bright, and alone can be
+/// tapped. The cards are buttons with a child "mask", which dims them.
+class Carousel final : public Component
+{
+public:
+    float spacing = 1170;
+    std::vector<Ref<Object>> cards;
+    Ref<Object> hand; ///< Points at the middle on a first visit.
+    FIELDS(spacing, cards, hand)
+
+    Event<int> onTapped, onSettled;
+
+    /// Shows the carousel, at rest on this card.
+    void Show(int index);
+
+    // A first visit: the carousel is held still while a voice explains it, and then points at its card.
+
+    /// Nothing can be dragged or tapped.
+    void Hold();
+    void PointAtCentre();
+    /// Shows the hand; only the card that it points at reacts.
+    void InsistOnCentre();
+    void EndGuidance();
+
+    void ResetMoveState() { mCanMove = true, mIsMoving = false; }
+
+    /// The card to which a column of `count` goes when it is let go at `place`, having rested at `restedAt`. Both count
+    /// in cards. A tenth of the way to a neighbour is enough.
+    static std::optional<int> SnapTarget(float place, float restedAt, int count);
+
+private:
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnHidden() override;
+
+    void SnapTo(int index);
+    Routine Move();
+    void Settle();
+    void Emphasise(int index, bool isCentre);
+    void LetTap(std::optional<int> index);
+    void LetScroll(bool lets) { Get<ScrollView>()->SetEnabled(lets); }
+    Ref<Object> Content() const { return Get<ScrollView>()->content; }
+    int Count() const { return int(cards.size()); }
+
+    int mCentre = 0, mTarget = 0;
+    bool mCanMove = true, mIsMoving = false;
+    TaskHandle mMove, mGuidance;
+};
+
+} // namespace Zelto

@@ -1,0 +1,46 @@
+#include "games/frame/result/closing_circle.h"
+
+#include "engine/ui/image.h"
+
+namespace Zelto {
+namespace {
+
+constexpr float kCoverScale = 4;
+// The tiling eases towards an aim that it never reaches: the circle counts as closed half way there.
+constexpr float kAimedTiling = 100, kClosedTiling = 50, kSharePerFrame = 0.01f;
+
+} // namespace
+
+COMPONENT(ClosingCircle);
+
+void ClosingCircle::Close(Action onClosed)
+{
+    mOnClosed = std::move(onClosed);
+    mIsClosing = true;
+    object().SetScale(kCoverScale);
+    SetTiling(1);
+    SetActive(true);
+}
+
+void ClosingCircle::OnFrame()
+{
+    if (!mIsClosing)
+        return;
+    if (mTiling <= kClosedTiling)
+        return SetTiling(Lerp(mTiling, kAimedTiling, kSharePerFrame));
+
+    mIsClosing = false;
+    SetTiling(1);
+    SetActive(false);
+    mOnClosed();
+}
+
+void ClosingCircle::SetTiling(float tiling)
+{
+    mTiling = tiling;
+    MaskTexture& mask = Get<Image>()->mask;
+    mask.scale = {tiling, tiling};
+    mask.offset = (Vec2{1, 1} - mask.scale) / 2;
+}
+
+} // namespace Zelto

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "foundation/prelude.h"
+
+namespace Zelto {
+
+/// Closes the hole in the mask texture of its object's image, around the object's own position.
+class ClosingCircle final : public Component
+{
+public:
+    /// Takes 69 frames, whatever their length. The object then hides, and `onClosed` runs.
+    void Close(Action onClosed);
+
+private:
+    void OnFrame() override;
+    void SetTiling(float tiling);
+
+    bool mIsClosing = false;
+    float mTiling = 1;
+    Action mOnClosed;
+};
+
+} // namespace Zelto
