@@ -28,7 +28,7 @@ constexpr float kRevealScale = 1.2f, kRevealSwellSeconds = 0.3f, kRevealPause = 
 
 GameSave::Book::Level& SavedLevel(int chapter, int level)
 {
-    return GameSave::Read().BookAt(chapter).LevelAt(level);
+    return GameSave::Read()->BookAt(chapter).LevelAt(level);
 }
 
 void ShowStory(const Ref<Object>& item, bool shows)

@@ -39,20 +39,20 @@ MapScene::MapScene() : BaseMapScene(kFirstPack, GameDataManager::GetInstance()) 
 void MapScene::OnCreated()
 {
     Get("testBtn")->SetActive(HostValues::DEBUG);
-    AddOnClickListener("testBtn", [] { GameSave::Read().SetPlanetComplished(); });
+    AddOnClickListener("testBtn", [] { GameSave::Read()->SetPlanetComplished(); });
     ClickAction::Bind(Get<Button>("CollectBtn"), {this, &MapScene::OpenAlbum});
     BaseMapScene::OnCreated();
 }
 
 MapScene::Progress MapScene::ProgressIn(int chapter)
 {
-    GameSave& save = GameSave::Read();
+    GameSave& save = *GameSave::Read();
     return {save.isFirst, save.isFirstFood, save.centerChapterIndex, save.BookAt(chapter).centerLevelIndex};
 }
 
 bool MapScene::IsCompleted(int chapter, int level)
 {
-    return GameSave::Read().BookAt(chapter).LevelAt(level).complished;
+    return GameSave::Read()->BookAt(chapter).LevelAt(level).complished;
 }
 
 void MapScene::LoadBundlesStart()

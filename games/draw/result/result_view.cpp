@@ -26,7 +26,7 @@ void ResultView::OnCreated()
 
 void ResultView::MarkCompleted()
 {
-    GameSave::Read().BookAt(mChapter).SetLevelComplished(mLevel);
+    GameSave::Read()->BookAt(mChapter).SetLevelComplished(mLevel);
 }
 
 void ResultView::ShowResultSkele()
@@ -39,7 +39,7 @@ void ResultView::ShowResultSkele()
         return Log::W("The photo stays empty: collectStory{} is not loaded", GameId());
     const Ref<Object> copy =
         SceneObjectGenerator::CreateByParent(mResultUI->Get("skeleMask/skeleBg"), story, kStoryPlace, {}, kStoryScale);
-    if (const std::string skin = GameSave::Read().BookAt(mChapter).LevelAt(mLevel).collectImgPath; !skin.empty())
+    if (const std::string skin = GameSave::Read()->BookAt(mChapter).LevelAt(mLevel).collectImgPath; !skin.empty())
         ChangeSkinUtil::ChangeSkeletonSkin(copy->Find<Puppet>("Skele"), skin);
 }
 
@@ -50,7 +50,7 @@ void ResultView::ShowQuestionPictures()
     const std::shared_ptr<PagePayload> page = data.GetPagePayload();
     const int variants = page ? int(page->Teaching().realImage.size()) : 0;
     // This play has been counted, so these are the pictures of the next one.
-    const int variant = variants > 0 ? GameSave::Read().PlayCountOf(mChapter, mLevel) % variants : 0;
+    const int variant = variants > 0 ? GameSave::Read()->PlayCountOf(mChapter, mLevel) % variants : 0;
 
     const bool hasTwoPages = Common::IsHadTwoStorys[mChapter][mLevel] == 1;
     mPlayAgainUI->Get("Type0")->SetActive(hasTwoPages);
@@ -82,7 +82,7 @@ void ResultView::ShowQuestion(std::string_view imagePath, const std::string& pag
 
 bool& ResultView::IsPlayedPlayAgainTips()
 {
-    return GameSave::Read().isPlayedPlayAgainTips;
+    return GameSave::Read()->isPlayedPlayAgainTips;
 }
 
 int ResultView::GameId() const
