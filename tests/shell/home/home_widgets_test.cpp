@@ -1,10 +1,12 @@
 #include "engine/device/screen.h"
 #include "engine/scene/template.h"
 #include "engine/storage/preferences.h"
+#include "foundation/account/player_account_manager.h"
 #include "foundation/saves/global_game_save.h"
 #include "shell/home/planet_carousel.h"
 #include "shell/kit/widgets/star.h"
 #include "shell/kit/widgets/transparent_mask.h"
+#include "shell/loading/scene_transfer.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/recording_host.h"
 
@@ -14,10 +16,11 @@ namespace {
 class HomeWidgets : public EngineTest
 {
 protected:
+    HomeWidgets() { GlobalGameSave::Register(); }
+
     /// The real scene, opened on the planet of a series.
     static Ref<PlanetCarousel> OpenCarousel(int recentSeries)
     {
-        GlobalGameSave::Register();
         Preferences::SetInt("PlanetRecentEntered", recentSeries);
         Scene::Load("03.Home");
         RunFrames(1);
@@ -61,6 +64,38 @@ TEST_F(HomeWidgets, TheArrowsFollowTheScreensShape)
         EXPECT_NEAR(next->AnchoredPosition().x, fromEdge, 0.01);
         EXPECT_NEAR(previous->AnchoredPosition().x, -fromEdge, 0.01);
         EXPECT_NEAR(next->WorldPosition().x * kCanvasUnitsPerWorldUnit, CanvasSize().x / 2 - fromEdge, 0.1);
+    }
+}
+
+TEST_F(HomeWidgets, ACurtainThatAGameLeftClosedOpens)
+{
+    const Ref<Object> curtain =
+        Scene::Build(R"(Curtain [Canvas] [Zelto.SceneTransfer left1=Panel left2=Panel right=Panel]
+  Panel
+  Left1In
+  Left1Out
+  Left2In
+  Left2Out
+  RightIn
+  RightOut)");
+    Scene::KeepAcrossLoads(*curtain);
+    curtain->Get<SceneTransfer>()->Show();
+    RunSeconds(1);
+
+    OpenCarousel(1);
+    EXPECT_TRUE(curtain->IsActive());
+    RunSeconds(1);
+    EXPECT_FALSE(curtain->IsActive());
+}
+
+TEST_F(HomeWidgets, TheAccountButtonShowsABoyAsABoy)
+{
+    for (const std::string sex : {"boy", "girl"}) {
+        PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1", .sex = sex});
+        const Ref<PlanetCarousel> mainView = OpenCarousel(1);
+        EXPECT_FALSE(mainView->Get("LoginBtn")->IsActive());
+        EXPECT_TRUE(mainView->Get("UserBtn")->IsActive());
+        EXPECT_EQ(mainView->Get("UserBtn/GrilsImg")->IsActive(), sex == "girl");
     }
 }
 
