@@ -26,6 +26,7 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
   --help              this text
 
 In the window the mouse is a finger, Escape the back key, and F2 turns the tablet.
+Any mobile number logs in, such as 13800000000; its code is printed on this terminal.
 )";
 
 Options ParseOptions(const std::vector<std::string>& arguments)
