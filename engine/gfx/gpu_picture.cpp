@@ -10,6 +10,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/base/log.h"
+#include "engine/gfx/close_ups.h"
 #include "engine/gfx/shapes.h"
 #include "engine/time/answers.h"
 
@@ -50,6 +51,12 @@ int HalvingsForScale(float pixelsPerTexel)
 void PrepareTexturesFor(float pixelsPerUnit)
 {
     sPixelsPerUnit = pixelsPerUnit;
+}
+
+void PrepareForCloseUps(const Texture& texture)
+{
+    if (GpuPicture* picture = texture.Gpu())
+        picture->DecodeInFull();
 }
 
 void GlTexture::Make(int levels, unsigned format, PixelSize size)
@@ -113,6 +120,13 @@ void GpuPicture::SetSource(const YuvPlanes& yuv)
             std::memcpy(&mYuv[plane][size_t(height - 1 - row) * width],
                         yuv.data[plane] + ptrdiff_t(row) * yuv.stride[plane], width);
     }
+}
+
+void GpuPicture::DecodeInFull()
+{
+    const float scale = sPixelsPerUnit;
+    if (mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
+        StartDecoding(0);
 }
 
 void GpuPicture::Prepare(float pixels)

@@ -54,6 +54,8 @@ public:
     /// Also says that its pixels have changed.
     void SetSource(std::shared_ptr<const Bitmap> bitmap);
     void SetSource(const YuvPlanes& yuv);
+    /// See PrepareForCloseUps.
+    void DecodeInFull();
 
     /// Whether it can be drawn as it is, so large that the whole picture would cover this many pixels.
     bool IsGoodFor(float pixels) const { return pixels <= mGoodUpTo && planes[0].Id() != 0; }

@@ -13,7 +13,7 @@ namespace {
 void RunLevel(const Arguments& arguments)
 {
     PlayedApp app;
-    app.Play("level/install.piece");
+    app.Play("level/map.piece");
     FrameMeter meter(app);
 
     std::vector<MeteredFrame> frames = meter.Play("level/photo.piece");
@@ -30,11 +30,12 @@ void RunLevel(const Arguments& arguments)
 void RunLevelPlay(const Arguments&)
 {
     PlayedApp app;
-    app.Play("level/install.piece");
+    app.Play("level/map.piece");
 
     const double wallBefore = WallSeconds(), playedBefore = engine::Clock::RealTime();
     app.Play("level/photo.piece");
     app.Play("level/story.piece");
+    app.Play("level/result.piece");
     Report("levelplay_x", (engine::Clock::RealTime() - playedBefore) / (WallSeconds() - wallBefore), "x");
 }
 

@@ -1,5 +1,6 @@
 #include "games/draw/view/level_cast.h"
 
+#include "engine/gfx/close_ups.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
@@ -25,6 +26,9 @@ void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arr
             Log::E("The level's bundles have no figure {}", key);
             puppet = Object::Make(key + "(Clone)", parent)->Add<Puppet>();
         }
+        if (const auto& data = puppet->figure)
+            for (int number = 0; number < std::ssize(data->figure().pictures); ++number)
+                PrepareForCloseUps(*data->Picture(number));
         arrived(puppet);
     };
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(key, true), name, {parent.get(), place});

@@ -1,5 +1,6 @@
 #include "games/draw/view/story_view.h"
 
+#include "engine/gfx/close_ups.h"
 #include "games/draw/data/question_manager.h"
 #include "games/draw/level/draw_game_ctrl.h"
 #include "games/frame/packs/list_entry.h"
@@ -82,6 +83,8 @@ void StoryView::LoadBackground(size_t index, std::vector<Panels> panels)
         return LoadImgFinish();
 
     const auto putUp = [this, index, panels](SpritePtr picture) {
+        if (picture)
+            PrepareForCloseUps(*picture->texture);
         for (const Ref<Image>& panel : panels[index])
             panel->sprite = picture;
         Hide(transferPage);
