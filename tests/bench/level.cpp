@@ -13,7 +13,7 @@ namespace {
 void RunLevel(const Arguments& arguments)
 {
     PlayedApp app;
-    app.Play("level/map.piece");
+    app.Play("../play/ways/pancake_door.piece");
     FrameMeter meter(app);
 
     std::vector<MeteredFrame> frames = meter.Play("level/photo.piece");
@@ -30,7 +30,7 @@ void RunLevel(const Arguments& arguments)
 void RunLevelPlay(const Arguments&)
 {
     PlayedApp app;
-    app.Play("level/map.piece");
+    app.Play("../play/ways/pancake_door.piece");
 
     const double wallBefore = WallSeconds(), playedBefore = engine::Clock::RealTime();
     app.Play("level/photo.piece");
