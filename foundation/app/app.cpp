@@ -75,6 +75,19 @@ float App::GetNotchHeight()
     return height == 0 ? 0 : float(std::int64_t(DEVICE_NOTCH_HEIGHT) * AppConfig::UI_HEIGHT / height);
 }
 
+std::vector<Ref<Canvas>> App::CanvasesOfScene()
+{
+    std::vector<Ref<Canvas>> found;
+    for (const Ref<Object>& top : Scene::TopLevelObjects()) {
+        if (Scene::IsKept(*top))
+            continue;
+        const auto canvases = top->AllInTree<Canvas>();
+        if (const auto root = std::ranges::find_if(canvases, &Canvas::IsRoot); root != canvases.end())
+            found.push_back(*root);
+    }
+    return found;
+}
+
 void App::RuntimeExceptionPrinter(const LogEntry& entry)
 {
     if (entry.level == LogLevel::Warning)
@@ -148,13 +161,8 @@ void App::OnFrame()
 void App::OnSceneLoaded()
 {
     CallHook(sHooks.flushSaves, true);
-    for (const Ref<Object>& top : Scene::TopLevelObjects()) {
-        if (!top || Scene::IsKept(*top))
-            continue;
-        const auto canvases = top->AllInTree<Canvas>();
-        if (const auto root = std::ranges::find_if(canvases, &Canvas::IsRoot); root != canvases.end())
-            CallHook(sHooks.showFrameRate, **root);
-    }
+    for (const Ref<Canvas>& canvas : CanvasesOfScene())
+        CallHook(sHooks.showFrameRate, *canvas);
 }
 
 void App::OnPauseChanged(bool paused)

@@ -18,6 +18,8 @@ public:
     static bool IsPad();
     /// In canvas units.
     static float GetNotchHeight();
+    /// The first shown root canvas of each top-level object, without those that outlive the scene.
+    static std::vector<Ref<Canvas>> CanvasesOfScene();
 
     /// Takes the engine's log lines to the app's log, and its exceptions also to the debug panel.
     static void RuntimeExceptionPrinter(const LogEntry& entry);

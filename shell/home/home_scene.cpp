@@ -13,6 +13,7 @@
 #include "foundation/utils/time_utils.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/account/account_profile_page.h"
+#include "shell/debug/debug_page.h"
 #include "shell/home/stored_device_settings.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/click_action.h"
@@ -221,6 +222,7 @@ void HomeScene::OnButton2Click()
 void HomeScene::OnButton3Click()
 {
     AudioManager::PlayButtonClickEffect();
+    object().FindInTree<DebugPage>(Hidden::Include)->SetActive(true);
 }
 
 void HomeScene::OnClickLogin()

@@ -4,6 +4,7 @@
 #include "foundation/app/memory_cache.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
+#include "shell/debug/debug_page.h"
 #include "shell/guide/adjust_reflector_page.h"
 #include "shell/guide/install_bracket_page.h"
 #include "shell/home/confirm_book_page.h"
@@ -63,7 +64,7 @@ void HomeScene::OnPlanetClick(int seriesId)
         EventTracker::SendEvent(kEventOfPlanet.at(seriesId));
     if (seriesId != kDetectiveSeries)
         InstallDeviceIfNecessary(seriesId);
-    else
+    else if (!DebugPage::Run())
         ConfirmBook();
 }
 

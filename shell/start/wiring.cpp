@@ -10,6 +10,9 @@
 #include "recognition/analysis/performance_analyser.h"
 #include "recognition/core/ai_core.h"
 #include "recognition/services/card_service.h"
+#include "shell/debug/debugger.h"
+#include "shell/debug/exception_displayer.h"
+#include "shell/debug/fps.h"
 #include "shell/loading/closed_door.h"
 #include "shell/loading/scene_transfer.h"
 #include "shell/parents/game_play_time_manager.h"
@@ -33,6 +36,9 @@ AppHooks WireHooks()
     hooks.registerGlobalSave = [] { GlobalGameSave::Register(); };
     hooks.flushSaves = [](bool atOnce) { PlayerSaveDataManager::GetInstance().Flush(atOnce); };
     hooks.recordPlayTime = GamePlayTimeManager::RecordPlayTime;
+    hooks.enableDebugger = Debugger::Enable;
+    hooks.showException = ExceptionDisplayer::Show;
+    hooks.showFrameRate = FPS::Show;
     hooks.hideCurtain = [] {
         if (SceneTransfer::instance)
             SceneTransfer::instance->SetActive(false);

@@ -37,6 +37,16 @@ protected:
         return Run("--headless --play test.play");
     }
 
+    std::string SameTraceTenTimes(const std::string& script)
+    {
+        const Outcome first = Play(script);
+        EXPECT_EQ(first.code, 0) << first.complaint;
+        EXPECT_THAT(first.trace, testing::Not(HasSubstr(folders.Root())));
+        for (int run = 1; run < 10 && !HasFailure(); ++run)
+            EXPECT_EQ(Play(script).trace, first.trace);
+        return first.trace;
+    }
+
     std::string Read(const std::string& name) { return engine::ReadFile(folders.Root() + "/" + name); }
 
     TemporaryFolders folders;
@@ -111,13 +121,14 @@ TEST_F(ZeltoProgram, AcceptsALineThatIsAsLateAsStated)
 TEST_F(ZeltoProgram, PrintsTheSameTraceTenTimesInARow)
 {
     // The restart uploads the first run's log, so workers and the backend have their say.
-    const std::string script = "logged in\nwait 3\nallow log e *\nhost sends device/notch/height x\nrestart\nwait 5";
-    const Outcome first = Play(script);
-    ASSERT_EQ(first.code, 0) << first.complaint;
-    EXPECT_THAT(first.trace, HasSubstr("web 200 /api/oss/upload/file"));
-    EXPECT_THAT(first.trace, testing::Not(HasSubstr(folders.Root())));
-    for (int run = 1; run < 10; ++run)
-        ASSERT_EQ(Play(script).trace, first.trace);
+    EXPECT_THAT(
+        SameTraceTenTimes("logged in\nwait 3\nallow log e *\nhost sends device/notch/height x\nrestart\nwait 5"),
+        HasSubstr("web 200 /api/oss/upload/file"));
+}
+
+TEST_F(ZeltoProgram, PrintsTheSameTraceTenTimesWithTheLibrarysThreadsAndTheBackend)
+{
+    SameTraceTenTimes("include " + std::filesystem::absolute("tests/play/debug/all_doors.play").string());
 }
 
 TEST_F(ZeltoProgram, SavesWhatTheScreenShows)
