@@ -54,6 +54,8 @@ void NetworkTest::OnStarted()
 void NetworkTest::OnDestroyed()
 {
     BookService::Disable();
+    // The mode outlives the scene, and in a loop no finger is followed.
+    BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
     BookService::RemoveOnDetectStartedCallback({this, &NetworkTest::OnDetectStarted});
     BookService::RemoveOnBookCallback({this, &NetworkTest::OnBook});
     BookService::RemoveOnExceptionCallback({this, &NetworkTest::OnException});
