@@ -25,7 +25,7 @@ void AdvanceTweens()
         if (tween.isAlive && !tween.isInSequence && !tween.isPaused && frameTime > 0)
             if (!Guarded([&] { tween.Seek(now - tween.startTime); }))
                 tween.isAlive = false;
-        if (tween.isPaused && tween.target && tween.target->IsGone())
+        if (tween.isPaused && tween.HasLostTarget())
             tween.isAlive = false;
         anyHasLeft |= !tween.isAlive || tween.isInSequence;
     }
@@ -33,7 +33,7 @@ void AdvanceTweens()
     if (anyHasLeft)
         std::erase_if(running, [](const auto& tween) {
             if (!tween->isAlive && !tween->isInSequence)
-                tween->callbacks.reset(); // they may hold the tween's own handle
+                tween->LetGo();
             return !tween->isAlive || tween->isInSequence;
         });
 }
@@ -52,7 +52,7 @@ struct SequenceState final : TweenState
     {
         for (size_t i = 0; i < members.size() && isAlive; ++i) {
             TweenState& member = *members[i].tween;
-            if (member.target && member.target->IsGone())
+            if (member.HasLostTarget())
                 isAlive = false;
             else if (member.isAlive)
                 member.Seek(share == 1 ? member.TotalSeconds() : double(share) * duration - members[i].offset);
@@ -64,19 +64,34 @@ struct SequenceState final : TweenState
         for (; shownLoop < number && isAlive; ++shownLoop) {
             Show(1);
             if (isAlive)
-                Rewind();
+                RewindMembers();
         }
         Show(share);
     }
 
-    void Rewind() const
+    void Rewind() override
     {
-        for (auto member = members.rbegin(); member != members.rend(); ++member) {
-            member->tween->isAlive = true;
-            member->tween->hasStarted = false;
-            if (member->tween->target)
-                member->tween->Show(0);
-        }
+        TweenState::Rewind();
+        shownLoop = 0;
+        RewindMembers();
+    }
+
+    void RewindMembers() const
+    {
+        for (auto member = members.rbegin(); member != members.rend(); ++member)
+            member->tween->Rewind();
+    }
+
+    bool HasLostTarget() const override
+    {
+        return std::ranges::any_of(members, [](const Member& member) { return member.tween->HasLostTarget(); });
+    }
+
+    void LetGo() override
+    {
+        TweenState::LetGo();
+        for (const Member& member : members)
+            member.tween->LetGo();
     }
 
     bool Moves(const Object* wanted) const override
@@ -150,6 +165,20 @@ void TweenState::Seek(double seconds)
         callbacks->step();
     if (isOver && std::exchange(isAlive, false) && callbacks)
         callbacks->complete();
+}
+
+void TweenState::Rewind()
+{
+    isAlive = true;
+    hasStarted = false;
+    if (target)
+        Show(0);
+}
+
+void TweenState::LetGo()
+{
+    isAlive = false;
+    callbacks.reset();
 }
 
 void TweenState::Postpone()
@@ -231,7 +260,7 @@ void Tween::Kill() const
 
 bool Tween::IsAlive() const
 {
-    return mState && mState->isAlive && !(mState->target && mState->target->IsGone());
+    return mState && mState->isAlive && !mState->HasLostTarget();
 }
 
 Until Tween::operator co_await() const

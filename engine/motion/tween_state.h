@@ -20,6 +20,11 @@ struct TweenState
     /// Shows a moment of the given loop; `share` has not been eased.
     virtual void ShowLoop(int /*number*/, float share) { Show(ease == Ease::Linear ? share : Eased(ease, share)); }
     virtual bool Moves(const Object* wanted) const { return object == wanted; }
+    virtual bool HasLostTarget() const { return target && target->IsGone(); }
+    /// Goes back to before its start, for the next round of the sequence that holds it.
+    virtual void Rewind();
+    /// When it has ended. Its callbacks may hold its own handle.
+    virtual void LetGo();
 
     /// Goes to this many seconds after its start, with all callbacks on the way.
     void Seek(double seconds);

@@ -97,6 +97,30 @@ TEST_F(Tweens, ASequenceMissesNoCallInOneVeryLongFrame)
     EXPECT_NEAR(X(), 75, 0.01);
 }
 
+TEST_F(Tweens, ASequenceInsideALoopingOnePlaysInEveryRound)
+{
+    Sequence().Append(Sequence().Append(MoveX(100, 1)).AppendCall(probe->Noting("inner"))).AppendPause(1).SetLoops(3);
+
+    RunSeconds(4.5);
+
+    EXPECT_DIARY("A inner", "A inner");
+    EXPECT_NEAR(X(), 50, 0.01);
+}
+
+TEST_F(Tweens, TheMembersOfASequenceEndWithItAndAPausedOneWithItsObject)
+{
+    const Tween member = MoveX(100, 1);
+    Sequence().AppendPause(1).Append(member);
+    RunFrame();
+    KillAllTweens();
+    RunFrame();
+    EXPECT_FALSE(member.IsAlive());
+
+    const Tween paused = Sequence().Append(MoveX(100, 1)).Pause();
+    object->Destroy();
+    EXPECT_FALSE(paused.IsAlive());
+}
+
 TEST_F(Tweens, EndSilentlyWhenKilledOrWhenTheirObjectIsDestroyed)
 {
     const Ref<Object> other = Object::Make("Other");
