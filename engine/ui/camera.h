@@ -4,12 +4,11 @@
 
 namespace engine {
 
-/// Stands above what is to be drawn into a picture of its own. It holds the setting only: the screen shows the
-/// canvases without any camera.
+/// Stands above meshes that can add up. The screen shows the canvases without any camera.
 class Camera final : public Component
 {
 public:
-    /// Depth keeps the colours of earlier frames, so that what is drawn adds up.
+    /// With Depth, a mesh that has been replaced stays in the picture.
     enum class Clears
     {
         Color,

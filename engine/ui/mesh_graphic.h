@@ -16,11 +16,20 @@ struct Mesh
 class MeshGraphic final : public Graphic
 {
 public:
-    Mesh mesh;
     TexturePtr texture;
     FIELDS_AFTER(Graphic, texture)
 
+    /// Replaces the former mesh, which stays in the picture for as long as the camera above clears only depth.
+    void SetMesh(Mesh mesh);
+
     void Draw(Painter& painter, const Placed& placed) override;
+
+private:
+    void OnFrame() override;
+    bool AddsUp() const;
+
+    /// The present one last. Kept as meshes and not as pixels, so that frames that are never drawn count too.
+    std::vector<Mesh> mMeshes;
 };
 
 /// A line through points of the object's own plane, with round ends and joints.

@@ -22,7 +22,7 @@ void PolygonDrawer::Draw(const std::vector<Graphics::Point2f>& points)
     Mesh mesh{.triangles = Triangulator(mVertices).Triangulate()};
     for (const Vec2 vertex : mVertices)
         mesh.vertices.push_back({vertex, vertex + Vec2{0.5f, 0.5f}});
-    mFilter->mesh = std::move(mesh);
+    mFilter->SetMesh(std::move(mesh));
 }
 
 void PolygonDrawer::Clear()

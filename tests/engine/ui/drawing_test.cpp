@@ -105,7 +105,7 @@ TEST_F(Graphics, AMissingPictureIsNamedOnceAndSeen)
 TEST_F(Graphics, OneThatFailsIsLoggedOnceAndTheRestIsDrawn)
 {
     const Ref<Object> canvas = UnderCanvas("A size=9,9 [RectMask]\n  Bad [MeshGraphic]\nB [Image QUARTERS]");
-    canvas->Get<MeshGraphic>("A/Bad")->mesh.triangles = {0, 1, 2};
+    canvas->Get<MeshGraphic>("A/Bad")->SetMesh({.triangles = {0, 1, 2}});
     Look();
     Look();
     EXPECT_THAT(ColorAt({-50, 50}), LooksLike(kRed));

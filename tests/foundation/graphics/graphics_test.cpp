@@ -1,4 +1,3 @@
-#include "engine/ui/camera.h"
 #include "foundation/graphics/polygon_drawer.h"
 #include "foundation/graphics/texture_utils.h"
 #include "foundation/graphics/triangulator.h"
@@ -65,7 +64,7 @@ TEST(Triangulating, CoversAPolygonWithClockwiseTriangles)
 
 using Drawers = DrawingTest;
 
-TEST_F(Drawers, APolygonShowsItsPartOfThePage)
+TEST_F(Drawers, PolygonsShowTheirPartsOfThePageAndAddUpUntilTheyAreCleared)
 {
     const Ref<Object> camera = Scene::Build(R"(
 Canvas [Canvas] [Camera]
@@ -77,8 +76,13 @@ Canvas [Canvas] [Camera]
     Look();
     EXPECT_THAT(ColorAt({-490, 490}), LooksLike(0xFF0000));
     EXPECT_THAT(ColorAt({400, 490}), LooksLike(0x00FF00));
-    EXPECT_THAT(ColorAt({250, -250}), LooksLike(0));
-    EXPECT_EQ(camera->Get<Camera>()->clears, Camera::Clears::Depth);
+    EXPECT_THAT(ColorAt({400, -400}), testing::Not(LooksLike(0)));
+
+    drawer->Clear();
+    RunFrame();
+    Look();
+    EXPECT_THAT(ColorAt({-490, 490}), LooksLike(0xFF0000));
+    EXPECT_THAT(ColorAt({400, -400}), LooksLike(0));
 }
 
 TEST_F(Drawers, PointsAreMarkedWithSquares)
