@@ -80,7 +80,7 @@ void Dropdown::Open()
     panel->SetNormalisedY(options.size() > 1 ? 1 - float(mIndex) / float(options.size() - 1) : 1);
 }
 
-/// The panel's laid-out height is the most it gets.
+/// The panel's laid-out height is the most it gets. It is as much enlarged as the dropdown.
 void Dropdown::PlacePanel(Object& panel, float wantedHeight) const
 {
     const Affine toList = mOpenList->ToWorld().Inverse() * object().ToWorld();
@@ -88,11 +88,13 @@ void Dropdown::PlacePanel(Object& panel, float wantedHeight) const
     const Rect screen = mOpenList->LocalRect();
     const float roomBelow = own.min.y - screen.min.y, roomAbove = screen.max.y - own.max.y;
 
-    const float height =
-        std::min({wantedHeight, panel.Size().y, std::max(roomBelow, roomAbove) - kGapToList - kGapToScreenEdge});
+    const float scale = Length(toList.up);
+    const float height = std::min(std::min(wantedHeight, panel.Size().y) * scale,
+                                  std::max(roomBelow, roomAbove) - kGapToList - kGapToScreenEdge);
     const bool fitsBelow = height <= roomBelow - kGapToList - kGapToScreenEdge;
     panel.SetPivot({0.5f, fitsBelow ? 1.f : 0.f});
-    panel.SetSize({own.Size().x, height});
+    panel.SetScale(scale);
+    panel.SetSize(Vec2{own.Size().x, height} / scale);
     panel.SetLocalPosition({own.Center().x, fitsBelow ? own.min.y - kGapToList : own.max.y + kGapToList});
 }
 

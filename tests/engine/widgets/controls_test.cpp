@@ -147,6 +147,18 @@ TEST_F(Controls, ALongDropdownOpensAtItsChoiceAndClosesWithItsPage)
     EXPECT_FALSE(Scene::Find("Item 30"));
 }
 
+TEST_F(Controls, AScaledDropdownOpensAListOfItsOwnScale)
+{
+    const Ref<Object> menu = Scene::Find("Menu");
+    menu->SetScale(0.5f);
+    TapOn("Menu");
+
+    const Ref<Object> panel = Scene::Find("DropdownList(Clone)/Panel");
+    EXPECT_NEAR(panel->ToWorld().up.y, menu->ToWorld().up.y, 1e-6);
+    EXPECT_NEAR(panel->Size().x, menu->Size().x, 0.1);
+    EXPECT_EQ(Finger::WhyNotTappable(Scene::Find("Item 3")), std::nullopt);
+}
+
 TEST_F(Controls, AScriptSetsValuesAsAFingerCould)
 {
     Watch<Toggle>("girl"), Watch<Slider>("Volume"), Watch<InputField>("Phone"), Watch<Dropdown>("Menu");
