@@ -44,6 +44,8 @@ SpriteSheet ReadSheet(const std::string& file, const std::string& text, const Te
         y = texture->Height() - y - height;
         sheet.push_back(std::make_shared<Sprite>(std::move(sprite)));
     }
+    if (sheet.empty())
+        LogError("{}:1: The sheet is empty. Write one sprite a line.", file);
     return sheet;
 }
 

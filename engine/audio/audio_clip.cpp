@@ -60,6 +60,15 @@ ClipHeader ReadVorbisHeader(MemoryFile file)
     return header;
 }
 
+/// The last page of an Ogg stream says that it is the last.
+bool IsCutOffOgg(std::string_view bytes)
+{
+    constexpr size_t kFlagsPlace = 5;
+    constexpr char kEndOfStream = 4;
+    const size_t lastPage = bytes.substr(0, bytes.size() - 1).rfind(std::string_view("OggS\0", 5));
+    return lastPage == bytes.npos || !(bytes[lastPage + kFlagsPlace] & kEndOfStream);
+}
+
 ClipHeader ReadMpegHeader(MemoryFile file)
 {
     const std::unique_ptr<mpg123_handle, decltype(&mpg123_delete)> mpeg(mpg123_new(nullptr, nullptr), mpg123_delete);
@@ -86,6 +95,8 @@ AudioClipPtr ReadAudioClip(std::string name, std::string bytes, AudioFormat form
         LogError("The clip \"{}\" holds no {} sound", name, isVorbis ? "Ogg Vorbis" : "MPEG");
         return nullptr;
     }
+    if (isVorbis && IsCutOffOgg(bytes))
+        LogError("The clip \"{}\" is cut off; what there is of it will play", name);
     return std::make_shared<AudioClip>(std::move(name), int(header.samples), header.channels, int(header.frequency),
                                        std::make_shared<const std::string>(std::move(bytes)));
 }

@@ -9,6 +9,9 @@ namespace engine {
 
 COMPONENT(Puppet);
 
+/// Puppets also come in downloaded bundles, and every cycle that a frame passes has its completion.
+constexpr float kFastestPuppet = 100;
+
 /// All that have ever been shown and still live, in that order.
 static std::vector<Ref<Puppet>> sPuppets;
 
@@ -21,7 +24,8 @@ void AdvancePuppets()
         const std::function<bool()> plays = [puppet] {
             return puppet && !puppet->IsLeaving() && puppet->IsActive() && puppet->IsEnabled();
         };
-        if (const double seconds = plays() ? double(Clock::FrameTime()) * puppet->timeScale : 0; seconds > 0)
+        const double seconds = plays() ? double(Clock::FrameTime()) * std::min(puppet->timeScale, kFastestPuppet) : 0;
+        if (seconds > 0)
             for (Track& track : puppet->mTracks)
                 track.Advance(seconds, plays);
     }
@@ -58,7 +62,7 @@ void Puppet::Restart()
         track.Clear(0);
     mData = figure;
     if (const Animation* first = animation.empty() ? nullptr : Named(animation))
-        mTracks[0].Play(*first, loop, phase * first->length);
+        mTracks[0].Play(*first, loop, Clamp01(phase) * first->length);
 }
 
 const Animation* Puppet::Named(std::string_view name) const

@@ -59,6 +59,18 @@ TEST_F(Audio, ABadClipGivesNoneAndOneLine)
     EXPECT_THAT(TakeErrors(), ElementsAre("The clip \"Tests/Audios/none\" is missing"));
 }
 
+TEST_F(Audio, AClipThatIsCutOffGivesOneLineAndWhatThereIs)
+{
+    const AudioClipPtr whole = LoadAudioClip("App/Audios/Background/Au_bg_1");
+
+    const AudioClipPtr half =
+        ReadAudioClip("half", whole->bytes->substr(0, whole->bytes->size() / 2), AudioFormat::OggVorbis);
+
+    ASSERT_TRUE(half);
+    EXPECT_LT(half->Length(), whole->Length());
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"half\" is cut off")));
+}
+
 TEST_F(Audio, APauseHoldsTheClipButHidingDoesNot)
 {
     mSource->Play();

@@ -222,6 +222,28 @@ TEST_F(BundleTest, BadBytesGiveNoneAndOneLine)
     }
 }
 
+TEST_F(BundleTest, AbsurdSettingsOfAPuppetDoNotHoldUpTheFrame)
+{
+    const auto bundle = Open(MakeZip(
+        {{"toy.template", "Toy [Puppet figure=Tests/Puppets/doll animation=up loop phase=1e30 timeScale=1e30]"}}));
+    const Ref<Puppet> toy = bundle->LoadTemplate("toy")->Copy()->Get<Puppet>();
+
+    RunFrames(2);
+
+    EXPECT_LT(toy->CurrentTime(), 10);
+}
+
+TEST_F(BundleTest, AnEmptySheetGivesOneLine)
+{
+    const auto bundle = Open(MakeZip({{"toy.template", "Toy [Image sprite=\"bare?index=0\"]"},
+                                      {"bare.png", *BuiltInAssets().Read("Tests/Pictures/letters.png")},
+                                      {"bare.sheet", ""}}));
+
+    bundle->LoadTemplate("toy")->Copy();
+
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("bare.sheet:1: The sheet is empty")));
+}
+
 TEST_F(BundleTest, ABrokenPuppetGivesOneLineAndAStandIn)
 {
     const std::string piece = "@picture p\n@piece 0 0 0 0 1 1 0 0 1 1\n";
