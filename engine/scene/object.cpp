@@ -105,8 +105,8 @@ void Object::SetParent(Ref<Object> parent, Keep keep)
     std::erase(Siblings(), self);
     mParentPlacement = mParent = parent.get();
     Siblings().push_back(self);
-    NoteRoles();
-    if (keep == Keep::World)
+    World::NoteRootCanvases(*this);
+    if (keep == Keep::World && !mIsRootCanvas)
         KeepWorldPlacement(oldParentToWorld, oldWorldPosition);
     UpdateActivity();
 }
@@ -200,6 +200,7 @@ void Object::Attach(std::shared_ptr<Component> component)
 
 void Object::NoteRoles()
 {
+    const Canvas* formerCanvas = mCanvas;
     mGraphic = nullptr, mCanvas = nullptr, mClip = nullptr;
     for (const auto& component : mComponents) {
         if (auto* graphic = dynamic_cast<Graphic*>(component.get()))
@@ -209,7 +210,8 @@ void Object::NoteRoles()
         else if (auto* clip = dynamic_cast<Clip*>(component.get()))
             mClip = clip;
     }
-    mIsRootCanvas = mCanvas && !mParent;
+    if (mCanvas != formerCanvas)
+        World::NoteRootCanvases(*this);
 }
 
 } // namespace engine

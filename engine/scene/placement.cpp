@@ -90,7 +90,7 @@ Affine Placement::ParentToWorld() const
 
 Affine Placement::ToWorld() const
 {
-    return ParentToWorld() * ToParent(ParentRect());
+    return mIsRootCanvas ? ToParent({}) : ParentToWorld() * ToParent(ParentRect());
 }
 
 // Depth is carried along but never scaled or turned: nothing is drawn by it.

@@ -65,7 +65,13 @@ std::optional<std::vector<ObjectText>> ReadScene(const std::string& name)
 {
     const std::string file = (name.find('/') == name.npos ? "Scenes/" : "") + name + ".scene";
     const auto text = BuiltInAssets().Read(file);
-    return text ? ReadObjects(*text, file, BuiltInAssets()) : std::nullopt;
+    auto objects = text ? ReadObjects(*text, file, BuiltInAssets()) : std::nullopt;
+    if (objects && objects->empty()) {
+        LogError("{}:1: the scene is empty, so nothing leads out of it; begin with a line such as Canvas [Canvas]",
+                 file);
+        return {};
+    }
+    return objects;
 }
 
 void Switch()
@@ -89,6 +95,7 @@ void Switch()
         if (old.empty())
             break;
         World::TearDown(std::move(old));
+        World::SweepTasks(); // or what the old routines hold, such as a download, would end after the new scene began
     }
 
     sName = name, sAskedName = asked, sLoadTime = Clock::GameTime();

@@ -8,7 +8,10 @@ namespace {
 const FrameWork kStarts{Phase::Starts, World::RunStartedSteps};
 const FrameWork kSteps{Phase::Steps, World::RunFrameSteps};
 const FrameWork kLateStarts{Phase::LateStarts, World::RunStartedSteps};
-const FrameWork kSweep{Phase::Sweep, World::Sweep};
+const FrameWork kSweep{Phase::Sweep, [] {
+                           World::RunStartedSteps(); // of what was made after the layout: the window draws next
+                           World::Sweep();
+                       }};
 
 void ListLivingTree(const std::shared_ptr<Object>& object, Objects& list)
 {
@@ -44,6 +47,19 @@ void World::AttachAsleep(Object& object, std::shared_ptr<Component> component)
     object.NoteRoles();
 }
 
+void World::NoteRootCanvases(Object& tree)
+{
+    const auto note = [](const auto& self, Object& object, bool isUnderCanvas) -> void {
+        object.mIsRootCanvas = object.mCanvas && !isUnderCanvas;
+        for (const auto& child : object.mChildren)
+            self(self, *child, isUnderCanvas || object.mCanvas);
+    };
+    const Object* above = tree.mParent;
+    while (above && !above->mCanvas)
+        above = above->mParent;
+    note(note, tree, above != nullptr);
+}
+
 void World::SetUp(Component& component, bool enabled, int createdOrder, int startedOrder)
 {
     component.mIsEnabled = enabled;
@@ -61,6 +77,10 @@ void World::Wake(const Objects& trees)
     Components affected;
     for (const auto& tree : trees)
         tree->SpreadActivity(affected);
+    // They line up now, in the tree's order, whichever created step comes first and whatever that one shows.
+    for (const auto& component : affected)
+        if (component->IsActive() && component->mStage != Component::Stage::Started)
+            Get().dueToStart.push_back(component);
     std::ranges::stable_sort(affected, {}, [](const auto& component) { return component->mCreatedOrder; });
     for (const auto& component : affected)
         component->CatchUp();

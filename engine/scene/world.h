@@ -16,6 +16,8 @@ struct World
     static Object& MakeAsleep(std::string name, Object* parent);
     static void SetOwnFlagAsleep(Object& object, bool active) { object.mOwnActiveFlag = active; }
     static void AttachAsleep(Object& object, std::shared_ptr<Component> component);
+    /// Once a tree has been moved, or its top has gained or lost a canvas.
+    static void NoteRootCanvases(Object& tree);
     static void SetUp(Component& component, bool enabled, int createdOrder, int startedOrder);
     static void TellBuilt(Component& component);
     /// Brings the activity of these trees up to date, and then runs the created, shown and hidden steps that follow.

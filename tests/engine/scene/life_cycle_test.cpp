@@ -1,4 +1,5 @@
 #include "engine/motion/tween.h"
+#include "engine/scene/find_by_class.h"
 #include "engine/scene/template.h"
 #include "tests/support/probe.h"
 
@@ -172,8 +173,58 @@ TEST_F(LifeCycle, ASceneCanStateTheOrderOfCreatedAndStartedStepsApart)
     Scene::Build("Root [Probe startedOrder=1]\n  A [Probe]\n  B [Probe createdOrder=-1]");
     RunFrame();
 
-    EXPECT_DIARY("B created", "B shown", "Root created", "Root shown", "A created", "A shown", "B started", "A started",
+    EXPECT_DIARY("B created", "B shown", "Root created", "Root shown", "A created", "A shown", "A started", "B started",
                  "Root started");
+}
+
+TEST_F(LifeCycle, StartedStepsKeepTheTreesOrderWhateverTheCreatedStepsDo)
+{
+    Probe::script["Parent created"] = [](Probe& it) { it.Get("Shy")->SetActive(true); };
+    Scene::Build("Parent [Probe]\n  Early [Probe createdOrder=-1]\n  Shy hidden [Probe]");
+    Probe::TakeDiary();
+
+    RunFrame();
+
+    EXPECT_DIARY("Parent started", "Early started", "Shy started");
+}
+
+TEST_F(LifeCycle, WhatIsMadeAtTheEndOfAFrameStartsBeforeThatFrameIsSeen)
+{
+    const auto makeLate = []() -> Routine {
+        co_await EndOfFrame();
+        Scene::Build("Late [Probe]");
+    };
+    Probe::Make("Host")->Start(makeLate());
+
+    RunFrame();
+
+    EXPECT_DIARY("Late created", "Late shown", "Late started");
+}
+
+TEST_F(LifeCycle, WhatTheOldScenesRoutinesHoldIsLetGoBeforeTheNewSceneIsCreated)
+{
+    const auto hold = [](std::shared_ptr<int>) -> Routine { co_await Seconds(100); };
+    auto held = std::make_shared<int>();
+    const std::weak_ptr<int> watched = held;
+    Probe::Make("Host")->Start(hold(std::move(held)));
+    bool wasLetGo = false;
+    Probe::script["New created"] = [&](Probe&) { wasLetGo = watched.expired(); };
+
+    Scene::Load("Tests/Scenes/New");
+    RunFrame();
+
+    EXPECT_TRUE(wasLetGo);
+}
+
+TEST_F(LifeCycle, AComponentIsMadeAndFoundByItsClassName)
+{
+    const Ref<Object> object = Scene::Build("A [Canvas]");
+    EXPECT_FALSE(FindByClass(*object, "Probe"));
+
+    const Ref<Component> made = object->Add("Probe");
+
+    EXPECT_EQ(FindByClass(*object, "Probe").get(), &*made);
+    EXPECT_THROW(object->Add("Nothing"), Failure);
 }
 
 TEST_F(LifeCycle, AHeldLoadWaitsUntilItIsAllowedAndSparesWhatWasMovedUnderAKeptObject)

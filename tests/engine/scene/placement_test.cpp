@@ -27,6 +27,23 @@ TEST_F(Rectangles, FollowTheScreenAtOnce)
     EXPECT_THAT(canvas->Get("Panel/Corner")->WorldPosition(), IsAt(2568 / 266.8, 1284 / 266.8));
 }
 
+TEST_F(Rectangles, ACanvasFillsTheScreenWheneverNoOtherStandsAboveIt)
+{
+    const Ref<Object> outer = Scene::Build("Outer [Canvas]");
+    const Ref<Object> group = Scene::Build("Group at=3,3\n  Inner size=100,100 [Canvas]\n    Top anchor=top");
+    const Ref<Object> inner = group->Get("Inner");
+    EXPECT_EQ(inner->Size(), CanvasSize());
+    EXPECT_THAT(inner->Get("Top")->WorldPosition(), IsAt(0, 5));
+
+    group->SetParent(outer, Keep::Local);
+    EXPECT_THAT(inner->Size(), IsAt(100, 100));
+
+    inner->SetParent(nullptr);
+    EXPECT_EQ(inner->Size(), CanvasSize());
+    inner->SetParent(outer);
+    EXPECT_THAT(inner->Scale(), IsAt(1, 1));
+}
+
 TEST_F(Rectangles, OffsetsMayCrossAndAllViewsAgree)
 {
     const Ref<Object> layer = Scene::Build("Parent size=400,200\n  Layer fill pivot=left")->Get("Layer");
