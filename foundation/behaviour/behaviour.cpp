@@ -1,7 +1,7 @@
 #include "foundation/behaviour/behaviour.h"
 
-#include "engine/widgets/button.h"
 #include "foundation/audio/audio_manager.h"
+#include "foundation/behaviour/transform_extension.h"
 
 namespace Zelto::BehaviourExtension {
 namespace {
@@ -58,7 +58,7 @@ namespace Zelto {
 void AddOnClickListener(const Ref<Object>& object, Action action)
 {
     if (const auto button = object->Find<Button>())
-        button->onClick.Add(std::move(action));
+        ComponentExtension::AddOnClickListener(button, std::move(action));
 }
 
 void Behaviour::WaitMoment(float seconds, const Then& then)

@@ -10,6 +10,7 @@
 #include "foundation/log/log.h"
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
+#include "foundation/threads/wait_for_async_thread_task.h"
 #include "foundation/utils/time_utils.h"
 
 namespace Zelto::LogUploader {
@@ -55,7 +56,7 @@ Routine PackAndSend(std::string path, std::string file, std::string bytes, std::
                     Callback<bool> callback)
 {
     const size_t size = bytes.size();
-    const auto packing = OnWorker([bytes = std::move(bytes)] { return Gzip(bytes); });
+    const auto packing = WaitForAsyncThreadTask([bytes = std::move(bytes)] { return Gzip(bytes); });
     std::string packed = co_await packing;
     if (packed.empty()) {
         callback(false);
