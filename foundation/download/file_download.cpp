@@ -5,6 +5,7 @@
 #include "engine/storage/preferences.h"
 #include "engine/time/clock.h"
 #include "engine/web/web_transfer.h"
+#include "foundation/download/discard.h"
 #include "foundation/download/file_sums.h"
 #include "foundation/log/log.h"
 #include "foundation/utils/time_utils.h"
@@ -13,7 +14,6 @@ namespace Varnoki {
 namespace {
 
 constexpr double kProgressSeconds = 0.1;
-constexpr const char* kDiscardedFile = "/.discarded";
 /// How the app's own preference keys begin. Ids come from the backend and must not replace one of them.
 constexpr std::string_view kAppKeyStarts[]{
     "user-",  "service_", "settings-",    "debug-",           "Planet",
@@ -41,14 +41,10 @@ bool IsOwnFile(const std::string& path)
     return path.starts_with(DataFolder() + "/") && path.find("/../") == path.npos && FileExists(path);
 }
 
-/// Frees the name at once. Giving a large file's space back takes longer than a frame.
 void DiscardFile(const std::string& path)
 {
-    if (!IsOwnFile(path))
-        return;
-    const std::string discarded = FolderOf(path) + kDiscardedFile;
-    if (Guarded([&] { MovePath(path, discarded); }))
-        RunInBackground([discarded] { DeletePath(discarded); });
+    if (IsOwnFile(path))
+        Guarded([&] { Discard(path); });
 }
 
 Pending<std::string> SumOnWorker(const std::string& path)

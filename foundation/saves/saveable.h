@@ -9,7 +9,7 @@
 
 namespace Zelto {
 
-/// Reads a T from its file. Gives none when the file is missing, empty or damaged; a damaged one is kept aside.
+/// Reads a T from its file. Gives none when the file is missing, empty or damaged; the last two are kept aside.
 template <class T>
 class JsonSaveableFactory : public ISaveableFactory
 {
@@ -20,9 +20,13 @@ public:
 protected:
     static std::shared_ptr<T> Parse(const std::string& file)
     {
+        if (!FileExists(file))
+            return nullptr;
         try {
-            std::optional<T> record = FileExists(file) ? ParseFromFile<T>(file) : std::nullopt;
-            return record ? std::make_shared<T>(std::move(*record)) : nullptr;
+            std::optional<T> record = ParseFromFile<T>(file);
+            if (!record)
+                Fail("It is empty"); // No record is written like that.
+            return std::make_shared<T>(std::move(*record));
         } catch (const Failure& failure) {
             KeepSaveAside(file, failure.what());
             return nullptr;

@@ -5,6 +5,7 @@
 #include "engine/storage/preferences.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/app/host_values.h"
+#include "foundation/download/discard.h"
 #include "foundation/download/zip_file_processor.h"
 #include "shell/kit/click_action.h"
 
@@ -55,10 +56,11 @@ void PackDownloadPage::RemovePacksExcept(const std::vector<std::string>& bookIds
         if (const std::optional<BookPayload> book = Books().GetBookPayload(id))
             keptSums.insert(book->md5sum);
 
+    // A name with a dot in front is no pack: a worker may still be unpacking there, for a page that was left.
     for (const auto& paths : {ListFiles(Books().GetBookCacheDir()), ListFolders(Books().GetResourceCacheDir())})
         for (const std::string& path : paths)
-            if (!keptSums.contains(FileNameOf(path)))
-                DeletePath(path);
+            if (const std::string name = FileNameOf(path); !keptSums.contains(name) && !name.starts_with('.'))
+                Varnoki::Discard(path);
 }
 
 void PackDownloadPage::ShowFailed(bool hasFailed)
@@ -98,7 +100,7 @@ void PackDownloadPage::ReplaceInstalledPack()
     const std::string oldSum = Preferences::GetString(key);
     const std::string oldFolder = Books().GetResourceCacheDir() + "/" + oldSum;
     if (IsPlainFileName(oldSum) && oldSum != mBook.md5sum && FolderExists(oldFolder)) {
-        Guarded([&] { DeletePath(oldFolder); }); // The new pack can be played even if the old one stays.
+        Guarded([&] { Varnoki::Discard(oldFolder); }); // The new pack can be played even if the old one stays.
         Log::I("Clean book previous cache: {}", oldFolder);
     }
     Preferences::SetString(key, mBook.md5sum);

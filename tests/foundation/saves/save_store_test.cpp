@@ -229,18 +229,22 @@ TEST_F(SaveStore, ADownloadedSaveReplacesTheRecordThatWasRead)
 TEST_F(SaveStore, AFreshStartAfterDamageNeverReplacesTheCloudsCopy)
 {
     LogIn();
-    PutInCloud(Stars(9), -100);
-    Download();
-    WriteFile(File(), "{\"sta");
-    EXPECT_EQ(StarSave::Read()->stars, 0);
-    EXPECT_TRUE(WasKeptAside(File(), "{\"sta"));
-    Earn(1);
-    EXPECT_THAT(TakeUploads(), IsEmpty());
+    for (const char* remains : {"{\"sta", ""}) {
+        SCOPED_TRACE(remains);
+        DeletePath(File());
+        PutInCloud(Stars(9), -100);
+        Download();
+        WriteFile(File(), remains);
+        EXPECT_EQ(StarSave::Read()->stars, 0);
+        EXPECT_TRUE(WasKeptAside(File(), remains));
+        Earn(1);
+        EXPECT_THAT(TakeUploads(), IsEmpty());
 
-    Download();
-    EXPECT_EQ(StarSave::Read()->stars, 9);
-    Earn(10);
-    EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(10)));
+        Download();
+        EXPECT_EQ(StarSave::Read()->stars, 9);
+        Earn(10);
+        EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(10)));
+    }
 }
 
 TEST_F(SaveStore, TheGlobalSaveIsNeverMissingAndMendsItsLimit)

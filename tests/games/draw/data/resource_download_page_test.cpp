@@ -133,6 +133,12 @@ TEST_F(DrawDownload, WhereRoomIsShortOneChapterIsKeptBesideTheCommonBook)
     EXPECT_EQ(installedAfter("draw_3"), "_3_common");
     EXPECT_EQ(ListFolders(data.GetResourceCacheDir()).size(), 2u);
     EXPECT_EQ(ListFiles(data.GetBookCacheDir()).size(), 2u);
+
+    // Taken from under a worker, the rest of its pack would be put in place as if it were all.
+    const std::string unfinished = data.GetResourceCacheDir() + "/.unpacking/new/first page";
+    WriteFile(unfinished, "");
+    Launch("draw_1");
+    EXPECT_TRUE(FileExists(unfinished));
 }
 
 } // namespace

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace Varnoki {
+
+/// Takes a file or folder of the data folder out of its place in one step, and deletes it in the background. So a large
+/// pack holds up no frame, and a kill leaves no half of one where it would count as installed. Main thread only.
+void Discard(const std::string& path);
+
+} // namespace Varnoki
