@@ -3,9 +3,11 @@
 
 #include "desktop/app/door.h"
 #include "desktop/doors/backend/local_backend.h"
+#include "desktop/host/desk_host.h"
 #include "desktop/play/verb.h"
 #include "engine/storage/json.h"
 #include "foundation/account/player_account_manager.h"
+#include "foundation/host/message_schemas.h"
 
 namespace desk {
 namespace {
@@ -46,9 +48,15 @@ void StartLoggedIn(Words& words)
     Zelto::PlayerAccountManager::GetInstance().SetAccount(Zelto::Account::From(user));
 }
 
-const Verb kNetwork{"network", "off|on", "without it, every connection fails", Verb::Lasting, [](Words& words) {
-                        sBackend->SetNetwork(words.OneOf({"off", "on"}));
-                    }};
+void SwitchNetwork(Words& words)
+{
+    const bool isOn = words.OneOf({"off", "on"});
+    sBackend->SetNetwork(isOn);
+    GetDeskHost().SetValue(Varnoki::Message(Zelto::MessageSchemas::SYSTEM_NETWORK, isOn ? "wifi" : "none"));
+}
+
+const Verb kNetwork{"network", "off|on", "without it, every connection fails and the host says \"none\"", Verb::Lasting,
+                    SwitchNetwork};
 
 const Verb kFault{
     "backend fault", "PATH [after N] [times N] slow SECONDS|refuse|cut|status N|code N|nonsense|huge|answer TEXT",
