@@ -34,7 +34,7 @@ bool SeriesManager::Register(int seriesId, std::function<GamePayloadHandler&()> 
 
 bool SeriesManager::IsSeriesSupported(int id)
 {
-    return std::ranges::count(kSupportedSeries, id) > 0;
+    return std::ranges::count(mSupportedSeries, id) > 0;
 }
 
 std::vector<BookPayload> SeriesManager::UsableBooks(std::vector<BookPayload> books)

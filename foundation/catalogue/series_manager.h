@@ -14,7 +14,7 @@ class SeriesManager
 {
 public:
     /// In the order of their planets.
-    static constexpr int kSupportedSeries[] = {1, 8, 3, 5, 7, 10};
+    static constexpr int mSupportedSeries[] = {1, 8, 3, 5, 7, 10};
 
     static SeriesManager& GetInstance();
 

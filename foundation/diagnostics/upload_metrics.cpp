@@ -14,8 +14,12 @@
 namespace Zelto::UploadMetrics {
 namespace {
 
-constexpr const char* kReportPath = "/log/api/v1/report/bricolum";
 constexpr size_t kReportNameLength = std::string_view("yyyyMMddHHmmssfff.json").size();
+
+std::string UPLOAD_URL()
+{
+    return "https://" + GetBuildSettings().logServiceHost + "/log/api/v1/report/bricolum";
+}
 
 std::string ReadReport(const std::string& file)
 {
@@ -29,7 +33,7 @@ std::string ReadReport(const std::string& file)
 
 WebRequest PostOf(const std::string& report)
 {
-    return {.url = "https://" + GetBuildSettings().logServiceHost + kReportPath,
+    return {.url = UPLOAD_URL(),
             .method = WebMethod::Post,
             .headers = {{"Content-Type", HttpClient::kJsonContentType}, {"X-Varnoki-Phase", HttpClient::DEFAULT_PHASE}},
             .body = report,

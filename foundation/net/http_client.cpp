@@ -22,14 +22,14 @@ std::string BodyForLog(std::string_view body)
 }
 
 /// Tells one request's outcome: first to the caller, then as an event.
-struct OutcomeReporter
+struct InternalCallback
 {
     std::string url;
     HttpClient::OnSuccess onSuccess;
     HttpClient::OnFailure onFailure;
-    std::int64_t startTime = TimeUtils::TimeInMillseconds();
+    std::int64_t mStartTime = TimeUtils::TimeInMillseconds();
 
-    std::string Cost() const { return fmt::format("{:.1f}", (TimeUtils::TimeInMillseconds() - startTime) / 1000.f); }
+    std::string Cost() const { return fmt::format("{:.1f}", (TimeUtils::TimeInMillseconds() - mStartTime) / 1000.f); }
 
     void Success(const Response& response) const
     {
@@ -64,7 +64,7 @@ void AppendHeaders(WebRequest& request)
                                                    {"Service-Phase", HttpClient::DEFAULT_PHASE}});
 }
 
-Routine Exchange(WebRequest request, OutcomeReporter reporter)
+Routine Exchange(WebRequest request, InternalCallback reporter)
 {
     request.url = reporter.url;
     request.timeLimit = HttpClient::TIMEOUT;
@@ -91,7 +91,7 @@ HttpClient::HttpClient(Component* owner) : mBehaviour(owner ? owner : HostValues
 
 void HttpClient::SendRequest(const Request& request, OnSuccess onSuccess, OnFailure onFailure) const
 {
-    OutcomeReporter reporter{HostResolver::Get().GetHost() + request.GetPath(), onSuccess, onFailure};
+    InternalCallback reporter{HostResolver::Get().GetHost() + request.GetPath(), onSuccess, onFailure};
     const bool isPost = request.GetMethod() == Request::Method::POST;
     if (!isPost && request.GetMethod() != Request::Method::GET)
         return reporter.Failure(ERROR_TYPE_INVALID_PARAMETERS, "Http request method is null!");

@@ -9,4 +9,9 @@ TimeLimitLevel GlobalGameSave::GetTimeLimitLevel() const
     return isValid ? settings->timeLimitLevel : Medium;
 }
 
+void GlobalGameSave::Register()
+{
+    Saveable::Register<GlobalGameSaveFactory>();
+}
+
 } // namespace Zelto

@@ -41,6 +41,10 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
     TimeLimitLevel GetTimeLimitLevel() const;
     void SetTimeLimitLevel(TimeLimitLevel level) { settings = Settings{level}; }
     void AddPlayRecord(PlayRecord record) { playRecords.push_back(record); }
+
+    static void Register();
 };
+
+using GlobalGameSaveFactory = FreshSaveableFactory<GlobalGameSave>;
 
 } // namespace Zelto

@@ -12,8 +12,6 @@
 namespace Zelto {
 namespace {
 
-constexpr int FLUSH_INVOKE_INTERVAL = 450; // calls between two looks at the clock
-constexpr int FLUSH_INTERVAL = 30;         // seconds
 constexpr const char* kGuestId = "tourist";
 
 /// The id comes from the backend, and Clear deletes the folder that it names.
@@ -59,14 +57,18 @@ std::shared_ptr<ISaveable> PlayerSaveDataManager::Read(const std::string& name)
     return record;
 }
 
+bool PlayerSaveDataManager::Serializer::CountCallAndSeeIfDue()
+{
+    return ++mInvokeCount % FLUSH_INVOKE_INTERVAL == 0 &&
+           TimeUtils::TimeInMillseconds() - mLastFlushTime > FLUSH_INTERVAL * 1000;
+}
+
 void PlayerSaveDataManager::Flush(bool immediately)
 {
-    if (!immediately && (++mInvokeCount % FLUSH_INVOKE_INTERVAL != 0 ||
-                         TimeUtils::TimeInMillseconds() - mLastFlushTime <= FLUSH_INTERVAL * 1000))
+    if (!immediately && !mSerializer.CountCallAndSeeIfDue())
         return;
     WriteAll();
-    mInvokeCount = 0;
-    mLastFlushTime = TimeUtils::TimeInMillseconds();
+    mSerializer = {.mLastFlushTime = TimeUtils::TimeInMillseconds()};
 }
 
 void PlayerSaveDataManager::Download(Action onSuccess, Callback<int, const std::string&> onFailure)

@@ -56,6 +56,18 @@ public:
 private:
     friend PlayerSaveDataLoader;
 
+    /// The throttle of Flush.
+    struct Serializer
+    {
+        static constexpr int FLUSH_INVOKE_INTERVAL = 450; ///< Calls between two looks at the clock.
+        static constexpr int FLUSH_INTERVAL = 30;         ///< Seconds.
+
+        bool CountCallAndSeeIfDue();
+
+        std::int64_t mInvokeCount = 0;
+        std::int64_t mLastFlushTime = 0;
+    };
+
     PlayerSaveDataManager();
     ~PlayerSaveDataManager();
 
@@ -71,8 +83,7 @@ private:
     std::map<std::string, std::string> mSaveDataMD5;
     std::map<std::string, std::unique_ptr<ISaveableFactory>> mSaveableFactories;
     std::map<std::string, std::unique_ptr<PlayerSaveDataLoader>> mDataLoaders;
-    std::int64_t mInvokeCount = 0;
-    std::int64_t mLastFlushTime = 0;
+    Serializer mSerializer;
 };
 
 } // namespace Zelto

@@ -81,7 +81,7 @@ void ServiceAnalyzer::Start()
 void ServiceAnalyzer::OnMessage(const Message& message)
 {
     if (message.schema == MessageSchemas::SYSTEM_CAMERA_ERROR_INIT)
-        EventTracker::SendEventWithMessage("camera_error_init", message.GetMessage());
+        EventTracker::SendEvent("camera_error_init", {{EventConstants::KEY_MESSAGE, message.GetMessage()}});
     else if (message.schema == MessageSchemas::SYSTEM_CAMERA_FPS)
         EventTracker::SendEvent("camera_preview_fps", {{EventConstants::KEY_VALUE, message.GetMessage()}});
     else if (message.schema == MessageSchemas::SYSTEM_CAMERA_ERROR_DRAIN)

@@ -91,7 +91,7 @@ void PlanetCarousel::InitNewPlanet()
     for (const Ref<Object>& row : {mNewContent, mNewCardContent})
         for (const Ref<Object>& child : row->Children())
             child->Destroy();
-    for (const int seriesId : SeriesManager::kSupportedSeries)
+    for (const int seriesId : SeriesManager::mSupportedSeries)
         AddPlanet(seriesId);
 
     int start = 0;
