@@ -30,12 +30,16 @@ void PassThrough(std::string_view pageTemplate, const std::function<void(Page&, 
     canvas->Destroy();
 }
 
+void FetchCatalogue()
+{
+    PassThrough<SyncResources>("App/Prefabs/SyncResources", [](auto& page, Action done) { page.launch(done, true); });
+}
+
 void InstallBook(const std::string& book)
 {
     GameDataManager& data = GameDataManager::GetInstance();
     if (data.GetBookPayloads().empty())
-        PassThrough<SyncResources>("App/Prefabs/SyncResources",
-                                   [](auto& page, Action done) { page.launch(done, true); });
+        FetchCatalogue();
     if (!data.IsBookResourceDownloaded(book))
         PassThrough<ResourceDownloadPage>("Draw/Pages/ResourceDownloadPage",
                                           [&](auto& page, Action done) { page.Launch(book, done); });
@@ -73,6 +77,12 @@ void SpoilPackFile(Words& words)
 const Verb kDrawLevel{"draw level", "CHAPTER LEVEL SCENE",
                       "opens a drawing level without the map, downloading its pack first; both count from 0",
                       Verb::Move, OpenLevel};
+
+const Verb kDrawUpdate{"draw update", "BOOK", "fetches the catalogue, and then the pack unless it is installed",
+                       Verb::Move, [](Words& words) {
+                           FetchCatalogue();
+                           InstallBook(words.Text());
+                       }};
 
 const Verb kDrawSpoil{"draw spoil", "BOOK FILE [TEXT | from FILE]",
                       "downloads a drawing pack, and deletes one of its files or replaces it by the text", Verb::Move,

@@ -7,7 +7,8 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "engine/storage/preferences.h"
-#include "foundation/saves/player_save_data_manager.h"
+#include "engine/time/clock.h"
+#include "foundation/saves/global_game_save.h"
 
 namespace desk {
 namespace {
@@ -96,6 +97,13 @@ void CopyPreparedFolder(Words& words)
     Preferences::Reload();
 }
 
+void AddPlayTime(Words& words)
+{
+    const std::int64_t now = Clock::UtcMilliseconds();
+    Zelto::GlobalGameSave::Read()->AddPlayRecord({now - std::int64_t(words.Number() * 1000), now});
+    Zelto::PlayerSaveDataManager::GetInstance().Flush(true);
+}
+
 const Verb kPreference{"pref", "KEY 1|1.0|\"text\"", "sets a preference", Verb::Setting, SetPreference};
 
 const Verb kCheckPreference{"check pref", "KEY 1|1.0|\"text\"|none", "* stands for anything", Verb::Look,
@@ -113,6 +121,9 @@ const Verb kSaveFile{"save", "NAME JSON | NAME from FILE", "a save of the guest,
 const Verb kCheckSaveFile{"check save", "NAME JSON|none",
                           "the present player's, as it is on disk; * stands for anything", Verb::Look,
                           [](Words& words) { CheckDataFile(TakeSavePath(words), words); }};
+
+const Verb kPlayed{"played", "SECONDS", "a game of this length has just ended, and the play time is saved", Verb::Move,
+                   AddPlayTime};
 
 const Verb kPreparedFolder{"folder", "FOLDER", "copies all that it holds into the app's data folder", Verb::SetUp,
                            CopyPreparedFolder};
