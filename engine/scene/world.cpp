@@ -22,6 +22,16 @@ void ListLivingTree(const std::shared_ptr<Object>& object, Objects& list)
         ListLivingTree(child, list);
 }
 
+Objects LivingChildrenOf(const Objects& parents)
+{
+    Objects living;
+    for (const auto& parent : parents)
+        for (const auto& child : parent->ChildList())
+            if (!child->IsLeaving())
+                living.push_back(child);
+    return living;
+}
+
 } // namespace
 
 World& World::Get()
@@ -102,10 +112,9 @@ void World::TearDown(Objects trees)
     }
     TearDown(components);
 
-    // Tear-down steps may have put new things under the dying ones.
-    for (const auto& object : objects)
-        if (!object->mChildren.empty())
-            TearDown(object->mChildren);
+    // Tear-down steps may have put living things under the dying ones, and theirs may do so again.
+    for (Objects late; !(late = LivingChildrenOf(objects)).empty();)
+        TearDown(std::move(late));
 
     for (const auto& object : objects) {
         if (!object->mParent || !object->mParent->IsLeaving())

@@ -168,6 +168,19 @@ TEST_F(LifeCycle, ATearDownMayDestroyItsOwnParentAndMakeNewObjects)
     EXPECT_THAT(Scene::TopLevelObjects(), testing::IsEmpty());
 }
 
+TEST_F(LifeCycle, WhatIsMovedUnderADyingObjectDiesWithItHoweverLate)
+{
+    const Ref<Object> dying = Probe::Make("Dying")->object();
+    const Ref<Object> first = Probe::Make("First")->object(), second = Probe::Make("Second")->object();
+    Probe::script["Dying destroyed"] = [&](Probe&) { first->SetParent(dying); };
+    Probe::script["First destroyed"] = [&](Probe&) { second->SetParent(dying); };
+
+    dying->Destroy();
+
+    EXPECT_FALSE(first);
+    EXPECT_FALSE(second);
+}
+
 TEST_F(LifeCycle, ASceneCanStateTheOrderOfCreatedAndStartedStepsApart)
 {
     Scene::Build("Root [Probe startedOrder=1]\n  A [Probe]\n  B [Probe createdOrder=-1]");
