@@ -14,11 +14,12 @@
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/account/account_profile_page.h"
 #include "shell/debug/debug_page.h"
-#include "shell/home/stored_device_settings.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
 #include "shell/loading/scene_transfer.h"
+#include "shell/settings/settings_controller.h"
+#include "shell/settings/stored_device_settings.h"
 #include "shell/start/app_version.h"
 
 namespace Zelto {
@@ -239,7 +240,10 @@ void HomeScene::OnClickAccount()
     ShowAccountPage();
 }
 
-void HomeScene::ShowSettings() {}
+void HomeScene::ShowSettings()
+{
+    SettingsController::Show(object(), mPageGroup);
+}
 
 void HomeScene::ShowAccountPage()
 {

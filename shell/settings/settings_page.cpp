@@ -1,0 +1,201 @@
+#include "shell/settings/settings_page.h"
+
+#include "engine/device/device.h"
+#include "engine/time/clock.h"
+#include "engine/widgets/slider.h"
+#include "foundation/account/player_account_manager.h"
+#include "foundation/app/app_config.h"
+#include "foundation/app/host_values.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/diagnostics/log_uploader.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "foundation/net/requests.h"
+#include "shell/kit/click_action.h"
+#include "shell/kit/toast.h"
+#include "shell/parents/parent_verify_dialog.h"
+#include "shell/start/app_version.h"
+
+namespace Zelto {
+namespace {
+
+constexpr const char* kEntries = "ScrollView/ViewPoint/Content";
+constexpr float kSecondsBetweenReports = 10;
+constexpr float kUploadTimeoutSeconds = 60;
+
+constexpr const char* kFeedbackSent = "问题反馈成功，我们会尽快安排工程师与您联系...";
+constexpr const char* kFeedbackFailed = "提交失败，请重试";
+
+void LogInAndComeBack()
+{
+    GameTmpDataManager::instance.mPreSceneName = "03.Home";
+    GameTmpDataManager::instance.mIsOpenSettings = true;
+    GameSceneManager::LoadSceneAsync("02.Login");
+}
+
+} // namespace
+
+COMPONENT(SettingsPage);
+
+void SettingsPage::OnCreated()
+{
+    mVersionText = Get<Text>("img_setting_info/VersionText");
+    mUploadTrans = Sibling("UnloadTrans");
+    mSubmitFeedbckTrans = Sibling("SubmitFeedbackTrans");
+    mFeedbackText = mSubmitFeedbckTrans->Get<Text>("FeedbackText");
+    mloginTipsTrans = Sibling("LoginTipsTrans");
+
+    BindVolumes();
+    BindEntries();
+    BindFeedback();
+
+    Get(kEntries)->Get("ButtonCorection")->SetActive(true);
+    for (const Ref<Object>& panel : {mUploadTrans, mSubmitFeedbckTrans, mloginTipsTrans})
+        panel->SetActive(false);
+    Get<Text>("img_setting_info/IDText")->text = HostValues::DEVICE_ID;
+    mVersionText->text = "<b>当前版本</b> v" + HostValues::VERSION;
+    mClickSubmitBtnTime = kSecondsBetweenReports;
+    CheckUpdate();
+}
+
+void SettingsPage::OnFrame()
+{
+    if (!mIsClickSubmitBtn)
+        return;
+    mClickSubmitBtnTime -= Clock::FrameTime();
+    if (mClickSubmitBtnTime < 0) {
+        mClickSubmitBtnTime = kSecondsBetweenReports;
+        mIsClickSubmitBtn = false;
+    }
+}
+
+void SettingsPage::Close()
+{
+    object().SendUpwards("CloseSettings");
+    AudioManager::PlayButtonClickEffect();
+}
+
+void SettingsPage::BindPage(std::string_view entry, std::string_view page, std::initializer_list<const char*> closers)
+{
+    const Ref<Object> sibling = Sibling(page);
+    ClickAction::Bind(Get(kEntries)->Get<Button>(entry), Unowned([sibling] { sibling->SetActive(true); }));
+    for (const char* closer : closers)
+        sibling->Get<Button>(closer)->onClick.Add(ClickAction::Close(sibling));
+}
+
+void SettingsPage::BindVolumes()
+{
+    const Ref<AudioManager> audio = AudioManager::GetInstance();
+    const auto bind = [&](std::string_view path, float volume, void (AudioManager::*setVolume)(float)) {
+        const Ref<Slider> slider = Sibling("VolumePage")->Get<Slider>(path);
+        slider->SetValue(volume);
+        slider->onChanged.Add({audio.get(), setVolume});
+    };
+    bind("MusicControl/Control", audio->GetBackgroundMusicVolume(), &AudioManager::SetBackgroundMusicVolume);
+    bind("SoundEffectControl/Control", audio->GetEffectAudioVolume(), &AudioManager::SetEffectAudioVolume);
+    bind("VoiceControl/Control", audio->GetDubAudioVolume(), &AudioManager::SetDubAudioVolume);
+}
+
+void SettingsPage::BindEntries()
+{
+    const Ref<Object> entries = Get(kEntries);
+    Sibling("NaviBack")->Get<Button>()->onClick.Add({this, &SettingsPage::Close});
+
+    const auto showPlayingMethod = [this] {
+        object().SendUpwards("ShowPlayingMethodPage");
+        AudioManager::PlayButtonClickEffect();
+    };
+    entries->Get<Button>("ButtonPlayingMethod")->onClick.Add({this, showPlayingMethod});
+    ClickAction::Bind(entries->Get<Button>("ButtonMore"),
+                      {this, [this] { object().SendUpwards("ShowMoreInformation"); }});
+
+    const Action showTimeLimit{this, [this] { Sibling("GameTimeLimitLevelDialog")->SetActive(true); }};
+    ClickAction::Bind(entries->Get<Button>("ButtonParentControl"),
+                      {this, [this, showTimeLimit] { ParentVerifyDialog::Show(object(), showTimeLimit); }});
+
+    BindPage("ButtonVolumeControl", "VolumePage", {"ConfirmBtn"});
+    BindPage("ButtonService", "ServicePage", {"ColseBtn", "ConfirmBtn"});
+    BindPage("ButtonAboutUs", "AboutUsPage", {"ColseBtn"});
+    BindPage("ButtonCorection", "PictureCorrectionPage");
+    BindPage("ButtonScreenRotation", "ScreenRotationPage");
+
+    const Ref<Object> about = Sibling("AboutUsPage");
+    ClickAction::Bind(about->Get<Button>("ZeltoBtn"), [] { Device::OpenUrl(AppConfig::URL_OFFICIAL_WEB()); });
+    ClickAction::Bind(about->Get<Button>("UserAgreementBtn"), [] { Device::OpenUrl(AppConfig::URL_TERMS()); });
+    ClickAction::Bind(about->Get<Button>("PrivacyPolicyBtn"), [] { Device::OpenUrl(AppConfig::URL_PRIVACY()); });
+}
+
+void SettingsPage::BindFeedback()
+{
+    ClickAction::Bind(Get<Button>("img_setting_info/SubmitBtn"), {this, &SettingsPage::Submit});
+    // Nobody has to watch an upload: it goes on behind the closed panel, and its result still comes up.
+    mUploadTrans->Get<Button>("CloseBtn")->onClick.Add(ClickAction::Close(mUploadTrans));
+    mSubmitFeedbckTrans->Get<Button>("ConfirmBtn")->onClick.Add(ClickAction::Close(mSubmitFeedbckTrans));
+    ClickAction::Bind(mloginTipsTrans->Get<Button>("ConfirmBtn"), &LogInAndComeBack);
+    mloginTipsTrans->Get<Button>("CloseBtn")->onClick.Add(ClickAction::Close(mloginTipsTrans));
+}
+
+void SettingsPage::CheckUpdate()
+{
+    const Ref<Button> entry = Get(kEntries)->Get<Button>("ButtonVersion");
+    const std::optional<UpgradeInfo> upgrade = AppVersion::GetUpgradeInfo();
+    if (!upgrade || !upgrade->need_update) {
+        const auto sayUpToDate = [this] { Toast::Show(object(), "当前已是最新版本啦", Toast::DURATION_LONG); };
+        return ClickAction::Bind(entry, {this, sayUpToDate});
+    }
+
+    mVersionText->text = "点击更新至v" + upgrade->version;
+    entry->Get("Badge")->SetActive(true);
+    const Action update = Unowned([url = upgrade->url] {
+        Device::OpenUrl(url);
+        AudioManager::PlayButtonClickEffect();
+    });
+    entry->onClick.Add(update);
+    // The line asks to be tapped, so it answers too.
+    ClickAction::AddTriggerListener(mVersionText->object(), update);
+}
+
+void SettingsPage::Submit()
+{
+    if (!PlayerAccountManager::IsLogin())
+        return mloginTipsTrans->SetActive(true);
+    mIsClickSubmitBtn = true;
+    if (mClickSubmitBtnTime < kSecondsBetweenReports)
+        return ShowFeedbackResult();
+
+    mUploadTrans->SetActive(true);
+    AwaitUpload();
+    LogUploader::ReportBugUpload(kBugReportPath, {this, &SettingsPage::OnBugReported});
+}
+
+void SettingsPage::OnBugReported(bool succeeded)
+{
+    if (!succeeded)
+        return OnUploaded(false);
+    AwaitUpload();
+    LogUploader::Upload(kLogUploadPath, {this, &SettingsPage::OnUploaded}, true);
+}
+
+/// The uploader keeps silent about some failures. The wait is the app's, since it must go on while this page is hidden.
+void SettingsPage::AwaitUpload()
+{
+    mUploadTimeout.Stop();
+    mUploadTimeout = HostValues::sApp->After(kUploadTimeoutSeconds, Action(this, [this] { OnUploaded(false); }));
+}
+
+void SettingsPage::OnUploaded(bool succeeded)
+{
+    mUploadTimeout.Stop();
+    mIsSubmitSucess = succeeded;
+    ShowFeedbackResult();
+}
+
+void SettingsPage::ShowFeedbackResult()
+{
+    mUploadTrans->SetActive(false);
+    mSubmitFeedbckTrans->SetActive(true);
+    mFeedbackText->text = mIsSubmitSucess ? kFeedbackSent : kFeedbackFailed;
+    mSubmitFeedbckTrans->Get("Sent")->SetActive(mIsSubmitSucess);
+    mSubmitFeedbckTrans->Get("Failed")->SetActive(!mIsSubmitSucess);
+}
+
+} // namespace Zelto

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/text.h"
+#include "foundation/behaviour/behaviour.h"
+
+namespace Zelto {
+
+/// The entries of the settings, and the feedback. The pages that they open are this page's siblings.
+class SettingsPage final : public Behaviour
+{
+public:
+    void Close();
+
+private:
+    void OnCreated() override;
+    void OnFrame() override;
+
+    Ref<Object> Sibling(std::string_view path) const { return object().Parent()->Get(path); }
+    /// Lets an entry show a sibling, and these buttons of the sibling hide it again.
+    void BindPage(std::string_view entry, std::string_view page, std::initializer_list<const char*> closers = {});
+    void BindVolumes();
+    void BindEntries();
+    void BindFeedback();
+    void CheckUpdate();
+
+    void Submit();
+    void OnBugReported(bool succeeded);
+    void AwaitUpload();
+    void OnUploaded(bool succeeded);
+    void ShowFeedbackResult();
+
+    Ref<Text> mVersionText, mFeedbackText;
+    Ref<Object> mUploadTrans, mSubmitFeedbckTrans, mloginTipsTrans;
+
+    bool mIsClickSubmitBtn = false;
+    /// Runs down after a report has started; until it is full again a press only repeats the last result.
+    float mClickSubmitBtnTime = 0;
+    bool mIsSubmitSucess = false;
+    TaskHandle mUploadTimeout;
+};
+
+} // namespace Zelto
