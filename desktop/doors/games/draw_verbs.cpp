@@ -47,11 +47,11 @@ void InstallBook(const std::string& book)
 
 void OpenLevel(Words& words)
 {
+    GameDataManager& data = GameDataManager::GetInstance();
     const int chapter = words.Integer(), level = words.Integer();
-    const std::string book = fmt::format("draw_{}", chapter + 1), firstPage = At(At(Common::drawPage, chapter), level);
+    const std::string book = data.ChapterBook(chapter), firstPage = At(At(Common::drawPage, chapter), level);
     InstallBook(book);
 
-    GameDataManager& data = GameDataManager::GetInstance();
     data.SetGameBook(book);
     data.SetLevelId(chapter, level);
     data.SetFirstPage(firstPage);

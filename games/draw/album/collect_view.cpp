@@ -13,8 +13,6 @@
 namespace Zelto::Draw {
 namespace {
 
-using Common::kChapters, Common::kLevelsInChapter;
-
 constexpr Vec2 kItemPlaces[kLevelsInChapter] = {{-330, 80}, {330, 80}, {-330, -645}, {330, -645}};
 constexpr Vec2 kItemsAside[kLevelsInChapter] = {{-1720, 1020}, {1720, 1020}, {-1720, -1585}, {1720, -1585}};
 constexpr Vec3 kZoomedScale{2, 2, 1}, kRestingScale{1, 1, 1};
@@ -77,7 +75,7 @@ void CollectView::BuildItem(int chapter, int level)
     const Ref<Object> item = Item(chapter, level);
     item->Get("ImageGray")->SetActive(true);
     ClickAction::Bind(item->Get<Button>(), {this, [this, chapter, level] { OnClickItem(chapter, level); }});
-    if (const Ref<Template> story = GameDataManager::GetInstance().collectStorys[Common::LevelIndex(chapter, level)]) {
+    if (const Ref<Template> story = GameDataManager::GetInstance().collectStorys[LevelIndex(chapter, level)]) {
         const Ref<Object> copy = SceneObjectGenerator::CreateByParent(item, story, {}, {}, kRestingScale);
         copy->name = "Image";
         copy->MakeFirst();
@@ -87,7 +85,7 @@ void CollectView::BuildItem(int chapter, int level)
 // Closing may have cut a turn, a reveal or the end of a zoom short, so everything is put back in its place.
 void CollectView::OnShown()
 {
-    mLockMove = false;
+    lockMove = false;
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         for (int level = 0; level < kLevelsInChapter; ++level) {
             const Ref<Object> item = Item(chapter, level);
@@ -106,32 +104,32 @@ void CollectView::OnShown()
 void CollectView::changeSkin()
 {
     for (int level = 0; level < kLevelsInChapter; ++level) {
-        const GameSave::Book::Level& saved = SavedLevel(mSelect, level);
+        const GameSave::Book::Level& saved = SavedLevel(select, level);
         if (saved.complished && !saved.collectImgPath.empty() && FileExists(saved.collectImgPath))
-            ChangeSkinUtil::ChangeSkeletonSkin(Item(mSelect, level)->Find<Puppet>("Image/Skele"), saved.collectImgPath);
+            ChangeSkinUtil::ChangeSkeletonSkin(Item(select, level)->Find<Puppet>("Image/Skele"), saved.collectImgPath);
     }
 }
 
 void CollectView::Select(int chapter)
 {
-    mSelect = chapter;
+    select = chapter;
     mTitle->Get<Image>()->sprite = At(titleArray, chapter);
 }
 
 void CollectView::LayOutPages()
 {
     for (int chapter = 0; chapter < kChapters; ++chapter) {
-        int distance = chapter - mSelect;
+        int distance = chapter - select;
         if (std::abs(distance) > kPagePlaces / 2)
             distance += distance > 0 ? -kPagePlaces : kPagePlaces;
         Page(chapter)->SetLocalPosition({float(distance) * kPageSpacing, 0});
     }
-    Page(mSelect)->MakeLast();
+    Page(select)->MakeLast();
 }
 
 void CollectView::OnClickArrow(int direction)
 {
-    if (mLockMove)
+    if (lockMove)
         return;
     mOpeningReveal.Stop(); // What it has not shown yet waits until its page is back.
     Start(TurnPage(direction));
@@ -139,25 +137,25 @@ void CollectView::OnClickArrow(int direction)
 
 Routine CollectView::TurnPage(int direction)
 {
-    mLockMove = true;
-    TweenLocalX(Page(mSelect), float(-direction) * kPageSpacing, kTurnSeconds);
-    Select((mSelect + direction + kChapters) % kChapters);
-    co_await TweenLocalX(Page(mSelect), 0, kTurnSeconds);
+    lockMove = true;
+    TweenLocalX(Page(select), float(-direction) * kPageSpacing, kTurnSeconds);
+    Select((select + direction + kChapters) % kChapters);
+    co_await TweenLocalX(Page(select), 0, kTurnSeconds);
     LayOutPages();
     changeSkin();
     co_await Reveal(false);
-    mLockMove = false;
+    lockMove = false;
 }
 
 Routine CollectView::Reveal(bool keepsEffects)
 {
     for (int level = 0; level < kLevelsInChapter; ++level) {
-        if (!SavedLevel(mSelect, level).complished)
+        if (!SavedLevel(select, level).complished)
             continue;
         co_await Until([this] { return !mShadow->IsActive(); });
-        const Ref<Object> item = Item(mSelect, level);
+        const Ref<Object> item = Item(select, level);
         ShowStory(item, true);
-        if (std::exchange(SavedLevel(mSelect, level).isPlayedCollectUnlock, true))
+        if (std::exchange(SavedLevel(select, level).isPlayedCollectUnlock, true))
             continue;
         Start(Celebrate(item, keepsEffects));
         co_await Seconds(kRevealPause);
@@ -184,9 +182,9 @@ Routine CollectView::Celebrate(Ref<Object> item, bool keepsEffect)
 void CollectView::OnClickItem(int chapter, int level)
 {
     if (!SavedLevel(chapter, level).complished) {
-        const int number = Common::LevelIndex(chapter, level) + 1;
+        const int number = LevelIndex(chapter, level) + 1;
         AudioManager::GetInstance()->PlayAudioFromResource("Draw/Audios", fmt::format("role_main_09_{}", number));
-    } else if (chapter == mSelect) { // Not on a page that is on its way out.
+    } else if (chapter == select) { // Not on a page that is on its way out.
         ShowStory(Item(chapter, level), true);
         SetZoomed(level);
     }
@@ -199,7 +197,7 @@ void CollectView::SetZoomed(std::optional<int> zoomed)
     Get("back")->SetActive(!zoomed);
     mTitle->SetActive(!zoomed);
     for (int level = 0; level < kLevelsInChapter; ++level) {
-        const Ref<Object> item = Item(mSelect, level);
+        const Ref<Object> item = Item(select, level);
         const bool isLarge = level == zoomed;
         item->Get<Button>()->clickable = !isLarge;
         KillTweens(item);

@@ -39,8 +39,8 @@ private:
     Ref<Object> Item(int chapter, int level) const;
 
     Ref<Object> mTitle, mShadow;
-    int mSelect = 0;
-    bool mLockMove = false; ///< A page is turning, or its pictures are being revealed.
+    int select = 0;
+    bool lockMove = false; ///< A page is turning, or its pictures are being revealed.
     TaskHandle mOpeningReveal;
 };
 

@@ -6,13 +6,21 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kSeries = 7;
-constexpr char kPackFolder[] = "draw";
+constexpr DrawingPack::Facts kFirstPackFacts{
+    .folder = "draw",
+    .bookPrefix = "draw_",
+    .mapScene = "DrawMap",
+    .pagePrompt = "draw/os_page_",
+    .hasAlbum = true,
+    .drawPage = Common::drawPage,
+    .storyTitle = Common::storyTitle,
+};
 
 [[maybe_unused]] const bool kIsInCatalogue = SeriesManager::Register(kSeries, GameDataManager::GetInstance);
 
 } // namespace
 
-GameDataManager::GameDataManager() : BookDataManager(kPackFolder)
+GameDataManager::GameDataManager() : DrawingPack(kFirstPackFacts)
 {
     GameSave::Register();
 }
@@ -21,52 +29,6 @@ GameDataManager& GameDataManager::GetInstance()
 {
     static GameDataManager instance;
     return instance;
-}
-
-void GameDataManager::SetLevelId(int chapter, int level)
-{
-    mCurrentChapterId = chapter;
-    mCurrentLevelId = level;
-    Log::I("SetLevelId:{}, {}", chapter, level);
-}
-
-void GameDataManager::SetFirstPage(const std::string& pageId)
-{
-    mFirstPage = pageId;
-    Log::I("SetFirstPage:{}", pageId);
-}
-
-void GameDataManager::Reset()
-{
-    BookDataManager::Reset();
-    mCurrentLevelId = 0;
-}
-
-std::shared_ptr<PagePayload> GameDataManager::GetPagePayload(const std::string& pageId)
-{
-    return ReadPage(mPagePayloadCaches, pageId);
-}
-
-std::shared_ptr<PagePayloadCommon> GameDataManager::GetPagePayloadCommon(const std::string& pageId)
-{
-    return ReadPage(mPagePayloadCommonCaches, pageId);
-}
-
-void GameDataManager::CleanPayloadCache(const std::optional<std::string>& bookId)
-{
-    ForgetPages(mPagePayloadCaches, bookId);
-    ForgetPages(mPagePayloadCommonCaches, bookId);
-}
-
-GameSave::Book& GameDataManager::GetGameSaveBook(const std::string& bookId)
-{
-    return GameSave::Read()->BookAt(GetBookIndex(bookId) - 1);
-}
-
-GameSave::Book::Level& GameDataManager::GetGameSaveLevel() const
-{
-    Log::I("mCurrentLevelId{}", mCurrentLevelId);
-    return GetGameSaveBook().LevelAt(mCurrentLevelId);
 }
 
 } // namespace Zelto::Draw

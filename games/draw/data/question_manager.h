@@ -1,8 +1,13 @@
 #pragma once
 
+#include "games/draw/data/game_data_manager.h"
+
 namespace Zelto::Draw::QuestionManager {
 
-/// The current level's variant, of `count`: plays of a level take them in turn. Ask before the play is counted.
-int GetQuestion(int count);
+/// The current level's variant, of `count`. Ask before the play is counted.
+inline int GetQuestion(int count)
+{
+    return GameDataManager::GetInstance().GetQuestion(count);
+}
 
 } // namespace Zelto::Draw::QuestionManager

@@ -11,11 +11,4 @@ BookDataManager& ResourceDownloadPage::Books() const
     return GameDataManager::GetInstance();
 }
 
-void ResourceDownloadPage::MakeRoomFor(const std::string& bookId)
-{
-    // A chapter is played together with the common book, so neither may push the other out.
-    if (bookId != Common::kCommonBook)
-        RemovePacksExcept({bookId, Common::kCommonBook});
-}
-
 } // namespace Zelto::Draw

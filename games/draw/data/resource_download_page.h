@@ -9,7 +9,6 @@ class ResourceDownloadPage final : public PackDownloadPage
 {
 private:
     BookDataManager& Books() const override;
-    void MakeRoomFor(const std::string& bookId) override;
 };
 
 } // namespace Zelto::Draw

@@ -61,9 +61,19 @@ Routine FoodFruitView::PlayStartPlot()
     if (IsFirstPage()) {
         Voice("os_food01_03");                                                            co_await Seconds(9.911);
     }
+    Start(PlayStartPlot1());
+}
+
+Routine FoodFruitView::PlayStartPlot1()
+{
                                                                                           co_await Seconds(0.5);
     Mascot(18);                                          co_await Voice(IsFirstPage() ? OfQuestion(audioStr11) : "");
-    Mascot(16, Looping);                                                                  co_await Seconds(1.5);
+    Mascot(16, Looping);  Start(PlayStartPlot2());
+}
+
+Routine FoodFruitView::PlayStartPlot2()
+{
+                                                                                          co_await Seconds(1.5);
     Send(CMD_VEDIO_SHOW, gameQuestion);
 }
 
@@ -87,16 +97,7 @@ Routine FoodFruitView::FirstStory()
         Voice(OfQuestion(audioStr12));                                                    co_await Seconds(3);
     Voice(OfQuestion(audioStr13));                                                        co_await Seconds(0.7);
     Effect("effect_fruit01");                                                             co_await Seconds(0.771);
-                                                                                          co_await NextFrame();
-    Start(NextPage());
-}
-
-Routine FoodFruitView::NextPage()
-{
-                                                                                          co_await Seconds(1);
-    if (!TurnPage()) co_return;
-        Mascot(23);  Voice(OfQuestion(audioStr21), {this, [] { Mascot(16, Looping); }});  co_await Seconds(3.839);
-    AskForPage();
+    Start(TakePhotoComplete1());
 }
 
 Routine FoodFruitView::SecondStory()
@@ -115,8 +116,21 @@ Routine FoodFruitView::SecondStory()
                                                                                           co_await Seconds(1.4);
     Effect("effect_machinerun");                                                          co_await Seconds(3.44);
     Effect("effect_juice");                                                               co_await Seconds(1.2);
+    Start(TakePhotoComplete1());
+}
+
+Routine FoodFruitView::TakePhotoComplete1()
+{
                                                                                           co_await NextFrame();
-    Start(ClosingSteps());
+    Start(IsFirstPage() ? NextPage() : ClosingSteps());
+}
+
+Routine FoodFruitView::NextPage()
+{
+                                                                                          co_await Seconds(1);
+    if (!TurnPage()) co_return;
+        Mascot(23);  Voice(OfQuestion(audioStr21), {this, [] { Mascot(16, Looping); }});  co_await Seconds(3.839);
+    AskForPage();
 }
 
 Routine FoodFruitView::ClosingSteps()

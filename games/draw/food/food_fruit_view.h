@@ -21,9 +21,12 @@ private:
     void OnDestroyed() override;
 
     Routine PlayStartPlot() override;
+    Routine PlayStartPlot1();
+    Routine PlayStartPlot2();
     Routine TakePhotoComplete() override;
     Routine FirstStory();
     Routine SecondStory();
+    Routine TakePhotoComplete1();
     Routine NextPage();
     Routine ClosingSteps();
 

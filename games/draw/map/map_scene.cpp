@@ -2,17 +2,15 @@
 
 #include "foundation/app/host_values.h"
 #include "foundation/audio/audio_manager.h"
-#include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/draw/album/collect_view.h"
 #include "games/draw/data/game_data_manager.h"
-#include "games/kit/skeletons/skeleton_bundle_loader.h"
+#include "games/frame/drawing/game_events.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::Draw {
 namespace {
 
-const BaseMapScene::Pack kFirstPack{
-    .bookPrefix = "draw_",
+const BaseMapScene::Script kFirstMap{
     .music = "Draw_2_map",
     .voiceFolder = "Draw/Audios",
     .titleVoice = "role_main_01",
@@ -27,14 +25,11 @@ const BaseMapScene::Pack kFirstPack{
         {"Traffic_Train_Trip", "Traffic_Magic_Bathroom", "Traffic_Cross_River", "Traffic_Fly_Sky"},
     }};
 
-/// The bundle, and the template of the album's pages in it.
-constexpr char kCollection[] = "collect_bg";
-
 } // namespace
 
 COMPONENT(MapScene);
 
-MapScene::MapScene() : BaseMapScene(kFirstPack, GameDataManager::GetInstance()) {}
+MapScene::MapScene() : BaseMapScene(kFirstMap, GameDataManager::GetInstance()) {}
 
 void MapScene::OnCreated()
 {
@@ -44,51 +39,11 @@ void MapScene::OnCreated()
     BaseMapScene::OnCreated();
 }
 
-MapScene::Progress MapScene::ProgressIn(int chapter)
+Routine MapScene::TitleEnd()
 {
-    GameSave& save = *GameSave::Read();
-    return {save.isFirst, save.isFirstFood, save.centerChapterIndex, save.BookAt(chapter).centerLevelIndex};
-}
-
-bool MapScene::IsCompleted(int chapter, int level)
-{
-    return GameSave::Read()->BookAt(chapter).LevelAt(level).complished;
-}
-
-void MapScene::LoadBundlesStart()
-{
-    GameDataManager& data = GameDataManager::GetInstance();
-    data.SetGamePage("1");
-    const std::shared_ptr<PagePayloadCommon> page = data.GetPagePayloadCommon();
-    SkeletonBundleLoader::SetBasePath(data.GetResourceBasePath().value_or(""));
-    SkeletonBundleLoader::Unload(false);
-    SkeletonBundleLoader::LoadBundles(*this, page ? page->collection.androidUrls : std::vector<std::string>(),
-                                      {this, &MapScene::LoadBundlesFinish}, false);
-}
-
-Routine MapScene::LoadTemplatesAndEnter()
-{
-    GameDataManager& data = GameDataManager::GetInstance();
-    co_await LoadTemplate(kCollection, &data.collect_bg);
-    Get("transfer")->SetActive(false);
-    for (int index = 0; index < Common::kLevels; ++index)
-        co_await LoadTemplate(fmt::format("collectStory{}", index + 1), &data.collectStorys[index]);
-
     const bool hasAlbum = BuildAlbum();
-    if (std::exchange(data.isGameingReturn, false))
-        EnterAtLevels(data.GetCurrentGameChapterID());
-    else
-        co_await EnterAtChapters(ComesFromHome());
+    co_await Enter(ComesFromHome());
     Get("CollectBtn")->SetActive(hasAlbum && IsCompleted(0, 0));
-}
-
-Routine MapScene::LoadTemplate(std::string name, Ref<Template>* into)
-{
-    const Pending<Ref<Template>> loaded;
-    SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(kCollection, false), name, loaded.Setter());
-    *into = co_await loaded;
-    if (!*into)
-        Log::E("The collection has no template {}", name);
 }
 
 /// The map opens without an album if the pack's is missing, or lacks a part.
@@ -112,28 +67,6 @@ void MapScene::OpenAlbum()
     album->changeSkin();
     album->SetActive(true);
     ResetMoveState();
-}
-
-void MapScene::ChooseLevel(int chapter, int level, const std::string& scene)
-{
-    GameDataManager& data = GameDataManager::GetInstance();
-    data.SetLevelId(chapter, level);
-    data.SetFirstPage(Common::drawPage[chapter][level]);
-    data.collect_bg = nullptr;
-
-    // The closed door that stands in for a missing level knows nothing of the map, yet should lead back to this page.
-    if (!BuiltInAssets().Has("Scenes/" + scene + ".scene")) {
-        data.isGameingReturn = true;
-        GameTmpDataManager::instance.mPreSceneName = scene;
-    }
-}
-
-void MapScene::CleanAll()
-{
-    GameDataManager& data = GameDataManager::GetInstance();
-    data.collect_bg = nullptr;
-    data.collectStorys.fill(nullptr);
-    SkeletonBundleLoader::Unload(false);
 }
 
 } // namespace Zelto::Draw

@@ -4,7 +4,7 @@
 
 namespace Zelto::Draw {
 
-/// The scene "DrawMap". Before it shows anything it loads the album's templates from the common book.
+/// The scene "DrawMap", which also holds the album.
 class MapScene final : public BaseMapScene
 {
 public:
@@ -12,15 +12,8 @@ public:
 
 private:
     void OnCreated() override;
-    Progress ProgressIn(int chapter) override;
-    bool IsCompleted(int chapter, int level) override;
-    void LoadBundlesStart() override;
-    void ChooseLevel(int chapter, int level, const std::string& scene) override;
-    void CleanAll() override;
+    Routine TitleEnd() override;
 
-    void LoadBundlesFinish() { Start(LoadTemplatesAndEnter()); }
-    Routine LoadTemplatesAndEnter();
-    Routine LoadTemplate(std::string name, Ref<Template>* into);
     bool BuildAlbum();
     void OpenAlbum();
 };

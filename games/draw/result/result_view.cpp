@@ -1,9 +1,7 @@
 #include "games/draw/result/result_view.h"
 
-#include "engine/ui/text.h"
 #include "foundation/behaviour/scene_object_generator.h"
 #include "games/draw/data/game_data_manager.h"
-#include "games/frame/packs/pack_picture.h"
 #include "games/kit/skeletons/change_skin_util.h"
 
 namespace Zelto::Draw {
@@ -18,76 +16,36 @@ COMPONENT(ResultView);
 void ResultView::OnCreated()
 {
     BaseResultView::OnCreated();
-    mChapter = GameDataManager::GetInstance().GetCurrentGameChapterID();
-    mLevel = GameDataManager::GetInstance().GetCurrentGameLevelID();
-    Zelto::AddOnClickListener(mPlayAgainUI->Get("returnBtn"), {this, [this] { LeaveToLevels(); }});
-    Zelto::AddOnClickListener(mPlayAgainUI->Get("backBtn"), {this, [this] { LeaveToChapters("DrawMap"); }});
-}
-
-void ResultView::MarkCompleted()
-{
-    GameSave::Read()->BookAt(mChapter).SetLevelComplished(mLevel);
+    Zelto::AddOnClickListener(playAgainUITrans->Get("returnBtn"), {this, [this] { LeaveToLevels(); }});
+    Zelto::AddOnClickListener(playAgainUITrans->Get("backBtn"), {this, [this] { LeaveToChapters(); }});
 }
 
 void ResultView::ShowResultSkele()
 {
-    mResultUI->Get<Text>("img_camera/result_title")->text = Common::storyTitle[mChapter][mLevel];
     ShowResultUI();
 
-    const Ref<Template> story = GameDataManager::GetInstance().collectStorys[Common::LevelIndex(mChapter, mLevel)];
+    const GameDataManager& data = GameDataManager::GetInstance();
+    const Ref<Template> story =
+        data.collectStorys[LevelIndex(data.GetCurrentGameChapterID(), data.GetCurrentGameLevelID())];
     if (!story)
-        return Log::W("The photo stays empty: collectStory{} is not loaded", GameId());
-    const Ref<Object> copy =
-        SceneObjectGenerator::CreateByParent(mResultUI->Get("skeleMask/skeleBg"), story, kStoryPlace, {}, kStoryScale);
-    if (const std::string skin = GameSave::Read()->BookAt(mChapter).LevelAt(mLevel).collectImgPath; !skin.empty())
+        return Log::W("The photo stays empty: collectStory{} is not loaded", data.GetGameId());
+    const Ref<Object> copy = SceneObjectGenerator::CreateByParent(skeleBgTrans, story, kStoryPlace, {}, kStoryScale);
+    if (const std::string skin = data.SavedLevel().collectImgPath; !skin.empty())
         ChangeSkinUtil::ChangeSkeletonSkin(copy->Find<Puppet>("Skele"), skin);
 }
 
 void ResultView::ShowQuestionPictures()
 {
-    GameDataManager& data = GameDataManager::GetInstance();
-    const std::string lastPage = data.GetGamePageId();
-    const std::shared_ptr<PagePayload> page = data.GetPagePayload();
-    const int variants = page ? int(page->Teaching().realImage.size()) : 0;
-    // This play has been counted, so these are the pictures of the next one.
-    const int variant = variants > 0 ? GameSave::Read()->PlayCountOf(mChapter, mLevel) % variants : 0;
-
-    const bool hasTwoPages = Common::IsHadTwoStorys[mChapter][mLevel] == 1;
-    mPlayAgainUI->Get("Type0")->SetActive(hasTwoPages);
-    mPlayAgainUI->Get("Type1")->SetActive(!hasTwoPages);
+    const GameDataManager& data = GameDataManager::GetInstance();
+    const bool hasTwoPages = Common::IsHadTwoStorys[data.GetCurrentGameChapterID()][data.GetCurrentGameLevelID()] == 1;
+    playAgainUITrans->Get("Type0")->SetActive(hasTwoPages);
+    playAgainUITrans->Get("Type1")->SetActive(!hasTwoPages);
     if (hasTwoPages) {
-        ShowQuestion("Type0/img1", lastPage, variant);
-        ShowQuestion("Type0/img0", std::to_string(std::atoi(lastPage.c_str()) - 1), variant);
+        ShowQuestion("Type0/img1", 0);
+        ShowQuestion("Type0/img0", 1);
     } else {
-        ShowQuestion("Type1/img0", lastPage, variant);
+        ShowQuestion("Type1/img0", 0);
     }
-}
-
-void ResultView::ShowQuestion(std::string_view imagePath, const std::string& pageId, int variant)
-{
-    const Ref<Image> image = mPlayAgainUI->Get<Image>(imagePath);
-    image->SetActive(false);
-
-    GameDataManager& data = GameDataManager::GetInstance();
-    const std::shared_ptr<PagePayload> page = data.GetPagePayload(pageId);
-    const std::string file = page ? EntryOrEmpty(page->Teaching().questionImage, variant) : "";
-    if (file.empty())
-        return;
-    LoadPackPicture<SpritePtr>(data.GetResource(pageId, file), {this, [image](SpritePtr sprite) {
-                                                                    image->sprite = sprite;
-                                                                    image->SetNativeSize();
-                                                                    image->SetActive(sprite != nullptr);
-                                                                }});
-}
-
-bool& ResultView::IsPlayedPlayAgainTips()
-{
-    return GameSave::Read()->isPlayedPlayAgainTips;
-}
-
-int ResultView::GameId() const
-{
-    return Common::LevelIndex(mChapter, mLevel) + 1;
 }
 
 } // namespace Zelto::Draw

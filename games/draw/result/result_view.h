@@ -10,15 +10,8 @@ class ResultView final : public BaseResultView
 {
 private:
     void OnCreated() override;
-    void MarkCompleted() override;
     void ShowResultSkele() override;
     void ShowQuestionPictures() override;
-    bool& IsPlayedPlayAgainTips() override;
-    int GameId() const override;
-
-    void ShowQuestion(std::string_view imagePath, const std::string& pageId, int variant);
-
-    int mChapter = 0, mLevel = 0;
 };
 
 } // namespace Zelto::Draw

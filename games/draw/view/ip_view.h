@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/draw/view/story_words.h"
+#include "games/frame/drawing/story_words.h"
 
 namespace Zelto::Draw {
 

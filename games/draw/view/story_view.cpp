@@ -29,7 +29,7 @@ void StoryView::ChooseQuestion()
     gameQuestion.questionId = QuestionManager::GetQuestion(std::ssize(mPayload->Teaching().questionImage));
 }
 
-void StoryView::Init()
+void StoryView::OnPlayStartPlot()
 {
     Log::I("开头剧情");
     Start(PlayStartPlot());

@@ -2,7 +2,6 @@
 
 #include "engine/ui/image.h"
 #include "games/draw/view/draw_game_view.h"
-#include "games/draw/view/level_cast.h"
 
 namespace Zelto::Draw {
 
@@ -14,8 +13,7 @@ using ByQuestion = std::array<std::string_view, 3>;
 class StoryView : public DrawGameView
 {
 public:
-    /// Starts the opening plot.
-    void Init() override;
+    void Init() override { OnPlayStartPlot(); }
     /// Dresses `skele[changeSkinID]`.
     void ChangeSkin(const std::string& image) override;
 
@@ -63,6 +61,7 @@ protected:
     bool changeSkin = false; ///< A skin has been put on.
 
 private:
+    void OnPlayStartPlot();
     void LoadBackground(size_t index, std::vector<Panels> panels);
 
     Ref<Object> transferPage;

@@ -9,19 +9,6 @@ namespace {
 using enum ExceptionType;
 using enum ExceptionCode;
 
-/// Empty for the pipeline's failures, which depend on their code.
-std::string ToastForType(ExceptionType type)
-{
-    switch (type) {
-    case TYPE_NETWORK_ERROR: return "网络异常";
-    case TYPE_SERVER_ERROR: return "服务器操作";
-    case TYPE_INTERNAL_ERROR: return "SDK内部错误";
-    case TYPE_INVALID_ARGUMENT: return "参数错误";
-    case TYPE_SERVICE_PIPELINE: return "";
-    default: return "未知错误";
-    }
-}
-
 std::string ToastForEmptySheet(int serviceMode)
 {
     switch (serviceMode) {
@@ -89,12 +76,13 @@ void BaseDrawGameScene::OnDraw(const std::string& bookId, const std::string& pag
 void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     Log::E("{} {} => {}", MarshalHelper::NameOf(type), NameOfCode(code), message);
-    if (type != TYPE_SERVICE_PIPELINE)
-        ShowToastIfAny(object(), ToastForType(type));
-    else if (code == SERVICE_PIPELINE_NO_BOOK || code == SERVICE_PIPELINE_NO_MATCH_PAGE)
+    const bool isPipeline = type == TYPE_SERVICE_PIPELINE;
+    if (isPipeline && (code == SERVICE_PIPELINE_NO_BOOK || code == SERVICE_PIPELINE_NO_MATCH_PAGE))
         ShowGamePageVerifyDialog({});
-    else if (code == SERVICE_PIPELINE_EMPTY_RESULT)
+    else if (isPipeline && code == SERVICE_PIPELINE_EMPTY_RESULT)
         ShowToastIfAny(object(), ToastForEmptySheet(GetServiceMode()));
+    else
+        ShowToastIfAny(object(), ToastFor(type));
 
     if (const std::optional<Photo> photo = std::exchange(mPhoto, {}))
         photo->onFailure(type, code);
@@ -102,7 +90,8 @@ void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, cons
 
 void BaseDrawGameScene::OnBookException(ExceptionType type, ExceptionCode, const std::string&)
 {
-    ShowToastIfAny(object(), ToastForType(type));
+    if (type != TYPE_SERVICE_PIPELINE)
+        ShowToastIfAny(object(), ToastFor(type));
 }
 
 } // namespace Zelto

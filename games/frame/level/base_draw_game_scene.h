@@ -39,6 +39,8 @@ public:
 protected:
     /// AiCore's mode for the service that takes the photo.
     virtual int GetServiceMode() const = 0;
+    /// What the child is told of a failure other than a wrong page or an empty sheet; empty for nothing.
+    virtual std::string ToastFor(ExceptionType type) const = 0;
     void OnGameInit() override;
     void OnGameExit() override;
 

@@ -7,14 +7,20 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/saves/player_save_data_manager.h"
 #include "games/frame/packs/pack_download_page.h"
+#include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto {
 namespace {
 
+using Draw::kLevelsInChapter, Draw::SkeletonBundleLoader;
+
 constexpr char kHomeScene[] = "03.Home";
 constexpr float kTitleSeconds = 3, kPageTurnSeconds = 0.3f;
+
+/// The bundle, and the template of the album's pages in it.
+constexpr char kCollection[] = "collect_bg";
 
 void TransferTo(const std::string& scene)
 {
@@ -42,10 +48,9 @@ void BaseMapScene::OnCreated()
     mChapters->onSettled.Add({this, &BaseMapScene::OnChapterSettled});
     mLevels = Get<Carousel>("Level");
     mLevels->onTapped.Add({this, &BaseMapScene::OnClickLevel});
-    mLevels->onSettled.Add({this, [this](int level) { ProgressIn(mChapter).centerLevelIndex = level; }});
+    mLevels->onSettled.Add({this, [this](int level) { CentreLevel() = level; }});
 
-    const std::string commonBook = mPack.bookPrefix + "common";
-    WithBook(commonBook, {this, &BaseMapScene::LoadBundlesStart}, {this, &BaseMapScene::GoHome});
+    WithBook(mBookManager.CommonBook(), {this, &BaseMapScene::LoadBundlesStart}, {this, &BaseMapScene::GoHome});
 }
 
 void BaseMapScene::OnDestroyed()
@@ -61,20 +66,63 @@ void BaseMapScene::OnDestroyed()
 void BaseMapScene::WithBook(const std::string& bookId, Action then, Action onGivenUp)
 {
     const Action open(this, [this, bookId, then] {
-        mBooks.SetGameBook(bookId);
+        mBookManager.SetGameBook(bookId);
         then();
     });
-    if (mBooks.IsBookResourceDownloaded(bookId))
+    if (mBookManager.IsBookResourceDownloaded(bookId))
         open();
     else
         Get<PackDownloadPage>("ResourceDownload")->Launch(bookId, open, std::move(onGivenUp));
+}
+
+void BaseMapScene::LoadBundlesStart()
+{
+    mBookManager.SetGamePage("1");
+    const std::shared_ptr<Draw::PagePayloadCommon> page = mBookManager.GetPagePayloadCommon();
+    SkeletonBundleLoader::SetBasePath(mBookManager.GetResourceBasePath().value_or(""));
+    SkeletonBundleLoader::Unload(false);
+    SkeletonBundleLoader::LoadBundles(*this, page ? page->collection.androidUrls : std::vector<std::string>(),
+                                      {this, &BaseMapScene::LoadBundlesFinish}, false);
+}
+
+Routine BaseMapScene::LoadTemplates()
+{
+    co_await LoadTemplate(kCollection, &mBookManager.collect_bg);
+    Get("transfer")->SetActive(false);
+    for (int index = 0; index < Draw::kLevels; ++index)
+        co_await LoadTemplate(fmt::format("collectStory{}", index + 1), &mBookManager.collectStorys[index]);
+    co_await TitleEnd();
+}
+
+Routine BaseMapScene::LoadTemplate(std::string name, Ref<Template>* into)
+{
+    const Pending<Ref<Template>> loaded;
+    SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(kCollection, false), name, loaded.Setter());
+    *into = co_await loaded;
+    if (!*into)
+        Log::E("The collection has no template {}", name);
+}
+
+void BaseMapScene::CleanAll()
+{
+    mBookManager.collect_bg = nullptr;
+    mBookManager.collectStorys.fill(nullptr);
+    SkeletonBundleLoader::Unload(false);
+}
+
+Routine BaseMapScene::Enter(bool showsTitle)
+{
+    if (std::exchange(mBookManager.isGameingReturn, false))
+        EnterAtLevels(mBookManager.GetCurrentGameChapterID());
+    else
+        co_await EnterAtChapters(showsTitle);
 }
 
 Routine BaseMapScene::EnterAtChapters(bool showsTitle)
 {
     if (showsTitle) {
         Get("bg_title")->SetActive(true);
-        Say(mPack.titleVoice);
+        Say(mScript.titleVoice);
     }
     co_await Seconds(showsTitle ? kTitleSeconds : 0);
     Get("bg_title")->SetActive(false);
@@ -93,25 +141,24 @@ void BaseMapScene::EnterAtLevels(int chapter)
 
 void BaseMapScene::BeginPlaying()
 {
-    AudioManager::GetInstance()->PlayBackgroundMusic(mPack.music);
+    AudioManager::GetInstance()->PlayBackgroundMusic(mScript.music);
     GamePlayTimeManager::VerifyGameTime(object(), [] { GamePlayTimeManager::SetGameStarted(); });
 }
 
 void BaseMapScene::ShowChapter(bool isBack)
 {
     mLevels->SetActive(false);
-    const Progress progress = ProgressIn(mChapter);
-    mChapters->Show(progress.centerChapterIndex);
-    if (progress.isFirst) {
+    mChapters->Show(mBookManager.Save().centerChapterIndex);
+    if (mBookManager.Save().isFirst) {
         mChapters->Hold();
-        Say(mPack.firstChaptersVoice, {this, [this] {
-                                           mNaviBack->SetActive(true);
-                                           mChapters->PointAtCentre();
-                                       }});
+        Say(mScript.firstChaptersVoice, {this, [this] {
+                                             mNaviBack->SetActive(true);
+                                             mChapters->PointAtCentre();
+                                         }});
         return;
     }
     if (!isBack)
-        Say(mPack.chaptersVoice);
+        Say(mScript.chaptersVoice);
     mNaviBack->SetActive(true);
 }
 
@@ -124,19 +171,22 @@ void BaseMapScene::ShowLevel()
         picture->Get<Image>("passImg")->sprite = At(PassImgs, mChapter);
         picture->Get("flower")->SetActive(IsCompleted(mChapter, level));
     }
-    const Progress progress = ProgressIn(mChapter);
-    mLevels->Show(progress.centerLevelIndex);
-    if (std::exchange(progress.isFirstFood, false)) {
+    mLevels->Show(CentreLevel());
+    if (std::exchange(mBookManager.Save().isFirstFood, false)) {
         mLevels->Hold();
-        Say(mPack.firstLevelsVoice, {this, [this] { mLevels->PointAtCentre(); }});
+        Say(mScript.firstLevelsVoice, {this, [this] { mLevels->PointAtCentre(); }});
     }
+}
+
+bool BaseMapScene::IsCompleted(int chapter, int level) const
+{
+    return mBookManager.Save().BookAt(chapter).LevelAt(level).complished;
 }
 
 void BaseMapScene::OnChapterSettled(int chapter)
 {
-    const Progress progress = ProgressIn(chapter);
-    progress.centerChapterIndex = chapter;
-    if (chapter == 0 && progress.isFirst)
+    mBookManager.Save().centerChapterIndex = chapter;
+    if (chapter == 0 && mBookManager.Save().isFirst)
         mChapters->InsistOnCentre();
 }
 
@@ -144,9 +194,9 @@ void BaseMapScene::OnClickChapter(int chapter)
 {
     AudioManager::PlayButtonClickEffect();
     mChapters->EndGuidance();
-    ProgressIn(chapter).isFirst = false;
+    mBookManager.Save().isFirst = false;
     SetChapter(chapter);
-    WithBook(ChapterBook(), {this, [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); }});
+    WithBook(mBookManager.ChapterBook(mChapter), {this, [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); }});
     PlayerSaveDataManager::GetInstance().Flush(true);
 }
 
@@ -154,10 +204,23 @@ void BaseMapScene::OnClickLevel(int level)
 {
     AudioManager::PlayButtonClickEffect();
     mLevels->EndGuidance();
-    mBooks.SetGameBook(ChapterBook());
+    mBookManager.SetGameBook(mBookManager.ChapterBook(mChapter));
     mLevels->cards[level]->Get<Button>()->SetEnabled(false);
-    const std::string scene = mPack.chapter_level[mChapter][level];
-    ChooseLevel(mChapter, level, scene);
+    LoadLevel(level);
+}
+
+void BaseMapScene::LoadLevel(int level)
+{
+    mBookManager.SetLevelId(mChapter, level);
+    mBookManager.SetFirstPage(mBookManager.facts.drawPage[mChapter][level]);
+    mBookManager.collect_bg = nullptr;
+
+    // The closed door that stands in for a missing level knows nothing of the map, yet should lead back to this page.
+    const std::string scene = mScript.chapter_level[mChapter][level];
+    if (!BuiltInAssets().Has("Scenes/" + scene + ".scene")) {
+        mBookManager.isGameingReturn = true;
+        GameTmpDataManager::instance.mPreSceneName = scene;
+    }
     TransferTo(scene);
 }
 
@@ -179,7 +242,7 @@ void BaseMapScene::GoHome()
 void BaseMapScene::SetChapter(int chapter)
 {
     mChapter = chapter;
-    mLevels->Get<Text>("LevelTitle/Text")->text = At(mPack.levelTitles, chapter);
+    mLevels->Get<Text>("LevelTitle/Text")->text = At(mScript.levelTitles, chapter);
 }
 
 void BaseMapScene::ResetMoveState()
@@ -197,7 +260,7 @@ void BaseMapScene::TurnPageSoon(Action show)
 
 void BaseMapScene::Say(const std::string& voice, Action then) const
 {
-    AudioManager::GetInstance()->PlayAudioFromResource(mPack.voiceFolder, voice, std::move(then));
+    AudioManager::GetInstance()->PlayAudioFromResource(mScript.voiceFolder, voice, std::move(then));
 }
 
 } // namespace Zelto

@@ -53,7 +53,7 @@ void Carousel::Show(int index)
 
 void Carousel::Hold()
 {
-    mCanMove = false;
+    canMove = false;
     LetScroll(false);
     LetTap(std::nullopt);
 }
@@ -82,12 +82,12 @@ void Carousel::EndGuidance()
 {
     mGuidance.Stop();
     hand->SetActive(false);
-    mCanMove = true;
+    canMove = true;
 }
 
 void Carousel::OnFrame()
 {
-    if (!mCanMove || mIsMoving)
+    if (!canMove || moving)
         return;
     const float place = Content()->AnchoredPosition().y / spacing;
     if (const int index = int(place); index >= 0 && index + 1 < Count()) {
@@ -101,15 +101,15 @@ void Carousel::OnFrame()
 
 void Carousel::OnHidden()
 {
-    if (mIsMoving && !IsLeaving())
+    if (moving && !IsLeaving())
         Settle();
 }
 
 void Carousel::SnapTo(int index)
 {
     mTarget = index;
-    mCanMove = false;
-    mIsMoving = true;
+    canMove = false;
+    moving = true;
     LetTap(std::nullopt);
     if (index != mCentre && index != 0)
         hand->SetActive(false);

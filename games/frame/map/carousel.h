@@ -31,7 +31,7 @@ public:
     void InsistOnCentre();
     void EndGuidance();
 
-    void ResetMoveState() { mCanMove = true, mIsMoving = false; }
+    void ResetMoveState() { canMove = true, moving = false; }
 
     /// The card to which a column of `count` goes when it is let go at `place`, having rested at `restedAt`. Both count
     /// in cards. A tenth of the way to a neighbour is enough.
@@ -52,7 +52,7 @@ private:
     int Count() const { return int(cards.size()); }
 
     int mCentre = 0, mTarget = 0;
-    bool mCanMove = true, mIsMoving = false;
+    bool canMove = true, moving = false;
     TaskHandle mMove, mGuidance;
 };
 

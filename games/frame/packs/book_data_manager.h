@@ -38,6 +38,9 @@ public:
     std::optional<BookInfo> GetBookInfo(const std::string& bookId) const;
     bool IsBookResourceDownloaded(const std::string& bookId) const;
 
+    /// The book without levels, which is needed beside every other; empty in a series that has none.
+    virtual std::string CommonBook() const { return {}; }
+
     const std::string& FolderName() const { return mFolderName; }
     std::string GetBookCacheDir() const;     ///< Holds the zips.
     std::string GetResourceCacheDir() const; ///< Holds what was unpacked.

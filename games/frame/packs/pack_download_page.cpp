@@ -26,7 +26,7 @@ void PackDownloadPage::Launch(const std::string& bookId, Action onInstalled, Act
 {
     SetActive(true);
     mBook = {.book_name = bookId};
-    mOnInstalled = std::move(onInstalled);
+    mAction = std::move(onInstalled);
     mOnGivenUp = std::move(onGivenUp);
     DownloadBookResource();
 }
@@ -47,6 +47,17 @@ void PackDownloadPage::DownloadBookResource()
     mDownload->SetFileProcessor(mBook.book_name,
                                 std::make_shared<Varnoki::ZipFileProcessor>(Books().GetResourceCacheDir()));
     mDownload->Submit(mBook.book_name, mBook.zip_url, mBook.md5sum, this);
+}
+
+/// For a device with room for one book only. A book is played together with the common one: neither pushes the other
+/// out.
+void PackDownloadPage::MakeRoomFor(const std::string& bookId) const
+{
+    const std::string common = Books().CommonBook();
+    if (common.empty())
+        RemovePacksExcept({});
+    else if (bookId != common)
+        RemovePacksExcept({bookId, common});
 }
 
 void PackDownloadPage::RemovePacksExcept(const std::vector<std::string>& bookIds) const
@@ -91,7 +102,7 @@ void PackDownloadPage::OnSuccess(const std::string&, bool isCache)
     if (!isCache)
         ReplaceInstalledPack();
     SetActive(false);
-    mOnInstalled();
+    mAction();
 }
 
 void PackDownloadPage::ReplaceInstalledPack()

@@ -16,13 +16,12 @@ public:
 
 protected:
     virtual BookDataManager& Books() const = 0;
-    /// Runs before each download where the device has room for one book only.
-    virtual void MakeRoomFor(const std::string& /*bookId*/) { RemovePacksExcept({}); }
-    void RemovePacksExcept(const std::vector<std::string>& bookIds) const;
 
 private:
     void OnCreated() override;
     void DownloadBookResource();
+    void MakeRoomFor(const std::string& bookId) const;
+    void RemovePacksExcept(const std::vector<std::string>& bookIds) const;
     void ShowFailed(bool hasFailed);
     void GiveUp();
     void ReplaceInstalledPack();
@@ -32,7 +31,7 @@ private:
     void OnProgress(int) override {}
 
     BookPayload mBook;
-    Action mOnInstalled, mOnGivenUp;
+    Action mAction, mOnGivenUp;
     std::optional<Varnoki::FileDownload> mDownload;
 };
 

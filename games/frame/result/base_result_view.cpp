@@ -2,10 +2,12 @@
 
 #include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
-#include "engine/scene/scene.h"
-#include "foundation/analytics/event_tracker.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "foundation/audio/audio_manager.h"
-#include "foundation/navigation/game_scene_manager.h"
+#include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/frame/drawing/game_events.h"
+#include "games/frame/packs/pack_picture.h"
 #include "games/frame/result/closing_circle.h"
 #include "shell/kit/click_action.h"
 
@@ -21,29 +23,29 @@ constexpr float kSlideSeconds = 0.5f, kPrintSeconds = 1.5f;
 
 } // namespace
 
-using Draw::EventManager;
+using Draw::DrawingPack, Draw::EventManager, Draw::PackOfLevel;
 
 void BaseResultView::OnCreated()
 {
-    mResultUI = Get("Result/ResultUI");
-    mCamera = mResultUI->Get("img_camera");
-    mPhoto = mResultUI->Get("skeleMask/skeleBg");
-    mCat = mResultUI->Get("img_cat");
-    mStar = mResultUI->Get("StarSkele");
-    mReturnBtn = mResultUI->Get("ReturnBtn");
-    mPlayAgainUI = mResultUI->Get("PlayAgainUI");
-    mHand = mPlayAgainUI->Get("playAgainBtn/ClickAnimation");
+    _resultUITrans = Get("Result/ResultUI");
+    cameraImgTrans = _resultUITrans->Get("img_camera");
+    skeleBgTrans = _resultUITrans->Get("skeleMask/skeleBg");
+    catImgTrans = _resultUITrans->Get("img_cat");
+    starSkele = _resultUITrans->Get("StarSkele");
+    _returnBtn = _resultUITrans->Get("ReturnBtn");
+    playAgainUITrans = _resultUITrans->Get("PlayAgainUI");
+    clickAniTrans = playAgainUITrans->Get("playAgainBtn/ClickAnimation");
 
-    mCamera->SetLocalPosition(kCameraAway);
-    mPhoto->SetLocalPosition(kPhotoAway);
-    mCat->SetLocalPosition(kCatAway);
-    mReturnBtn->SetAnchoredPosition(kReturnBtnAway);
+    cameraImgTrans->SetLocalPosition(kCameraAway);
+    skeleBgTrans->SetLocalPosition(kPhotoAway);
+    catImgTrans->SetLocalPosition(kCatAway);
+    _returnBtn->SetAnchoredPosition(kReturnBtnAway);
 
-    mResultUI->Get<Button>("ReplayBtn")->onClick.Add([] {
+    _resultUITrans->Get<Button>("ReplayBtn")->onClick.Add([] {
         EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_PLAY_AGAIN);
     });
-    ClickAction::Bind(mReturnBtn->Get<Button>(), {this, [this] { Start(ShowPlayAgainUI()); }});
-    mPlayAgainUI->Get<Button>("playAgainBtn")->onClick.Add({this, &BaseResultView::PlayAgain});
+    ClickAction::Bind(_returnBtn->Get<Button>(), {this, [this] { Start(ShowPlayAgainUI()); }});
+    playAgainUITrans->Get<Button>("playAgainBtn")->onClick.Add({this, &BaseResultView::PlayAgain});
 }
 
 void BaseResultView::OnStarted()
@@ -62,15 +64,19 @@ void BaseResultView::ShowResultView(const EventArgument& centre)
     if (centre.has_value())
         circle->object().SetLocalPosition(ArgumentAs<Vec3>(centre));
     AudioManager::GetInstance()->PlayMinorEffectAudio("Draw/Aduios", "draw_gameover");
-    mResultUI->SetActive(false);
+    _resultUITrans->SetActive(false);
     Get("Result")->SetActive(true);
     circle->Close({this, &BaseResultView::OnCircleClosed});
-    MarkCompleted();
+    const DrawingPack& pack = PackOfLevel(*this);
+    pack.Save().BookAt(pack.GetCurrentGameChapterID()).SetLevelComplished(pack.GetCurrentGameLevelID());
 }
 
 void BaseResultView::OnCircleClosed()
 {
-    mResultUI->SetActive(true);
+    _resultUITrans->SetActive(true);
+    const DrawingPack& pack = PackOfLevel(*this);
+    cameraImgTrans->Get<Text>("result_title")->text =
+        pack.facts.storyTitle[pack.GetCurrentGameChapterID()][pack.GetCurrentGameLevelID()];
     ShowResultSkele();
 }
 
@@ -79,64 +85,82 @@ Routine BaseResultView::PrintPhoto()
     const Ref<AudioManager> audio = AudioManager::GetInstance();
 
     co_await Seconds(0.5);
-    co_await TweenLocalY(mCamera, kCameraY, kSlideSeconds);
-    mPhoto->Parent()->SetActive(true);
+    co_await TweenLocalY(cameraImgTrans, kCameraY, kSlideSeconds);
+    skeleBgTrans->Parent()->SetActive(true);
     co_await Seconds(0.3);
     audio->PlayMajorEffectAudio(AssetCategory::DRAW, "effect_photo");
-    co_await TweenLocalY(mPhoto, kPhotoY, kPrintSeconds);
+    co_await TweenLocalY(skeleBgTrans, kPhotoY, kPrintSeconds);
 
-    mStar->SetActive(true);
+    starSkele->SetActive(true);
     audio->PlayMajorEffectAudio(AssetCategory::DRAW, "effect_zan");
-    const Ref<Puppet> star = mStar->Get<Puppet>(), thumb = mStar->Get<Puppet>("HandSkele");
+    const Ref<Puppet> star = starSkele->Get<Puppet>(), thumb = starSkele->Get<Puppet>("HandSkele");
     star->Play("star_in");
     star->Queue("star_xh", true);
     co_await thumb->Play("good_in");
     thumb->Loop("good_xh");
 
     co_await Seconds(0.5);
-    TweenLocalY(mCat, kCatY, kSlideSeconds);
-    TweenAnchoredPosition(mReturnBtn, kReturnBtnPlace, kSlideSeconds);
+    TweenLocalY(catImgTrans, kCatY, kSlideSeconds);
+    TweenAnchoredPosition(_returnBtn, kReturnBtnPlace, kSlideSeconds);
 }
 
 Routine BaseResultView::ShowPlayAgainUI()
 {
     // The page takes a second to come; more taps would each start it again.
-    mReturnBtn->Get<Button>()->clickable = false;
-    TweenLocalY(mCat, kCatAway.y, kSlideSeconds);
+    _returnBtn->Get<Button>()->clickable = false;
+    TweenLocalY(catImgTrans, kCatAway.y, kSlideSeconds);
     ShowQuestionPictures();
-    const Ref<Object> button = mHand->Parent();
+    const Ref<Object> button = clickAniTrans->Parent();
     Sequence().Append(TweenScale(button, 1.2f, 1)).Append(TweenScale(button, 1.f, 0.5f)).SetLoops(kEndless);
 
     co_await Seconds(1);
-    mPlayAgainUI->SetActive(true);
+    playAgainUITrans->SetActive(true);
     AudioManager::GetInstance()->PlayAudioFromResource("Draw/Audios", "role_main_11");
-    if (!std::exchange(IsPlayedPlayAgainTips(), true))
-        mHand->SetActive(true);
+    if (!std::exchange(PackOfLevel(*this).Save().isPlayedPlayAgainTips, true))
+        clickAniTrans->SetActive(true);
+}
+
+void BaseResultView::ShowQuestion(std::string_view imagePath, int pagesBack)
+{
+    const Ref<Image> image = playAgainUITrans->Get<Image>(imagePath);
+    image->SetActive(false);
+
+    DrawingPack& pack = PackOfLevel(*this);
+    const std::string& lastId = pack.GetGamePageId();
+    const std::string pageId = pagesBack == 0 ? lastId : std::to_string(std::atoi(lastId.c_str()) - pagesBack);
+    const std::shared_ptr<Draw::PagePayload> last = pack.GetPagePayload(), page = pack.GetPagePayload(pageId);
+    if (!last || !page)
+        return;
+    // This play has been counted, so the question is that of the next one.
+    const int variant = pack.GetQuestion(std::max(1, int(last->Teaching().realImage.size())));
+    const auto show = [image](SpritePtr sprite) {
+        image->sprite = sprite;
+        image->SetNativeSize();
+        image->SetActive(sprite != nullptr);
+    };
+    if (const std::string file = EntryOrEmpty(page->Teaching().questionImage, variant); !file.empty())
+        LoadPackPicture<SpritePtr>(pack.GetResource(pageId, file), {this, show});
 }
 
 void BaseResultView::PlayAgain()
 {
     EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_PLAY_AGAIN);
-    mHand->SetActive(false);
-    EventTracker::SendEvent("draw_click_play_again", {{"game_id", std::to_string(GameId())}});
+    clickAniTrans->SetActive(false);
+    Draw::Common::SendGameEvent("draw_click_play_again", PackOfLevel(*this).GetGameId());
 }
 
 void BaseResultView::LeaveToLevels()
 {
     EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_EXIT);
-    mHand->SetActive(false);
+    clickAniTrans->SetActive(false);
 }
 
-void BaseResultView::LeaveToChapters(const std::string& mapScene)
+void BaseResultView::LeaveToChapters()
 {
     AudioManager::PlayButtonClickEffect();
     StopTasks();
-    GameTmpDataManager& way = GameTmpDataManager::instance;
-    way.mTransferSceneName = mapScene;
-    way.mCurTransferType = "LoadSceneWithLeave";
-    way.mPreSceneName = Scene::Name();
-    GameSceneManager::LoadSceneAsync("SceneTransfer");
-    mHand->SetActive(false);
+    PackOfLevel(*this).LeaveToChapters();
+    clickAniTrans->SetActive(false);
 }
 
 } // namespace Zelto

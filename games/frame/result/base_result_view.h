@@ -12,20 +12,18 @@ class BaseResultView : public Behaviour
 protected:
     void OnCreated() override;
 
-    virtual void MarkCompleted() = 0;
     /// Puts the photo together, and calls ShowResultUI when it is ready.
     virtual void ShowResultSkele() = 0;
-    /// Fills the play-again page.
+    /// Fills the play-again page, with ShowQuestion.
     virtual void ShowQuestionPictures() = 0;
-    /// The save's note that the hand has pointed at the play-again button once.
-    virtual bool& IsPlayedPlayAgainTips() = 0;
-    virtual int GameId() const = 0;
 
     void ShowResultUI() { Start(PrintPhoto()); }
+    /// Puts on this image of the play-again page what the next play will ask for, so many pages before the last.
+    void ShowQuestion(std::string_view imagePath, int pagesBack);
     void LeaveToLevels();
-    void LeaveToChapters(const std::string& mapScene);
+    void LeaveToChapters();
 
-    Ref<Object> mResultUI, mPlayAgainUI;
+    Ref<Object> skeleBgTrans, playAgainUITrans;
 
 private:
     void OnStarted() override;
@@ -37,7 +35,7 @@ private:
     Routine ShowPlayAgainUI();
     void PlayAgain();
 
-    Ref<Object> mCamera, mPhoto, mCat, mStar, mReturnBtn, mHand;
+    Ref<Object> _resultUITrans, cameraImgTrans, catImgTrans, starSkele, _returnBtn, clickAniTrans;
 };
 
 } // namespace Zelto

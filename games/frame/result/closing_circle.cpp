@@ -16,7 +16,7 @@ COMPONENT(ClosingCircle);
 void ClosingCircle::Close(Action onClosed)
 {
     mOnClosed = std::move(onClosed);
-    mIsClosing = true;
+    _isPlayMask = true;
     object().SetScale(kCoverScale);
     SetTiling(1);
     SetActive(true);
@@ -24,12 +24,12 @@ void ClosingCircle::Close(Action onClosed)
 
 void ClosingCircle::OnFrame()
 {
-    if (!mIsClosing)
+    if (!_isPlayMask)
         return;
     if (mTiling <= kClosedTiling)
         return SetTiling(Lerp(mTiling, kAimedTiling, kSharePerFrame));
 
-    mIsClosing = false;
+    _isPlayMask = false;
     SetTiling(1);
     SetActive(false);
     mOnClosed();

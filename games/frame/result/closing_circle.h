@@ -16,7 +16,7 @@ private:
     void OnFrame() override;
     void SetTiling(float tiling);
 
-    bool mIsClosing = false;
+    bool _isPlayMask = false;
     float mTiling = 1;
     Action mOnClosed;
 };

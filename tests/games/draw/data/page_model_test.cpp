@@ -1,4 +1,4 @@
-#include "games/draw/data/page_payload.h"
+#include "games/frame/drawing/page_payload.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/recording_host.h"
 

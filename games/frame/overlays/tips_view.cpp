@@ -1,4 +1,4 @@
-#include "games/draw/overlays/tips_view.h"
+#include "games/frame/overlays/tips_view.h"
 
 #include "engine/motion/tween.h"
 #include "foundation/audio/audio_manager.h"

@@ -1,14 +1,10 @@
-#include "games/draw/view/draw_game_view.h"
+#include "games/frame/drawing/base_draw_game_view.h"
 
 #include "engine/input/input.h"
 #include "engine/storage/folders.h"
 #include "engine/time/clock.h"
 #include "foundation/audio/audio_manager.h"
-#include "games/draw/data/game_data_manager.h"
-#include "games/draw/level/draw_game_ctrl.h"
-#include "games/draw/level/leave_level.h"
-#include "games/draw/overlays/open_book_ui_controller.h"
-#include "games/draw/view/level_cast.h"
+#include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
@@ -41,37 +37,37 @@ struct SkinFit
 
 // From the scene's start to its end.
 
-void DrawGameView::OnCreated()
+void BaseDrawGameView::OnCreated()
 {
     mBtnPhoto = Get<Button>("Menu/PhotoBtn");
-    mBtnPhoto->onClick.Add({this, &DrawGameView::OnPhotoButton});
+    mBtnPhoto->onClick.Add({this, &BaseDrawGameView::OnPhotoButton});
     mNaviBack = Get<Button>("Menu/NaviBack");
-    mNaviBack->onClick.Add({this, &DrawGameView::OnBack});
+    mNaviBack->onClick.Add({this, &BaseDrawGameView::OnBack});
     flash = Get<Puppet>("Game/Tips/Flash");
     Hide(mBtnPhoto, flash);
     uiOpenBoolObj = Get("../UIOpenBook");
 }
 
-void DrawGameView::OnStarted()
+void BaseDrawGameView::OnStarted()
 {
     // The bus drops these when the view is destroyed.
-    EventManager::AddListener(CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO, {this, &DrawGameView::OnWaitForTakePhoto});
-    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE, {this, &DrawGameView::OnTakePhotoComplete});
-    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO, {this, &DrawGameView::OnTakePhoto});
-    EventManager::AddListener(CMD_GAME_VIEW_EXIT, {this, &DrawGameView::OnExitGame});
-    EventManager::AddListener(CMD_GAME_VIEW_PLAY_AGAIN, {this, &DrawGameView::OnPlayAgain});
+    EventManager::AddListener(CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO, {this, &BaseDrawGameView::OnWaitForTakePhoto});
+    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE, {this, &BaseDrawGameView::OnTakePhotoComplete});
+    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO, {this, &BaseDrawGameView::OnTakePhoto});
+    EventManager::AddListener(CMD_GAME_VIEW_EXIT, {this, &BaseDrawGameView::OnExitGame});
+    EventManager::AddListener(CMD_GAME_VIEW_PLAY_AGAIN, {this, &BaseDrawGameView::OnPlayAgain});
 
-    const GameDataManager& data = GameDataManager::GetInstance();
-    SkeletonBundleLoader::SetBasePath(data.GetResourceBasePath().value_or(""));
-    if (CastStandsInScene())
-        LoadBundlesFinish();
+    SkeletonBundleLoader::SetBasePath(ctrl->Pack().GetResourceBasePath().value_or(""));
+    if (HasBundles())
+        SkeletonBundleLoader::LoadBundles(*this, mPayload->androidUrls, {this, &BaseDrawGameView::LoadBundlesFinish},
+                                          true);
     else
-        SkeletonBundleLoader::LoadBundles(*this, mPayload->androidUrls, {this, &DrawGameView::LoadBundlesFinish}, true);
+        LoadBundlesFinish();
 
-    ++GameSave::Read()->PlayCountOf(data.GetCurrentGameChapterID(), data.GetCurrentGameLevelID());
+    ++ctrl->Pack().PlayCount();
 }
 
-void DrawGameView::LoadImgFinish()
+void BaseDrawGameView::LoadImgFinish()
 {
     initial_img_finish = true;
     Log::I("initial:{}", TrueOrFalse(initial_skele_finish));
@@ -79,17 +75,17 @@ void DrawGameView::LoadImgFinish()
         Send(CMD_INITIAL_FINISH);
 }
 
-void DrawGameView::LoadBundlesFinish()
+void BaseDrawGameView::LoadBundlesFinish()
 {
     Send(CMD_LOADED_SKELETON);
     initial_skele_finish = true;
     Log::I("initial:{}", TrueOrFalse(initial_img_finish));
     if (initial_img_finish)
         Send(CMD_INITIAL_FINISH);
-    ctrl->ShowGamePageVerifyDialog({this, &DrawGameView::Init});
+    ctrl->ShowGamePageVerifyDialog({this, &BaseDrawGameView::Init});
 }
 
-void DrawGameView::OnFrame()
+void BaseDrawGameView::OnFrame()
 {
     if (Input::WasKeyPressed(Key::Digit1))
         Send(CMD_TIPS_SHOW, PackageFolder() + "/TestPaint.png");
@@ -102,7 +98,7 @@ void DrawGameView::OnFrame()
     }
 }
 
-void DrawGameView::OnDestroyed()
+void BaseDrawGameView::OnDestroyed()
 {
     SkeletonBundleLoader::Unload(true);
     KillAllTweens();
@@ -114,7 +110,7 @@ void DrawGameView::OnDestroyed()
 
 // The photo.
 
-void DrawGameView::OnWaitForTakePhoto(const EventArgument&)
+void BaseDrawGameView::OnWaitForTakePhoto(const EventArgument&)
 {
     Log::I("等待拍照");
     // A replayed teaching video may end during the countdown. Its button would allow a second photo, and story.
@@ -124,7 +120,7 @@ void DrawGameView::OnWaitForTakePhoto(const EventArgument&)
     mOffer = Start(OfferPhoto());
 }
 
-Routine DrawGameView::OfferPhoto()
+Routine BaseDrawGameView::OfferPhoto()
 {
     co_await Seconds(1);
     Voice("os_food01_07");
@@ -135,7 +131,7 @@ Routine DrawGameView::OfferPhoto()
     mBtnPhoto->clickable = true;
 }
 
-void DrawGameView::OnPhotoButton()
+void BaseDrawGameView::OnPhotoButton()
 {
     AudioManager::PlayButtonClickEffect();
     mOffer.Stop();
@@ -145,7 +141,7 @@ void DrawGameView::OnPhotoButton()
     Start(CountDown());
 }
 
-Routine DrawGameView::CountDown()
+Routine BaseDrawGameView::CountDown()
 {
     Voice("os_food01_13");
     co_await Seconds(1.2);
@@ -153,23 +149,23 @@ Routine DrawGameView::CountDown()
     Send(CMD_COUNTDOWN_SHOW);
 }
 
-Tween DrawGameView::BouncePhotoButton() const
+Tween BaseDrawGameView::BouncePhotoButton() const
 {
     return Sequence()
         .Append(TweenScale(mBtnPhoto->object(), kPhotoBounceScale, kPhotoGrowSeconds))
         .Append(TweenScale(mBtnPhoto->object(), 1, kPhotoSettleSeconds));
 }
 
-void DrawGameView::OnTakePhoto(const EventArgument&)
+void BaseDrawGameView::OnTakePhoto(const EventArgument&)
 {
     ctrl->InitPos();
     AudioManager::GetInstance()->PlayMinorEffectAudio(_audioPath, "draw_photo");
     Show(flash);
     Plays(flash, "light");
-    ctrl->ShowPostureAndTakePicture({this, &DrawGameView::OnPhotoTaken}, {this, &DrawGameView::OnPhotoFailed});
+    ctrl->ShowPostureAndTakePicture({this, &BaseDrawGameView::OnPhotoTaken}, {this, &BaseDrawGameView::OnPhotoFailed});
 }
 
-void DrawGameView::OnPhotoTaken(const DrawPayload& result)
+void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
 {
     mIsPhotoUnderWay = false;
     Hide(mBtnPhoto);
@@ -182,7 +178,7 @@ void DrawGameView::OnPhotoTaken(const DrawPayload& result)
     Send(CMD_VEDIO_HIDE);
 }
 
-void DrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
+void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
 {
     mIsPhotoUnderWay = false;
     mBtnPhoto->clickable = true;
@@ -194,26 +190,26 @@ void DrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
     }
 }
 
-Routine DrawGameView::RemindOfPage()
+Routine BaseDrawGameView::RemindOfPage()
 {
     curTime = 0;
     Voice("draw_wrongpage");
     co_await Seconds(2.2);
-    PlayDubAudioFromResource(PagePrompt(GameDataManager::GetInstance().GetGamePageId()));
+    PlayDubAudioFromResource(ctrl->Pack().PagePrompt(ctrl->GetGamePageId()));
     co_await Seconds(3);
     PlayDubAudioFromResource("draw/os_page_then");
 }
 
 // The skins.
 
-void DrawGameView::UpdateSkeleSkin(const std::string& img1, int skinId)
+void BaseDrawGameView::UpdateSkeleSkin(const std::string& img1, int skinId)
 {
     updateSkinType = SkinType::Animation;
     AskForAtlas(EntryOrEmpty(mPayload->animationSkeletonPoints, skinId), img1, gameQuestion.questionId,
                 ctrl->latestAtlasImagePath, EntryOrEmpty(ctrl->lastAtlas, skinId));
 }
 
-void DrawGameView::UpdateCollectSkeleSkin(const std::string& img1, int skinId)
+void BaseDrawGameView::UpdateCollectSkeleSkin(const std::string& img1, int skinId)
 {
     updateSkinType = SkinType::Collection;
     const auto target = EntryOrEmpty(mPayload->collectSkeletonPoints, skinId);
@@ -225,12 +221,10 @@ void DrawGameView::UpdateCollectSkeleSkin(const std::string& img1, int skinId)
 
 /// A target with a texture of its own may build on `latestAtlas`, one that takes the drawing on `earlierAtlas`.
 /// While there is no such atlas, it starts from the page's.
-void DrawGameView::AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
-                               const std::string& latestAtlas, const std::string& earlierAtlas) const
+void BaseDrawGameView::AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
+                                   const std::string& latestAtlas, const std::string& earlierAtlas) const
 {
-    const auto fileOfPage = [](const std::string& name) {
-        return GameDataManager::GetInstance().GetResource(name).value_or("");
-    };
+    const auto fileOfPage = [this](const std::string& name) { return ctrl->Pack().GetResource(name).value_or(""); };
     const bool buildsOn = target.useTextureImage ? target.useLatestAtlasImage : target.useGenAtlasImage;
     const std::string& made = target.useTextureImage ? latestAtlas : earlierAtlas;
     const std::string atlas = buildsOn && !made.empty() ? made : fileOfPage(target.atlasImage);
@@ -241,24 +235,24 @@ void DrawGameView::AskForAtlas(const PagePayload::AniSkeletonPoint& target, cons
 
 // The ways out.
 
-void DrawGameView::OnBack()
+void BaseDrawGameView::OnBack()
 {
     Hide(mNaviBack);
     OnExitGame({});
 }
 
-void DrawGameView::OnExitGame(const EventArgument&)
+void BaseDrawGameView::OnExitGame(const EventArgument&)
 {
     AudioManager::PlayButtonClickEffect();
     StopTasks();
-    LeaveLevel();
+    ctrl->Pack().LeaveToLevels();
 }
 
-void DrawGameView::OnPlayAgain(const EventArgument&)
+void BaseDrawGameView::OnPlayAgain(const EventArgument&)
 {
     AudioManager::PlayButtonClickEffect();
     StopTasks();
-    RestartLevel();
+    DrawingPack::RestartLevel();
 }
 
 } // namespace Zelto::Draw

@@ -4,11 +4,8 @@
 
 namespace Zelto::Draw {
 
-/// The voice of App/Audios/Dub that asks for this page.
-std::string PagePrompt(const std::string& pageId);
-
 /// The open-book dialog of a drawing level, a child of its controller. Its back button leads to the map.
-class OpenBookUIController final : public OpenBookDialog
+class OpenBookUIController : public OpenBookDialog
 {
 private:
     BookDataManager& Books() const override;

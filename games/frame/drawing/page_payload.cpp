@@ -1,4 +1,4 @@
-#include "games/draw/data/page_payload.h"
+#include "games/frame/drawing/page_payload.h"
 
 namespace Zelto::Draw {
 

@@ -1,11 +1,11 @@
-#include "games/draw/overlays/teaching_overlay.h"
+#include "games/frame/overlays/teaching_overlay.h"
 
 #include "engine/base/random.h"
 #include "engine/input/input.h"
 #include "engine/ui/text.h"
 #include "foundation/audio/audio_manager.h"
-#include "games/draw/data/common.h"
-#include "games/draw/data/page_payload.h"
+#include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/frame/drawing/game_events.h"
 #include "games/frame/packs/list_entry.h"
 #include "games/frame/packs/pack_picture.h"
 
@@ -40,17 +40,17 @@ Sequence MoveCard(const Ref<Object>& card, Vec3 place, float scale)
 
 void TeachingOverlay::OnCreated()
 {
-    mMask = Get("Video/VideoMask");
-    mCard = Get("Video/VideoBg");
-    mCardButton = mCard->Get<Button>();
-    mPicture = mCard->Get<Image>("ShowImage");
-    mPlayer = Get<VideoPlayer>("Video/VideoPlay");
-    mShadow = mPlayer->Get("VideoShadow");
-    mCloseButton = Get("Video/CloseBtn");
-    mPageTips = Get("Video/PageTips");
+    _videoMask = Get("Video/VideoMask");
+    _videoBgTrans = Get("Video/VideoBg");
+    _videoBgBtn = _videoBgTrans->Get<Button>();
+    _showImage = _videoBgTrans->Get<Image>("ShowImage");
+    _videoPlayer = Get<VideoPlayer>("Video/VideoPlay");
+    _videoShadowTrans = _videoPlayer->Get("VideoShadow");
+    _closeBtn = Get("Video/CloseBtn");
+    mPageTipsTrans = Get("Video/PageTips");
 
-    mCardButton->onClick.Add({this, [this] { Begin(Replay()); }});
-    mCloseButton->Get<Button>()->onClick.Add({this, &TeachingOverlay::OnSkip});
+    _videoBgBtn->onClick.Add({this, [this] { Begin(Replay()); }});
+    _closeBtn->Get<Button>()->onClick.Add({this, &TeachingOverlay::OnSkip});
 }
 
 void TeachingOverlay::OnStarted()
@@ -78,24 +78,25 @@ void TeachingOverlay::OnFrame()
 void TeachingOverlay::OnShow(const EventArgument& argument)
 {
     const auto question = ArgumentAs<GameQuestion>(argument);
-    const auto page = std::static_pointer_cast<PagePayload>(Books().GetPage(Books().GetGamePageId()));
+    DrawingPack& pack = PackOfLevel(*this);
+    const std::shared_ptr<PagePayload> page = pack.GetPagePayload();
     const PagePayload::AniRealImg teaching = page ? page->Teaching() : PagePayload::AniRealImg();
 
     Halt();
-    mCard->SetActive(true);
-    mCard->SetScale(0);
-    mPageTips->Get<Text>("PageImg/Text")->text = "第" + Books().GetGamePageId() + "页";
-    mPicture->SetActive(false);
-    mPlayer->ReleaseTexture();
-    mMask->SetActive(true);
+    _videoBgTrans->SetActive(true);
+    _videoBgTrans->SetScale(0);
+    mPageTipsTrans->Get<Text>("PageImg/Text")->text = "第" + pack.GetGamePageId() + "页";
+    _showImage->SetActive(false);
+    _videoPlayer->ReleaseTexture();
+    _videoMask->SetActive(true);
 
     const auto showPicture = [this](SpritePtr picture) {
-        mPicture->sprite = picture;
-        mPicture->SetActive(picture != nullptr);
+        _showImage->sprite = picture;
+        _showImage->SetActive(picture != nullptr);
     };
-    LoadPackPicture<SpritePtr>(Books().GetResource(EntryOrEmpty(teaching.questionImage, question.questionId)),
+    LoadPackPicture<SpritePtr>(pack.GetResource(EntryOrEmpty(teaching.questionImage, question.questionId)),
                                {this, showPicture});
-    mPlayer->url = Books().GetResource(EntryOrEmpty(teaching.video, question.questionId)).value_or("");
+    _videoPlayer->url = pack.GetResource(EntryOrEmpty(teaching.video, question.questionId)).value_or("");
 
     if (std::optional<Introduction> introduction = IntroductionOf(question))
         Start(Introduce(std::move(*introduction)));
@@ -104,16 +105,16 @@ void TeachingOverlay::OnShow(const EventArgument& argument)
 void TeachingOverlay::OnHide(const EventArgument&)
 {
     Halt();
-    mMask->SetActive(false);
-    mCard->SetActive(false);
-    mCard->SetLocalPosition(kCardInMiddle);
-    mCard->SetScale(0);
+    _videoMask->SetActive(false);
+    _videoBgTrans->SetActive(false);
+    _videoBgTrans->SetLocalPosition(kCardInMiddle);
+    _videoBgTrans->SetScale(0);
 }
 
 void TeachingOverlay::OnSkip()
 {
     Begin(Close());
-    Common::SendGameEvent("draw_click_close_teaching", GameId());
+    Common::SendGameEvent("draw_click_close_teaching", PackOfLevel(*this).GetGameId());
 }
 
 void TeachingOverlay::Begin(Routine step)
@@ -126,15 +127,15 @@ void TeachingOverlay::Halt()
 {
     StopTasks();
     mCardMotion.Kill();
-    mCardButton->clickable = false;
-    mPlayer->SetActive(false);
-    mCloseButton->SetActive(false);
-    mPageTips->SetActive(false);
+    _videoBgBtn->clickable = false;
+    _videoPlayer->SetActive(false);
+    _closeBtn->SetActive(false);
+    mPageTipsTrans->SetActive(false);
 }
 
 Routine TeachingOverlay::Introduce(Introduction introduction)
 {
-    mCardMotion = TweenScale(mCard, 1, introduction.popSeconds);
+    mCardMotion = TweenScale(_videoBgTrans, 1, introduction.popSeconds);
     co_await mCardMotion;
     for (const std::string& clip : introduction.clips)
         co_await Speak(introduction.folder, clip);
@@ -143,8 +144,8 @@ Routine TeachingOverlay::Introduce(Introduction introduction)
 
 Routine TeachingOverlay::Replay()
 {
-    mMask->SetActive(true);
-    mCardMotion = MoveCard(mCard, kCardInMiddle, 1);
+    _videoMask->SetActive(true);
+    mCardMotion = MoveCard(_videoBgTrans, kCardInMiddle, 1);
     co_await mCardMotion;
     co_await PlayVideo();
 }
@@ -152,38 +153,40 @@ Routine TeachingOverlay::Replay()
 /// A video that is missing, broken or slow to open counts as ended.
 Routine TeachingOverlay::PlayVideo()
 {
-    mPlayer->SetActive(true);
-    mShadow->SetActive(true);
-    mPlayer->SetMuted(false);
-    mPlayer->Play();
+    _videoPlayer->SetActive(true);
+    _videoShadowTrans->SetActive(true);
+    _videoPlayer->SetMuted(false);
+    _videoPlayer->Play();
     const TaskHandle timeLimit = After(kMostToPrepare, [this] { Begin(Close()); });
-    while (!mPlayer->IsPrepared())
+    while (!_videoPlayer->IsPrepared())
         co_await NextFrame();
     timeLimit.Stop();
 
     After(kShadowOverVideo, [this] {
-        mShadow->SetActive(false);
-        mCloseButton->SetActive(true);
+        _videoShadowTrans->SetActive(false);
+        _closeBtn->SetActive(true);
     });
-    while (mPlayer->IsPlaying())
+    while (_videoPlayer->IsPlaying())
         co_await NextFrame();
     Begin(Close());
 }
 
 Routine TeachingOverlay::Close()
 {
-    mCardMotion =
-        Sequence().Append(TweenScale(mCard, 1, kLastLook)).Append(MoveCard(mCard, kCardInCorner, kCornerScale));
+    mCardMotion = Sequence()
+                      .Append(TweenScale(_videoBgTrans, 1, kLastLook))
+                      .Append(MoveCard(_videoBgTrans, kCardInCorner, kCornerScale));
     co_await mCardMotion;
-    mMask->SetActive(false);
+    _videoMask->SetActive(false);
     co_await Seconds(kBeforeClosingLine);
 
     const Sequence pulses;
     for (int pulse = 0; pulse < 2; ++pulse)
-        pulses.Append(TweenScale(mCard, kPulseScale, kPulseOut)).Append(TweenScale(mCard, kCornerScale, kPulseBack));
+        pulses.Append(TweenScale(_videoBgTrans, kPulseScale, kPulseOut))
+            .Append(TweenScale(_videoBgTrans, kCornerScale, kPulseBack));
     mCardMotion = pulses;
     co_await Speak("Draw/Audios", "os_food01_08");
-    mCardButton->clickable = true;
+    _videoBgBtn->clickable = true;
     EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO);
 }
 

@@ -1,8 +1,6 @@
-#include "games/draw/overlays/open_book_ui_controller.h"
+#include "games/frame/overlays/open_book_ui_controller.h"
 
-#include "games/draw/data/game_data_manager.h"
-#include "games/draw/level/draw_game_ctrl.h"
-#include "games/draw/level/leave_level.h"
+#include "games/frame/drawing/base_draw_game_ctrl.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -13,19 +11,14 @@ constexpr float kPromptSeconds = 3;
 
 COMPONENT(OpenBookUIController);
 
-std::string PagePrompt(const std::string& pageId)
-{
-    return fmt::format("draw/os_page_{:0>2}", pageId);
-}
-
 BookDataManager& OpenBookUIController::Books() const
 {
-    return GameDataManager::GetInstance();
+    return PackOfLevel(*this);
 }
 
 void OpenBookUIController::AskForPage(const std::string& pageId)
 {
-    PlayDubAudioFromResource(PagePrompt(pageId));
+    PlayDubAudioFromResource(PackOfLevel(*this).PagePrompt(pageId));
     WaitMoment(kPromptSeconds, [this] { CheckResult(); });
 }
 
@@ -35,14 +28,14 @@ void OpenBookUIController::OnMatched(Action done)
     SetActive(false);
     // Without `done` a photo of the wrong page has brought the dialog up, and the paint service knows the page already.
     if (done) {
-        Get<DrawGameCtrl>("..")->Init(ServiceBits::SERVICE_PAINT);
+        Get<BaseDrawGameCtrl>("..")->Init(ServiceBits::SERVICE_PAINT);
         done();
     }
 }
 
 void OpenBookUIController::OnGivenUp()
 {
-    LeaveLevel();
+    PackOfLevel(*this).LeaveToLevels();
 }
 
 } // namespace Zelto::Draw

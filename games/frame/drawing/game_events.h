@@ -1,15 +1,15 @@
-#include "games/draw/data/common.h"
+#pragma once
 
 #include "foundation/analytics/event_tracker.h"
 
 namespace Zelto::Draw::Common {
 
-void SendGameEvent(std::string_view eventId)
+inline void SendGameEvent(std::string_view eventId)
 {
     EventTracker::SendEvent(eventId);
 }
 
-void SendGameEvent(std::string_view eventId, int gameId)
+inline void SendGameEvent(std::string_view eventId, int gameId)
 {
     EventTracker::SendEvent(eventId, {{"game_id", std::to_string(gameId)}});
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/image.h"
 #include "engine/video/video_player.h"
 #include "engine/widgets/button.h"
-#include "games/frame/packs/book_data_manager.h"
 #include "games/kit/events/draw_events.h"
 
 namespace Zelto::Draw {
@@ -23,12 +22,8 @@ protected:
         std::vector<std::string> clips;
     };
 
-    /// Its pages are PagePayloads.
-    virtual BookDataManager& Books() const = 0;
     /// None for a story that this pack does not have.
     virtual std::optional<Introduction> IntroductionOf(GameQuestion question) const = 0;
-    /// The level's number in analytics.
-    virtual int GameId() const = 0;
 
 private:
     void OnCreated() override;
@@ -48,10 +43,11 @@ private:
     Routine PlayVideo();
     Routine Close();
 
-    Ref<Object> mMask, mCard, mShadow, mCloseButton, mPageTips;
-    Ref<Button> mCardButton;
-    Ref<Image> mPicture;
-    Ref<VideoPlayer> mPlayer;
+    Ref<Object> _videoBgTrans; ///< The card.
+    Ref<Object> _videoMask, _videoShadowTrans, _closeBtn, mPageTipsTrans;
+    Ref<Button> _videoBgBtn;
+    Ref<Image> _showImage;
+    Ref<VideoPlayer> _videoPlayer;
     Tween mCardMotion;
 };
 

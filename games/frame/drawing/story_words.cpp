@@ -1,4 +1,4 @@
-#include "games/draw/view/story_words.h"
+#include "games/frame/drawing/story_words.h"
 
 #include "foundation/audio/audio_manager.h"
 #include "games/kit/camera/camera_switch_util.h"

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "foundation/behaviour/behaviour.h"
-#include "games/draw/data/page_payload.h"
+#include "games/frame/drawing/page_payload.h"
 
 namespace Zelto::Draw {
 
-class DrawGameCtrl;
+class BaseDrawGameCtrl;
 
 /// What the controller needs of the view on its child "Main". Both fields are set before the view's created step.
 class LevelView : public Behaviour
 {
 public:
-    Ref<DrawGameCtrl> ctrl;
+    Ref<BaseDrawGameCtrl> ctrl;
     std::shared_ptr<PagePayload> mPayload; ///< The current page; never null.
 
     // Where the chain of skins stands. The view starts it with UpdateSkeleSkin(userImg, 0); the controller moves it on.
@@ -26,7 +26,7 @@ public:
 
     /// Puts the atlas on the figures of the target `changeSkinID`.
     virtual void ChangeSkin(const std::string& /*image*/) {}
-    // Each sets `updateSkinType`, and asks for the target's atlas with DrawGameCtrl::GenAtlasImg.
+    // Each sets `updateSkinType`, and asks for the target's atlas with BaseDrawGameCtrl::GenAtlasImg.
     virtual void UpdateSkeleSkin(const std::string& img1, int skinId) = 0;
     virtual void UpdateCollectSkeleSkin(const std::string& img1, int skinId) = 0;
 };

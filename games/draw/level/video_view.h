@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/draw/overlays/teaching_overlay.h"
+#include "games/frame/overlays/teaching_overlay.h"
 
 namespace Zelto::Draw {
 
@@ -8,9 +8,7 @@ namespace Zelto::Draw {
 class VideoView final : public TeachingOverlay
 {
 private:
-    BookDataManager& Books() const override;
     std::optional<Introduction> IntroductionOf(GameQuestion question) const override;
-    int GameId() const override;
 };
 
 } // namespace Zelto::Draw

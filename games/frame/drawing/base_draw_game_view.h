@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/widgets/button.h"
+#include "games/frame/drawing/level_view.h"
+#include "games/frame/drawing/story_words.h"
+#include "games/frame/level/base_draw_game_scene.h"
+
+namespace Zelto::Draw {
+
+/// What every drawing level does around its story: it loads the page's bundles, asks for the page, has the drawing
+/// photographed and turned into skins, and leads out again.
+class BaseDrawGameView : public LevelView, protected StoryWords
+{
+public:
+    /// The child has opened the book at the page.
+    virtual void Init() {}
+
+    void UpdateSkeleSkin(const std::string& img1, int skinId) final;
+    void UpdateCollectSkeleSkin(const std::string& img1, int skinId) final;
+
+protected:
+    /// The drawing, whose file is the argument, has been shown. Its skins may still be on their way.
+    virtual void OnTakePhotoComplete(const EventArgument&) {}
+
+    /// False for a level whose figures are laid out in its scene.
+    virtual bool HasBundles() const { return true; }
+    /// Has the drawing shown and made into skins.
+    virtual void OnPhotoTaken(const DrawPayload& result);
+
+    void OnCreated() override;
+    /// Counts the play, so choose the question before.
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+    /// The backgrounds are in. The transfer cover lifts once the bundles are too.
+    void LoadImgFinish();
+
+    GameQuestion gameQuestion;
+
+private:
+    void LoadBundlesFinish();
+    void AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
+                     const std::string& latestAtlas, const std::string& earlierAtlas) const;
+
+    void OnWaitForTakePhoto(const EventArgument&);
+    Routine OfferPhoto();
+    void OnPhotoButton();
+    Routine CountDown();
+    Tween BouncePhotoButton() const;
+    void OnTakePhoto(const EventArgument&);
+    void OnPhotoFailed(ExceptionType type, ExceptionCode code);
+    Routine RemindOfPage();
+
+    void OnBack();
+    void OnExitGame(const EventArgument&);
+    void OnPlayAgain(const EventArgument&);
+
+    Ref<Button> mBtnPhoto, mNaviBack;
+    Ref<Puppet> flash;
+    Ref<Object> uiOpenBoolObj;
+    bool initial_img_finish = false, initial_skele_finish = false;
+
+    TaskHandle mOffer;
+    bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
+    bool isStartTime = false;      ///< The wrong-page reminder is armed …
+    float curTime = 0;             ///< … and last spoke this long ago.
+};
+
+} // namespace Zelto::Draw
