@@ -101,7 +101,8 @@ void FollowDeviceSettings()
 
 } // namespace
 
-Window::Window() : mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get()), mTable(TheTable())
+Window::Window()
+    : mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get()), mDissolve(mPainter, kBezelColor), mTable(TheTable())
 {
     SDL_GL_SetSwapInterval(1);
     Arrange();
@@ -194,6 +195,7 @@ void Window::Draw()
     DrawRoundedRect(mPainter, {}, {mScreenPlace.min - Vec2{bezel, bezel}, mScreenPlace.max + Vec2{bezel, bezel}},
                     1.5f * bezel, kBezelColor);
     Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
+    mDissolve.DrawOver(mScreenPlace);
     mPainter.End();
     SDL_GL_SwapWindow(mWindow.get());
     if (!std::exchange(mHasShown, true))

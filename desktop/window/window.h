@@ -7,6 +7,7 @@
 #include "engine/audio/playback.h"
 #include "engine/gfx/gl_context.h"
 #include "engine/gfx/painter.h"
+#include "engine/ui/dissolve.h"
 
 union SDL_Event;
 
@@ -40,6 +41,7 @@ private:
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
     engine::GlContext mContext;
     engine::Painter mPainter;
+    engine::Dissolve mDissolve;
     engine::SoundDevice mSound;
     TablePanel mTable;
 

@@ -1,6 +1,7 @@
 #include "engine/scene/object.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/cut.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
@@ -24,6 +25,8 @@ Ref<Object> Object::Make(std::string name, Ref<Object> parent)
 
 void Object::Destroy()
 {
+    if (mIsKept && mIsActive && mCanvas)
+        Scene::AboutToCut().SendGuarded();
     World::TearDown({Shared(*this)});
 }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/scene.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/cut.h"
 #include "engine/scene/file/builder.h"
 #include "engine/scene/world.h"
 #include "engine/time/clock.h"
@@ -88,6 +89,7 @@ void Switch()
         return;
     }
 
+    AboutToCut().SendGuarded();
     // Tear-down steps can leave new objects behind.
     for (;;) {
         Objects old = World::Get().topLevel;
@@ -170,6 +172,12 @@ Event<>& Loaded()
 {
     static Event<> loaded;
     return loaded;
+}
+
+Event<>& AboutToCut()
+{
+    static Event<> aboutToCut;
+    return aboutToCut;
 }
 
 std::string NameAt(int buildIndex)

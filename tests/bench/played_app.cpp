@@ -65,6 +65,7 @@ void FrameMeter::EndFrame()
 {
     mPainter.Begin(mScreen, Color{0, 0, 0});
     desk::GetDeskHost().DrawScreen(mPainter, {{}, mScreen.AsTexture()->Size()});
+    mDissolve.DrawOver({{}, mScreen.AsTexture()->Size()});
     mPainter.End();
     glFinish();
     const double now = ThreadMilliseconds();

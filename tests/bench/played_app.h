@@ -5,6 +5,7 @@
 #include "engine/gfx/gl_context.h"
 #include "engine/gfx/painter.h"
 #include "engine/gfx/surface.h"
+#include "engine/ui/dissolve.h"
 
 namespace bench {
 
@@ -47,6 +48,7 @@ private:
     PlayedApp& mApp;
     const engine::GlContext mContext;
     engine::Painter mPainter;
+    engine::Dissolve mDissolve{mPainter, {0, 0, 0}};
     engine::Surface mScreen{kPlayedScreen.width, kPlayedScreen.height};
     std::vector<MeteredFrame> mFrames;
     double mLastEnd = 0;
