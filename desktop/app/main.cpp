@@ -48,7 +48,7 @@ void PlayStepped(const Options& options, const std::vector<std::string>& argumen
     const std::optional<Restart> earlier = Restart::FromEarlierProcess();
     const RunFolder folder = earlier ? RunFolder(earlier->folder, earlier->folderIsTemporary) : RunFolder(options.data);
     std::optional<Program> program(std::in_place, options, folder);
-    Player player({.failsOnErrors = !options.play.empty()});
+    Player player({.failsOnErrors = !options.play.empty(), .seed = options.seed});
 
     if (earlier)
         earlier->Restore();

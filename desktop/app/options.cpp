@@ -15,6 +15,7 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
   --headless          no window, no sound, the stepped clock; needs --play or --shot
   --play FILE         plays a playthrough (docs/playthroughs.md) and prints its trace;
                       the exit code is 0 only if all that it expects came
+  --seed N            the playthrough's random play takes this seed in place of its own
   --verbs             lists what a playthrough can say
   --shot OUT.png      saves what the screen shows: after the playthrough, or
   --at SECONDS        so long after the start (default 1 without a playthrough)
@@ -49,6 +50,8 @@ Options ParseOptions(const std::vector<std::string>& arguments)
             options.trace = true;
         else if (name == "--play")
             options.play = value();
+        else if (name == "--seed")
+            options.seed = Words(value()).Integer();
         else if (name == "--shot")
             options.shot = value();
         else if (name == "--at")

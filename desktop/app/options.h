@@ -18,6 +18,7 @@ struct Options
     bool headless = false;
     bool trace = false;
     std::filesystem::path play;
+    std::optional<int> seed;
     std::filesystem::path shot;
     std::optional<double> at;
     std::string scene;

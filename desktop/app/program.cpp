@@ -122,14 +122,19 @@ void Program::RunForPerson()
     }
 }
 
-void Program::Shoot(const std::filesystem::path& file)
+Bitmap Program::PictureOfScreen(PixelSize size)
 {
     Painter& painter = GetPainter();
-    Surface surface(Screen().width, Screen().height);
+    Surface surface(size.width, size.height);
     painter.Begin(surface, Color{0, 0, 0});
     GetDeskHost().DrawScreen(painter, {{}, Vec2{float(surface.Width()), float(surface.Height())}});
     painter.End();
-    WriteFile(absolute(file), EncodePng(surface.Read()));
+    return surface.Read();
+}
+
+void Program::Shoot(const std::filesystem::path& file)
+{
+    WriteFile(absolute(file), EncodePng(PictureOfScreen({Screen().width, Screen().height})));
 }
 
 Painter& Program::GetPainter()

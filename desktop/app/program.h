@@ -37,6 +37,8 @@ public:
     /// Runs on the wall's clock until the window is closed or the app quits.
     void RunForPerson();
 
+    /// What the screen shows, drawn at this size.
+    engine::Bitmap PictureOfScreen(engine::PixelSize size);
     /// Saves what the screen shows as a PNG.
     void Shoot(const std::filesystem::path& file);
 

@@ -7,7 +7,7 @@
 
 namespace desk {
 
-Player::Player(Rules rules)
+Player::Player(Rules rules) : rules(rules)
 {
     sInstance = this;
     if (!rules.failsOnErrors)
@@ -37,7 +37,7 @@ std::optional<size_t> Player::Play(const std::vector<Step>& steps, size_t first)
         else if (step.verb->kind == Verb::Lasting || step.verb->kind == Verb::Rule)
             Blame(step, [&] { RunVerb(*step.verb, step.words); });
         if (wantsRestart)
-            return place + 1;
+            return unfinished.empty() ? place + 1 : place;
     }
     Program::Get().StartApp();
     return std::nullopt;

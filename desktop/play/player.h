@@ -16,6 +16,7 @@ public:
     struct Rules
     {
         bool failsOnErrors = true;
+        std::optional<int> seed; ///< For every random play, in place of its own.
     };
 
     explicit Player(Rules rules);
@@ -29,14 +30,19 @@ public:
 
     // For the verbs.
 
+    /// A line that a verb has made up.
+    void PlayStep(const Step& step);
+
+    const Rules rules;
     Judge judge;
     /// When the last move ended or the last expected line came; expectations count their times from there.
     double mark = 0;
     double frameSeconds = engine::kSteppedFrameSeconds;
     bool wantsRestart = false;
+    /// A verb that restarts the app and leaves a note here is played again in the new process, and finds it there.
+    std::string unfinished;
 
 private:
-    void PlayStep(const Step& step);
     void Blame(const Step& step, const std::function<void()>& work);
 
     static inline Player* sInstance = nullptr;

@@ -4,6 +4,7 @@
 
 #include <unistd.h>
 
+#include "desktop/play/player.h"
 #include "engine/storage/json.h"
 #include "engine/storage/secure_store.h"
 #include "engine/time/clock.h"
@@ -19,9 +20,12 @@ constexpr int kMillisecondsOfRestart = 1000;
 
 Restart Restart::Capture(const RunFolder& folder, size_t nextStep)
 {
-    return {folder.Path(), folder.IsTemporary(), int(nextStep),
+    return {folder.Path(),
+            folder.IsTemporary(),
+            int(nextStep),
             engine::Clock::UtcMilliseconds() + kMillisecondsOfRestart,
-            engine::SecureStore::Get(kSessionKey).value_or("")};
+            engine::SecureStore::Get(kSessionKey).value_or(""),
+            Player::Get().unfinished};
 }
 
 void Restart::Execute(std::vector<std::string> arguments) const
@@ -51,6 +55,7 @@ std::optional<Restart> Restart::FromEarlierProcess()
 void Restart::Restore() const
 {
     engine::Clock::SetUtc(utcMilliseconds);
+    Player::Get().unfinished = unfinished;
     if (!session.empty())
         engine::SecureStore::Set(kSessionKey, session);
 }

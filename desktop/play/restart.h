@@ -18,7 +18,8 @@ struct Restart
     int nextStep = 0;
     std::int64_t utcMilliseconds = 0;
     std::string session; ///< A stepped run has no keyring.
-    FIELDS(folder, folderIsTemporary, nextStep, utcMilliseconds, session)
+    std::string unfinished;
+    FIELDS(folder, folderIsTemporary, nextStep, utcMilliseconds, session, unfinished)
 
     static Restart Capture(const RunFolder& folder, size_t nextStep);
     /// Replaces this process by a new one with the same arguments.

@@ -1,6 +1,7 @@
 #include "desktop/table/table.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -70,6 +71,19 @@ Layout Table::Look() const
 {
     const std::scoped_lock lock(mMutex);
     return mLayout;
+}
+
+size_t Table::BytesOfInk() const
+{
+    const std::scoped_lock lock(mMutex);
+    std::set<PicturePtr> inks(mEarlierInk.begin(), mEarlierInk.end());
+    inks.insert(mLayout.ink);
+    for (const auto& [page, ink] : mDrawings)
+        inks.insert(ink);
+    size_t bytes = 0;
+    for (const PicturePtr& ink : inks)
+        bytes += ink ? std::span(ink->pixels).size_bytes() : 0;
+    return bytes;
 }
 
 void Table::Clear()

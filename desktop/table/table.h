@@ -70,6 +70,8 @@ public:
     const Shelf shelf;
 
     Layout Look() const;
+    /// The memory that the drawings in all books take.
+    size_t BytesOfInk() const;
 
     /// Takes everything off; the mirror stays, and so do the drawings in the books.
     void Clear();

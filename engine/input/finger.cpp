@@ -126,21 +126,23 @@ Refusal Tap(Ref<Object> object)
 Refusal Drag(Ref<Object> object, Vec2 by, float seconds, bool flicks)
 {
     const Aim aim = AimAt(object, Wish::Drags);
-    if (aim.refusal)
-        return aim.refusal;
+    if (!aim.refusal)
+        Swipe(aim.pixel, aim.pixel + by * (float(Screen().height) / kCanvasHeight), seconds, flicks);
+    return aim.refusal;
+}
 
-    const Vec2 end = aim.pixel + by * (float(Screen().height) / kCanvasHeight);
+void Swipe(Vec2 from, Vec2 to, float seconds, bool flicks)
+{
     const int moves = std::max(1, int(std::lround(seconds / kSteppedFrameSeconds)));
-    Input::PressPointer(aim.pixel);
+    Input::PressPointer(from);
     for (int move = 1; move < moves; ++move) {
-        Input::MovePointer(Lerp(aim.pixel, end, float(move) / float(moves)));
+        Input::MovePointer(Lerp(from, to, float(move) / float(moves)));
         Input::FeedFrameBreak();
     }
-    Input::MovePointer(end);
+    Input::MovePointer(to);
     for (int rest = 0; !flicks && rest < kFramesOfRest; ++rest)
         Input::FeedFrameBreak();
-    Input::ReleasePointer(end);
-    return {};
+    Input::ReleasePointer(to);
 }
 
 Refusal SetValue(Ref<Object> object, std::string_view value)

@@ -17,6 +17,9 @@ using Refusal = std::optional<std::string>;
 /// Drags by canvas units. The finger comes to rest before it lifts, unless it flicks.
 [[nodiscard]] Refusal Drag(Ref<Object> object, Vec2 by, float seconds = 0.25f, bool flicks = false);
 
+/// The same from pixel to pixel, whatever lies there.
+void Swipe(Vec2 from, Vec2 to, float seconds, bool flicks);
+
 /// Changes a widget inside the call. A toggle takes "on" or "off", a slider a number, an input field a text, a dropdown
 /// an option's text, and a scroll view a position from 0 to 1 along its direction.
 [[nodiscard]] Refusal SetValue(Ref<Object> object, std::string_view value);

@@ -28,12 +28,26 @@ Vec2 TakePair(Words& words)
     return {float(words.Number()), float(words.Number())};
 }
 
+Vec2 TakePixel(Words& words)
+{
+    return TakePair(words) * Vec2{float(Screen().width), float(Screen().height)};
+}
+
 void TapPlace(Words& words)
 {
-    const Vec2 pixel = TakePair(words) * Vec2{float(Screen().width), float(Screen().height)};
+    const Vec2 pixel = TakePixel(words);
     Input::PressPointer(pixel);
     Input::FeedFrameBreak();
     Input::ReleasePointer(pixel);
+    CarryOut();
+}
+
+void SwipeScreen(Words& words)
+{
+    const Vec2 from = TakePixel(words);
+    words.OneOf({"to"});
+    const Vec2 to = TakePixel(words);
+    Finger::Swipe(from, to, float(words.Take("in") ? words.Number() : kDragSeconds), true);
     CarryOut();
 }
 
@@ -64,6 +78,8 @@ void PressNamedKey(Words& words)
 {
     if (words.Take("backspace"))
         Input::TypeText("\b");
+    else if (words.Take("text"))
+        Input::TypeText(words.Text());
     else if (words.Take("enter"))
         Input::TypeText("\n");
     else // in the order of Key
@@ -85,12 +101,16 @@ const Verb kDrag{"drag", "OBJECT by X Y [in SECONDS]", "in canvas units, y upwar
 const Verb kFlick{"flick", "OBJECT by X Y [in SECONDS]", "a drag that lifts while it moves", Verb::Move,
                   [](Words& words) { DragObject(words, true); }};
 
+const Verb kSwipe{"swipe", "X Y to X Y [in SECONDS]", "a flick over whatever lies there; places as for \"tap at\"",
+                  Verb::Move, SwipeScreen};
+
 const Verb kType{"type", "OBJECT TEXT", "taps an input field and types, after what it holds", Verb::Move, TypeInto};
 
 const Verb kSet{"set", "OBJECT VALUE", "toggle on|off, slider, input field, dropdown option, scroll position 0 to 1",
                 Verb::Move, SetWidget};
 
-const Verb kKey{"key", "back|backspace|enter|0..9|A|Q|W|Z|F1", "presses a key", Verb::Move, PressNamedKey};
+const Verb kKey{"key", "back|backspace|enter|0..9|A|Q|W|Z|F1 | text TEXT",
+                "presses a key, or types wherever the keyboard is", Verb::Move, PressNamedKey};
 
 } // namespace
 } // namespace desk

@@ -1,0 +1,203 @@
+// Random play: a monkey plays in rounds, and after each round has to find its way home. See docs/playthroughs.md.
+
+#include <algorithm>
+#include <set>
+
+#include <fmt/format.h>
+
+#include "desktop/app/program.h"
+#include "desktop/app/trace.h"
+#include "desktop/play/player.h"
+#include "desktop/play/random/growth.h"
+#include "desktop/play/random/monkey.h"
+#include "engine/device/device.h"
+#include "engine/device/screen.h"
+#include "engine/input/finger.h"
+#include "engine/scene/scene.h"
+#include "engine/storage/json.h"
+#include "engine/time/clock.h"
+
+namespace desk {
+namespace {
+
+using namespace engine;
+using Mood = Monkey::Mood;
+
+constexpr double kShortestRoundSeconds = 10, kLongestWildSeconds = 90, kLongestKeenSeconds = 240;
+constexpr double kShareOfKeenRounds = 0.5;
+/// Of the rounds: those at whose end the system kills the app, wherever it stands.
+constexpr double kShareOfKills = 0.08;
+
+constexpr double kMostSecondsToGetHome = 180;
+constexpr double kMostSecondsWithoutTappable = 60;
+constexpr std::string_view kHomeButton = "StartGameBtn";
+
+constexpr double kSecondsBetweenPictures = 15;
+constexpr int kScreenPixelsInPicturePixel = 8;
+
+constexpr std::string_view kPageNames[] = {"*Page", "*Page(Clone)", "*Dialog(Clone)", "*UI*", "Collect", "Video"};
+
+/// What outlives a restart.
+struct Tour
+{
+    int restarts = 0;
+    double secondsPlayed = 0;
+    /// Scenes, and as SCENE/PAGE the pages on which something could be tapped.
+    std::vector<std::string> reached;
+    FIELDS(restarts, secondsPlayed, reached)
+};
+
+Tour sTour;
+
+/// The part of a random play that one process plays.
+class RandomPlay
+{
+public:
+    RandomPlay(const Monkey::Character& character, bool draws)
+        : mMayQuit(character.mayQuit), mDraws(draws), mMonkey(character, [this](const std::string& line) { Say(line); })
+    {
+    }
+
+    /// False if the app has to start again first.
+    bool PlayUntil(double seconds)
+    {
+        while (SecondsPlayed() < seconds && !mHasEnded) {
+            const Mood mood = mMonkey.Chance(kShareOfKeenRounds) ? Mood::Keen : Mood::Wild;
+            const double longest = mood == Mood::Keen ? kLongestKeenSeconds : kLongestWildSeconds;
+            const double end = std::min(seconds, SecondsPlayed() + mMonkey.Between(kShortestRoundSeconds, longest));
+            while (SecondsPlayed() < end && !mHasEnded)
+                mMonkey.Move(mood, LookAround());
+            if (mMayQuit && mMonkey.Chance(kShareOfKills))
+                mHasEnded = true;
+            GoHome();
+        }
+        Player::Get().judge.PassAll();
+        mGrowth.Report();
+        mGrowth.Check();
+        sTour.secondsPlayed = SecondsPlayed();
+        return !mHasEnded;
+    }
+
+private:
+    double SecondsPlayed() const { return sTour.secondsPlayed + Clock::RealTime() - mStart; }
+
+    void Say(const std::string& line)
+    {
+        if (mHasEnded)
+            return;
+        try {
+            Player::Get().PlayStep(ReadStep(line, "random play"));
+        } catch (const Failure& failure) {
+            if (!Device::HasQuit())
+                Fail("Around the move `{}`: {}", line, failure.what());
+        }
+        mHasEnded = Device::HasQuit();
+    }
+
+    // Network, mirror and table stay as the round left them: the way out must not depend on any of these.
+    void GoHome()
+    {
+        const double end = Clock::RealTime() + kMostSecondsToGetHome;
+        while (!mHasEnded) {
+            const Monkey::Tappables tappables = LookAround();
+            if (Scene::Name() == kHomeScene && std::ranges::count(tappables, kHomeButton, &Object::name))
+                return PrintInTrace("| home again");
+            if (Clock::RealTime() > end) {
+                Say("print tappables");
+                Fail("{} s of tapping have not led home", kMostSecondsToGetHome);
+            }
+            mMonkey.Move(Mood::Homeward, tappables);
+        }
+    }
+
+    Monkey::Tappables LookAround()
+    {
+        const Monkey::Tappables tappables = Finger::Tappables();
+        if (!tappables.empty())
+            mLastTappableTime = Clock::RealTime();
+        else if (Clock::RealTime() > mLastTappableTime + kMostSecondsWithoutTappable)
+            Fail("Nothing could be tapped for {} s", kMostSecondsWithoutTappable);
+
+        const bool isNew = NotePlaces(tappables);
+        if (mDraws && (isNew || Clock::RealTime() > mLastPictureTime + kSecondsBetweenPictures)) {
+            mLastPictureTime = Clock::RealTime();
+            Program::Get().PictureOfScreen(
+                {Screen().width / kScreenPixelsInPicturePixel, Screen().height / kScreenPixelsInPicturePixel});
+        }
+        return tappables;
+    }
+
+    /// Whether one of them is new.
+    static bool NotePlaces(const Monkey::Tappables& tappables)
+    {
+        std::set<std::string> places{Scene::Name()};
+        for (Ref<Object> object : tappables)
+            for (; object; object = object->Parent())
+                if (std::ranges::any_of(kPageNames, [&](std::string_view page) { return Matches(page, object->name); }))
+                    places.insert(Scene::Name() + "/" + object->name);
+        places.insert(sTour.reached.begin(), sTour.reached.end());
+        return std::exchange(sTour.reached, {places.begin(), places.end()}).size() < places.size();
+    }
+
+    const bool mMayQuit, mDraws;
+    const double mStart = Clock::RealTime();
+    Monkey mMonkey;
+    GrowthWatch mGrowth{mDraws};
+    bool mHasEnded = false;
+    double mLastTappableTime = mStart, mLastPictureTime = mStart;
+};
+
+void PlayAtRandom(Words& words)
+{
+    Player& player = Player::Get();
+    const double seconds = words.Number();
+    words.OneOf({"seed"});
+    const int seed = player.rules.seed.value_or(words.Integer());
+    Monkey::Character character{.mayQuit = !words.Take("staying")};
+    const bool draws = !words.Take("unseen");
+    if (words.Take("likes"))
+        while (!words.Done() && !words.Take("shuns"))
+            character.likes.push_back(words.Text());
+    while (!character.likes.empty() && !words.Done())
+        character.shuns.push_back(words.Text());
+
+    sTour = player.unfinished.empty() ? Tour() : FromJson<Tour>(std::exchange(player.unfinished, ""));
+    PrintInTrace(fmt::format("| seed {}, after {} restarts and {:.0f} s", seed, sTour.restarts, sTour.secondsPlayed));
+    character.seed = RandomStream(std::uint64_t(seed) << 32 | sTour.restarts).Bits();
+    SeedRandom(~character.seed);
+
+    try {
+        if (!RandomPlay(character, draws).PlayUntil(seconds)) {
+            ++sTour.restarts;
+            player.unfinished = ToJson(sTour);
+            return player.PlayStep(ReadStep("restart", "random play"));
+        }
+    } catch (const Failure& failure) {
+        Fail("With --seed {}, after {} restarts, at {:.3f} in {}: {}", seed, sTour.restarts, Clock::RealTime(),
+             Scene::Name(), failure.what());
+    }
+    for (const std::string& place : sTour.reached)
+        PrintInTrace("| reached " + place);
+}
+
+void CheckReached(Words& words)
+{
+    while (!words.Done()) {
+        const std::string place = words.Text();
+        // Another seed need not come by the same places.
+        if (!Player::Get().rules.seed &&
+            std::ranges::none_of(sTour.reached, [&](const std::string& reached) { return Matches(place, reached); }))
+            Fail("The random play has not reached {}; try it with other seeds", place);
+    }
+}
+
+const Verb kRandomPlay{
+    "random play", "SECONDS seed N [staying] [unseen] [likes OBJECT... [shuns OBJECT...]]",
+    "taps, types and disturbs at random, and ends at home; staying, it never ends the app; unseen, it draws nothing",
+    Verb::Move, PlayAtRandom};
+
+const Verb kCheckReached{"check reached", "SCENE[/PAGE]...", "the last random play came by all of these", Verb::Look,
+                         CheckReached};
+
+} // namespace
+} // namespace desk
