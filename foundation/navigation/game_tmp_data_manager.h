@@ -15,6 +15,8 @@ struct GameTmpDataManager
     std::string mCurLoadType;
     /// "PhonePage" opens the login scene on that page, without an automatic login.
     std::string mLoginSubSceneName;
+    /// Tells the parent why the phone page has opened; the login scene shows it once.
+    std::string mLoginNotice;
     /// The series chosen on the home screen.
     int mSeriesId = 0;
     /// The scene to go back to.

@@ -16,24 +16,32 @@
 namespace Zelto {
 namespace {
 
-/// What a parent is asked before the account is given up. The two answers add "_confirm" or "_cancel" to the event.
+/// What a parent is asked before the account is given up.
 struct PartingQuestion
 {
-    const char *event, *title, *content, *confirmText;
+    const char *title, *content, *confirmText;
+    const char *event, *confirmEvent, *cancelEvent;
 };
 
-constexpr PartingQuestion kLogOutQuestion{"profile_click_exit_account", "确定要退出登录吗？", "退出则无法同步游戏数据",
-                                          "退出"};
-constexpr PartingQuestion kDeleteQuestion{"profile_click_unregister_account", "确定要注销账号吗？",
-                                          "注销将清空所有游戏数据", "注销"};
+constexpr PartingQuestion kLogOutQuestion{
+    .title = "确定要退出登录吗？",
+    .content = "退出则无法同步游戏数据",
+    .confirmText = "退出",
+    .event = "profile_click_exit_account",
+    .confirmEvent = "profile_click_exit_account_confirm",
+    .cancelEvent = "profile_click_exit_account_cancel",
+};
+constexpr PartingQuestion kDeleteQuestion{
+    .title = "确定要注销账号吗？",
+    .content = "注销将清空所有游戏数据",
+    .confirmText = "注销",
+    .event = "profile_click_unregister_account",
+    .confirmEvent = "profile_click_unregister_account_confirm",
+    .cancelEvent = "profile_click_unregister_account_cancel",
+};
 constexpr char kNotSet[] = "未设置";
 
-std::string ProfileLine(std::string_view label, std::string_view value)
-{
-    return fmt::format("<color=#999999>{}：</color>{}", label, value);
-}
-
-const char* FormatSex(const Account& account)
+std::string FormatSex(const Account& account)
 {
     return account.IsBoy() ? Account::SEX_MALE : account.IsGirl() ? Account::SEX_FEMALE : kNotSet;
 }
@@ -73,12 +81,11 @@ void DeleteAccount(const std::string& session)
 
 void Ask(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)
 {
-    const std::string event = question.event;
-    const auto confirm = [event, confirmed] {
-        EventTracker::SendEvent(event + "_confirm");
+    const auto confirm = [event = question.confirmEvent, confirmed] {
+        EventTracker::SendEvent(event);
         confirmed();
     };
-    const auto cancel = [event] { EventTracker::SendEvent(event + "_cancel"); };
+    const auto cancel = [event = question.cancelEvent] { EventTracker::SendEvent(event); };
     AlertDialog::Builder(page)
         .SetTitle(question.title)
         .SetContent(question.content)
@@ -103,9 +110,10 @@ void AccountProfilePage::OnCreated()
     const Account* held = PlayerAccountManager::GetInstance().GetAccount();
     const Account account = held ? *held : Account();
 
-    Get<Text>("Board/Phone")->text = ProfileLine("账号", account.phone);
-    Get<Text>("Board/Sex")->text = ProfileLine("性别", FormatSex(account));
-    Get<Text>("Board/Age")->text = ProfileLine("年龄", account.ageRange.empty() ? kNotSet : account.ageRange + "岁");
+    Get<Text>("Board/Phone")->text = "<color=#999999>账号：</color>" + account.phone;
+    Get<Text>("Board/Sex")->text = "<color=#999999>性别：</color>" + FormatSex(account);
+    Get<Text>("Board/Age")->text =
+        "<color=#999999>年龄：</color>" + (account.ageRange.empty() ? kNotSet : account.ageRange + "岁");
     Get("Portrait/" + std::string(account.IsBoy() ? "Boy" : account.IsGirl() ? "Girl" : "Cat"))->SetActive(true);
 
     AddOnClickListener("NaviClose", ClickAction::Close(object()));

@@ -1,7 +1,6 @@
 #include "shell/account/more_information_page.h"
 
 #include "engine/device/device.h"
-#include "engine/ui/text.h"
 #include "foundation/app/app_config.h"
 #include "foundation/app/host_values.h"
 #include "shell/kit/click_action.h"
@@ -31,15 +30,20 @@ COMPONENT(WechatMiniCodeDialog);
 
 void MorelnformationPage::OnStarted()
 {
-    AddOnClickListener("NaviBack", ClickAction::Close(object()));
-
     const Ref<Object> rows = Get("ScrollView/Viewport/Content");
-    ClickAction::Bind(rows->Get<Button>("BtnZelto"), ClickBricolumBtn);
-    ClickAction::Bind(rows->Get<Button>("BtnUserAgreement"), ClickUserAgreement);
-    ClickAction::Bind(rows->Get<Button>("BtnPrivacyPolicy"), ClickPrivacyPolicy);
+    btnNaviBack = Get<Button>("NaviBack");
+    btnZelto = rows->Get<Button>("BtnZelto");
+    btnUserAgreement = rows->Get<Button>("BtnUserAgreement");
+    btnPrivacyPolicy = rows->Get<Button>("BtnPrivacyPolicy");
+    deviceId = Get<Text>("DeviceNumberBg/ID");
+
+    btnNaviBack->onClick.Add(ClickAction::Close(object()));
+    ClickAction::Bind(btnZelto, ClickBricolumBtn);
+    ClickAction::Bind(btnUserAgreement, ClickUserAgreement);
+    ClickAction::Bind(btnPrivacyPolicy, ClickPrivacyPolicy);
     ClickAction::Bind(rows->Get<Button>("BtnCustomerService"), {this, &MorelnformationPage::ClickCustomerService});
 
-    Get<Text>("DeviceNumberBg/ID")->text = "设备ID：" + HostValues::DEVICE_ID;
+    deviceId->text = "设备ID：" + HostValues::DEVICE_ID;
 }
 
 void WechatMiniCodeDialog::OnStarted()

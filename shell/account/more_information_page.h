@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/text.h"
+#include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 
 namespace Zelto {
@@ -11,6 +13,9 @@ class MorelnformationPage final : public Behaviour
 private:
     void OnStarted() override;
     void ClickCustomerService() { Get("CustomerServiceCode")->SetActive(true); }
+
+    Ref<Button> btnNaviBack, btnZelto, btnUserAgreement, btnPrivacyPolicy;
+    Ref<Text> deviceId;
 };
 
 /// Shows a code to scan, which is a picture of its layout.

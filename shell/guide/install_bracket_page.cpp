@@ -51,6 +51,7 @@ void InstallBracketPage::OnHidden()
 
 void InstallBracketPage::Begin()
 {
+    mBackButton->Appear(); // It may have faded during the last visit, and would slide in unseen.
     mBackButton->Show();
     mAnimator->PlayInstallAction();
     WaitMoment(kTiltCheckAt, [this] {

@@ -1,7 +1,5 @@
 #include "shell/kit/alert_dialog.h"
 
-#include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "foundation/behaviour/scene_object_generator.h"
 #include "foundation/log/log.h"
 #include "shell/kit/click_action.h"
@@ -58,40 +56,46 @@ Ref<AlertDialog> AlertDialog::Show(const Ref<Object>& owner, const Config& confi
 
 void AlertDialog::OnCreated()
 {
-    mDialogInitHeight = Get("Background")->Size().y;
-    Get<Button>()->onClick.Add(ClickAction::Close(object()));
+    mDialogTransform = Get("Background");
+    mDialogInitHeight = mDialogTransform->Size().y;
+    mTitle = Get<Text>("Background/Title");
+    mContent = Get<Text>("Background/Content");
+    mPositiveButton = Get<Button>("Background/Buttons/ButtonPositive");
+    mPositiveButtonImage = mPositiveButton->Get<Image>();
+    mPositiveText = mPositiveButton->Get<Text>("Text");
+    mNegativeButton = Get<Button>("Background/Buttons/ButtonNegative");
+    mNegativeButtonImage = mNegativeButton->Get<Image>();
+    mNegativeText = mNegativeButton->Get<Text>("Text");
+    mBackgroundButton = Get<Button>();
+    mBackgroundButton->onClick.Add(ClickAction::Close(object()));
 }
 
 void AlertDialog::Configure(const Config& config)
 {
-    Get<Button>()->clickable = config.cancellable;
-    Get<Text>("Background/Title")->text = config.title;
-    const auto content = Get<Text>("Background/Content");
-    content->text = config.content;
+    mBackgroundButton->clickable = config.cancellable;
+    mTitle->text = config.title;
+    mContent->text = config.content;
 
-    ConfigureButton("Background/Buttons/ButtonPositive", config.positiveText,
-                    config.positiveText.empty() ? _PositiveDefaultImage : _PositiveTextBackgroundImage,
-                    config.onPositiveClick, config.positiveAutoClose);
-    ConfigureButton("Background/Buttons/ButtonNegative", config.negativeText,
-                    config.negativeText.empty() ? _NegativeDefaultImage : _NegativeTextBackgroundImage,
-                    config.onNegativeClick, config.negativeAutoClose);
+    mPositiveText->text = config.positiveText;
+    mPositiveButtonImage->sprite = config.positiveText.empty() ? _PositiveDefaultImage : _PositiveTextBackgroundImage;
+    BindAnswer(mPositiveButton, config.onPositiveClick, config.positiveAutoClose);
 
-    const Ref<Object> panel = Get("Background");
-    panel->SetSize({panel->Size().x, mDialogInitHeight + content->PreferredHeight()});
+    mNegativeText->text = config.negativeText;
+    mNegativeButtonImage->sprite = config.negativeText.empty() ? _NegativeDefaultImage : _NegativeTextBackgroundImage;
+    BindAnswer(mNegativeButton, config.onNegativeClick, config.negativeAutoClose);
+
+    mDialogTransform->SetSize({mDialogTransform->Size().x, mDialogInitHeight + mContent->PreferredHeight()});
 }
 
-void AlertDialog::ConfigureButton(std::string_view path, const std::string& text, SpritePtr sprite, Action action,
-                                  bool autoClose)
+void AlertDialog::BindAnswer(const Ref<Button>& button, Action action, bool autoClose)
 {
-    const Ref<Object> button = Get(path);
-    button->Get<Text>("Text")->text = text;
-    button->Get<Image>()->sprite = std::move(sprite);
     // Hiding comes first, so that the action can ask the next question in the same dialog.
-    ClickAction::Bind(button->Get<Button>(), {this, [this, action, autoClose] {
-                                                  if (autoClose)
-                                                      SetActive(false);
-                                                  action();
-                                              }});
+    const auto answer = [this, action, autoClose] {
+        if (autoClose)
+            SetActive(false);
+        action();
+    };
+    ClickAction::Bind(button, {this, answer});
 }
 
 } // namespace Zelto

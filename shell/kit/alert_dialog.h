@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/assets/pictures.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 
 namespace Zelto {
@@ -49,9 +51,12 @@ public:
 private:
     void OnCreated() override;
     void Configure(const Config& config);
-    void ConfigureButton(std::string_view path, const std::string& text, SpritePtr sprite, Action action,
-                         bool autoClose);
+    void BindAnswer(const Ref<Button>& button, Action action, bool autoClose);
 
+    Ref<Text> mTitle, mContent, mPositiveText, mNegativeText;
+    Ref<Button> mPositiveButton, mNegativeButton, mBackgroundButton;
+    Ref<Image> mPositiveButtonImage, mNegativeButtonImage;
+    Ref<Object> mDialogTransform;
     float mDialogInitHeight = 0;
 };
 

@@ -9,11 +9,11 @@ COMPONENT(Toast);
 COMPONENT(AlertToast);
 
 template <class Kind, class OtherKind>
-Ref<Kind> AbstractToast::MakeToast(const Ref<Object>& owner, std::string_view name)
+Ref<Kind> AbstractToast::MakeToast(const Ref<Object>& owner, std::string_view templatePath, std::string_view error)
 {
-    const auto toast = SceneObjectGenerator::FindOrCreate<Kind>(owner, fmt::format("App/Prefabs/Components/{}", name));
+    const auto toast = SceneObjectGenerator::FindOrCreate<Kind>(owner, templatePath);
     if (!toast) {
-        Log::E("Failed to create {}!", name);
+        Log::E("{}", error);
         return {};
     }
     // Also from the toast: an owner that lies under no canvas has none above it to search.
@@ -33,7 +33,7 @@ void AbstractToast::ShowInternal(std::string text, int duration)
 
 Ref<Toast> Toast::Show(const Ref<Object>& owner, std::string text, int duration)
 {
-    const auto toast = MakeToast<Toast, AlertToast>(owner, "Toast");
+    const auto toast = MakeToast<Toast, AlertToast>(owner, "App/Prefabs/Components/Toast", "Failed to create Toast!");
     if (toast)
         toast->ShowInternal(std::move(text), duration);
     return toast;
@@ -41,7 +41,8 @@ Ref<Toast> Toast::Show(const Ref<Object>& owner, std::string text, int duration)
 
 Ref<AlertToast> AlertToast::Show(const Ref<Object>& owner, std::string text, int duration)
 {
-    const auto toast = MakeToast<AlertToast, Toast>(owner, "AlertToast");
+    const auto toast =
+        MakeToast<AlertToast, Toast>(owner, "App/Prefabs/Components/AlertToast", "Failed to create AlertToast!");
     if (toast) {
         toast->ShowInternal(std::move(text), duration);
         Object& line = toast->mText->object();

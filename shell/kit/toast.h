@@ -16,7 +16,7 @@ public:
 protected:
     /// Hides the other kind, and logs an error when there is no canvas to show this one on.
     template <class Kind, class OtherKind>
-    static Ref<Kind> MakeToast(const Ref<Object>& owner, std::string_view name);
+    static Ref<Kind> MakeToast(const Ref<Object>& owner, std::string_view templatePath, std::string_view error);
     void ShowInternal(std::string text, int duration);
 
     Ref<Text> mText;

@@ -1,6 +1,5 @@
 #include "shell/loading/closed_door.h"
 
-#include "engine/puppet/puppet.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/button.h"
 #include "foundation/audio/audio_manager.h"
@@ -32,13 +31,6 @@ void ClosedDoor::OnStarted()
     SceneTransfer::OpenIfPresent();
 
     Get<Button>("Back")->onClick.Add({this, &ClosedDoor::OnClickBack});
-    Get<Puppet>("Cat")->Loop("talk");
-    PlayDubAudioFromResource("closed_door", [this] { Get<Puppet>("Cat")->Loop("idle"); });
-}
-
-void ClosedDoor::OnDestroyed()
-{
-    StopDubAudio();
 }
 
 void ClosedDoor::OnClickBack()

@@ -13,7 +13,6 @@ public:
 
 private:
     void OnStarted() override;
-    void OnDestroyed() override;
     void OnClickBack();
 };
 

@@ -1,7 +1,7 @@
 #include "shell/loading/scene_loading_util.h"
 
+#include "engine/puppet/puppet.h"
 #include "engine/scene/scene.h"
-#include "engine/widgets/button.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/audio/audio_manager.h"
@@ -35,8 +35,11 @@ void SceneLoadingUtil::OnCreated()
 {
     mLoadingPage = Get("Loading");
     mLoadingFailedPage = Get("LoadingFailed");
-    mLoadingFailedPage->Get<Button>("ReloadButton")->onClick.Add({this, &SceneLoadingUtil::OnClickReload});
-    mLoadingFailedPage->Get<Button>("BackHomeButton")->onClick.Add({this, &SceneLoadingUtil::OnClickBackHome});
+    mReloadResourcesBtn = mLoadingFailedPage->Get<Button>("ReloadButton");
+    mBackHomeBtn = mLoadingFailedPage->Get<Button>("BackHomeButton");
+    mReloadResourcesBtn->onClick.Add({this, &SceneLoadingUtil::OnClickReload});
+    mBackHomeBtn->onClick.Add({this, &SceneLoadingUtil::OnClickBackHome});
+    nextSceneName = holder.mTransferSceneName;
 }
 
 void SceneLoadingUtil::OnStarted()
@@ -48,12 +51,12 @@ void SceneLoadingUtil::LoadResources()
 {
     Log::I("----mCurLoadType:{}", holder.mCurLoadType);
     Log::I("----mName:{}", holder.mTransferSceneName);
-    ShowFailure(false);
+    ShowLoadingPage();
 
     if (holder.mCurLoadType == "SyncPlayerGameData") {
         SyncPlayerGameData();
     } else if (holder.mCurLoadType == "LoadingSence") {
-        Start(LoadScene(holder.mTransferSceneName));
+        Start(LoadScene());
     } else if (holder.mCurLoadType == "EnterPlanet") {
         Log::I("SceneLoadingUtil_LoadResources_seriesId:{}", holder.mSeriesId);
         if (kMapOfSeries.contains(holder.mSeriesId))
@@ -69,7 +72,7 @@ void SceneLoadingUtil::SyncPlayerGameData()
 {
     const auto onSuccess = [this] {
         EventTracker::SendEvent("player_save_download_success");
-        Start(LoadScene("03.Home"));
+        GoOnTo("03.Home");
     };
     PlayerSaveDataManager::GetInstance().Download({this, onSuccess}, {this, &SceneLoadingUtil::OnSyncFailed});
 }
@@ -78,7 +81,7 @@ void SceneLoadingUtil::OnSyncFailed(int, const std::string& message)
 {
     EventTracker::SendEventWithMessage("player_save_download_fail", message);
     if (syncRequestTimes >= kSyncRetries)
-        return ShowFailure(true);
+        return ShowFailurePage();
     ++syncRequestTimes;
     SyncPlayerGameData();
 }
@@ -93,27 +96,28 @@ void SceneLoadingUtil::AutoLogin()
         } else {
             Log::I("=================>>>>>>>>>>>.....1");
             EventTracker::SendEvent("login_auto_expired");
-            OpenPhonePage();
+            OpenPhonePage("登录已过期，请重新登录！");
         }
     };
     const auto onFailure = [this](int, const std::string& message) {
         Log::I("=================>>>>>>>>>>>.....3");
         EventTracker::SendEventWithMessage("login_auto_fail", message);
-        OpenPhonePage();
+        OpenPhonePage("登录失败，请检查网络");
     };
     PlayerAccountManager::GetInstance().AutoLogin({this, onAnswer}, {this, onFailure});
 }
 
-void SceneLoadingUtil::OpenPhonePage()
+void SceneLoadingUtil::OpenPhonePage(std::string notice)
 {
     holder.mLoginSubSceneName = "PhonePage";
-    Start(LoadScene("02.Login"));
+    holder.mLoginNotice = std::move(notice);
+    GoOnTo("02.Login");
 }
 
 void SceneLoadingUtil::VerificationBook()
 {
     HttpClient(this).SendRequest(BookListRequest(), {this, &SceneLoadingUtil::OnBookList},
-                                 {this, [this](int, const std::string&) { ShowFailure(true); }});
+                                 {this, [this](int, const std::string&) { ShowFailurePage(); }});
 }
 
 void SceneLoadingUtil::OnBookList(const Response& response)
@@ -124,7 +128,7 @@ void SceneLoadingUtil::OnBookList(const Response& response)
 
     std::vector<BookPayload> usable = SeriesManager::UsableBooks(books);
     if (usable.empty())
-        return ShowFailure(true);
+        return ShowFailurePage();
     SeriesManager::GetInstance().SetBookPayloads(std::move(usable));
     EnterPlanet(holder.mSeriesId);
 }
@@ -133,21 +137,36 @@ void SceneLoadingUtil::EnterPlanet(int seriesId)
 {
     Log::I("SceneLoadingUtil_EnterPlanet_seriesId:{}", seriesId);
     SeriesManager::GetInstance().InitSeries(seriesId);
-    Start(LoadScene(kMapOfSeries.contains(seriesId) ? kMapOfSeries.at(seriesId) : "03.Home"));
+    GoOnTo(kMapOfSeries.contains(seriesId) ? kMapOfSeries.at(seriesId) : "03.Home");
 }
 
-Routine SceneLoadingUtil::LoadScene(std::string name)
+void SceneLoadingUtil::GoOnTo(std::string scene)
 {
-    Log::I("----nextSceneName:{}", name);
-    Scene::HeldLoad load(name);
+    nextSceneName = std::move(scene);
+    Start(LoadScene());
+}
+
+Routine SceneLoadingUtil::LoadScene()
+{
+    Log::I("----nextSceneName:{}", nextSceneName);
+    Scene::HeldLoad load(nextSceneName);
     co_await Until([&] { return load.IsReady(); });
     load.Allow();
 }
 
-void SceneLoadingUtil::ShowFailure(bool hasFailed)
+void SceneLoadingUtil::ShowLoadingPage()
 {
-    mLoadingPage->SetActive(!hasFailed);
-    mLoadingFailedPage->SetActive(hasFailed);
+    mLoadingPage->SetActive(true);
+    mLoadingFailedPage->SetActive(false);
+    const Ref<Puppet> rocket = mLoadingPage->Get<Puppet>("Rocket");
+    rocket->Play("arrive");
+    rocket->Queue("zc2", true);
+}
+
+void SceneLoadingUtil::ShowFailurePage()
+{
+    mLoadingPage->SetActive(false);
+    mLoadingFailedPage->SetActive(true);
 }
 
 void SceneLoadingUtil::OnClickReload()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "engine/widgets/button.h"
 #include "foundation/net/response.h"
 #include "foundation/prelude.h"
 
@@ -20,15 +20,19 @@ class SceneLoadingUtil final : public Component
     void VerificationBook();
     void OnBookList(const Response& response);
     void EnterPlanet(int seriesId);
-    void OpenPhonePage();
-    Routine LoadScene(std::string name);
+    void OpenPhonePage(std::string notice);
+    void GoOnTo(std::string scene);
+    Routine LoadScene();
 
-    void ShowFailure(bool hasFailed);
+    void ShowLoadingPage();
+    void ShowFailurePage();
     void OnClickReload();
     void OnClickBackHome();
 
     Ref<Object> mLoadingPage, mLoadingFailedPage;
-    int syncRequestTimes = 0;
+    Ref<Button> mReloadResourcesBtn, mBackHomeBtn;
+    int syncRequestTimes = 0; ///< The reload button does not reset it.
+    std::string nextSceneName;
 };
 
 } // namespace Zelto

@@ -23,6 +23,14 @@ void SceneTransfer::OnCreated()
     Scene::KeepAcrossLoads(object());
 }
 
+/// Hiding ends a running slide, but not its tweens, which would pull at the panels of the next one.
+void SceneTransfer::OnHidden()
+{
+    _state = TransferState::Hide;
+    for (const Ref<Object>& panel : {left1, left2, right})
+        KillTweens(panel);
+}
+
 void SceneTransfer::Show(Action showCallback)
 {
     Start(ShowPanels(std::move(showCallback)));
@@ -57,7 +65,7 @@ Routine SceneTransfer::HidePanels(Action hideCallback)
         _state = TransferState::SwitchingToHide;
         co_await Slide("In", "Out");
     }
-    _state = TransferState::Hide; // also when deactivating is about to end a slide
+    _state = TransferState::Hide;
     hideCallback();
     SetActive(false);
 }

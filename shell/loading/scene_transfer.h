@@ -36,6 +36,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnHidden() override;
     Routine ShowPanels(Action showCallback);
     Routine HidePanels(Action hideCallback);
     Routine Slide(std::string from, std::string to);

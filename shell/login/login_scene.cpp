@@ -53,6 +53,9 @@ void LoginScene::OnStarted()
     BindProfilePages();
 
     GameTmpDataManager& holder = GameTmpDataManager::instance;
+    if (!holder.mLoginNotice.empty())
+        Toast::Show(object(), std::exchange(holder.mLoginNotice, {}));
+
     const Account* account = PlayerAccountManager::GetInstance().GetAccount();
     // Nobody takes the wish for the phone page back, so the wish to edit has to weigh more.
     const bool isEditing = account && holder.mIsOpenSexAndAgePage;

@@ -85,6 +85,9 @@ private:
     // login_scene_profile.cpp: the child's sex and age.
     void BindProfilePages();
     void EditProfile(const Account& account);
+    // The toggles show their check marks themselves.
+    void OnSexToggleChange(bool) { btnConfirmSex->clickable = true; }
+    void OnAgeToggleChange(bool) { btnConfirmAge->clickable = true; }
     void OnSexConfirmClick();
     void OnAgeConfirmClick();
     void OnSkipProfileClick();

@@ -178,7 +178,7 @@ void LoginScene::OnFrame()
     if (currentPhoneStr.empty())
         return;
     const float left = SecondsLeft(currentPhoneStr);
-    btnResend->Get<Text>("Label")->text = left > 0 ? fmt::format("重新发送({})", int(left)) : "重新发送";
+    btnResend->Get<Text>("Label")->text = left > 0 ? fmt::format("重新发送({0})", int(left)) : "重新发送";
     btnResend->clickable = left <= 0;
 }
 

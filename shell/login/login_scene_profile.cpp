@@ -19,11 +19,10 @@ std::string GetFirstSelectedToggleObjName(const Ref<ToggleGroup>& targetGroup)
     return "";
 }
 
-/// The toggles show their check marks themselves.
-void AllowConfirmAfterAChange(const Ref<ToggleGroup>& group, const Ref<Button>& confirm)
+void BindToggles(const Ref<ToggleGroup>& group, const Callback<bool>& onChange)
 {
     for (const Ref<Toggle>& toggle : group->object().AllInTree<Toggle>(Hidden::Include))
-        toggle->onChanged.Add(Unowned([confirm](bool) { confirm->clickable = true; }));
+        toggle->onChanged.Add(onChange);
 }
 
 Account& HeldAccount()
@@ -38,8 +37,8 @@ Account& HeldAccount()
 
 void LoginScene::BindProfilePages()
 {
-    AllowConfirmAfterAChange(sexToggleGroup, btnConfirmSex);
-    AllowConfirmAfterAChange(ageToggleGroup, btnConfirmAge);
+    BindToggles(sexToggleGroup, {this, &LoginScene::OnSexToggleChange});
+    BindToggles(ageToggleGroup, {this, &LoginScene::OnAgeToggleChange});
     btnConfirmSex->onClick.Add({this, &LoginScene::OnSexConfirmClick});
     btnConfirmAge->onClick.Add({this, &LoginScene::OnAgeConfirmClick});
     AddOnClickListener("SexPage/Skip", {this, &LoginScene::OnSkipProfileClick});

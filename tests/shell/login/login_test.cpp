@@ -132,12 +132,12 @@ TEST_F(LoginTest, AFailedSessionCheckCanBeRepeatedOrGivenUp)
     RunSeconds(0.2);
     EXPECT_EQ(Scene::Find("Failed/Cat")->Get<Puppet>()->Current(), "yihuo");
 
-    TapAndWait("Failed/Reload");
+    TapAndWait("Failed/ReloadButton");
     TakeReceived();
-    TapAndWait("Failed/Reload");
+    TapAndWait("Failed/ReloadButton");
     EXPECT_EQ(TakeReceived().size(), 1u) << "handlers must not pile up";
 
-    TapAndWait("Failed/Cancel");
+    TapAndWait("Failed/BackHomeButton");
     EXPECT_FALSE(PlayerAccountManager::IsLogin());
     TapOn("PhonePage/Skip"); // Fails while the panel covers it.
 }

@@ -1,0 +1,54 @@
+#include "engine/device/screen.h"
+#include "engine/physics/box_collider.h"
+#include "foundation/app/host_values.h"
+#include "foundation/prelude.h"
+#include "tests/support/engine_test.h"
+
+namespace Zelto {
+
+using ScreenFit = EngineTest;
+
+TEST_F(ScreenFit, ANotchLowersEachChildOnceAsItsAnchorsSay)
+{
+    SetScreen({750, 1334});
+    HostValues::DEVICE_NOTCH_HEIGHT = 50; // 100 canvas units
+    const Ref<Object> canvas = Scene::Build(R"(Canvas [Canvas] [Zelto.NotchCompat]
+  Top anchor=top size=10,10
+  Middle size=10,10
+  Bottom anchor=bottom size=10,10
+  Stretched fill
+  Between anchor=.5,.8 size=10,400
+  Exempt anchor=top size=10,10 [Zelto.AntiNotchCompat]
+  Own anchor=top size=10,10 [Zelto.NotchCompat _ApplyToSelf]
+    Inner anchor=top size=10,10)");
+    const auto edges = [&](const char* path) {
+        return Vec2{canvas->Get(path)->OffsetMin().y, canvas->Get(path)->OffsetMax().y};
+    };
+    const std::tuple<const char*, float, float> drops[] = {
+        {"Top", 100, 100},   {"Middle", 50, 50}, {"Bottom", 0, 0},  {"Stretched", 0, 100},
+        {"Between", 0, 100}, {"Exempt", 0, 0},   {"Own", 100, 100}, {"Own/Inner", 0, 0},
+    };
+    std::map<std::string, Vec2> before;
+    for (const auto& [path, bottom, top] : drops)
+        before[path] = edges(path);
+    RunFrames(2);
+    for (const auto& [path, bottom, top] : drops) {
+        EXPECT_NEAR(before[path].x - edges(path).x, bottom, 0.01) << path;
+        EXPECT_NEAR(before[path].y - edges(path).y, top, 0.01) << path;
+    }
+}
+
+TEST_F(ScreenFit, OnlyAScreenTallerThanTheReferenceKeepsTheFrameInsteadOfTheColliders)
+{
+    const std::pair<ScreenSize, bool> cases[] = {{{1500, 2668}, false}, {{1500, 2669}, true}, {{2400, 1080}, false}};
+    for (const auto& [size, isTall] : cases) {
+        SetScreen(size);
+        const Ref<Object> walls = Scene::Build("Walls [Zelto.ScreenTool Frame=Left,Right] [BoxCollider] [BoxCollider]\n"
+                                               "  Left\n  Right\n  Floor [BoxCollider]");
+        RunFrames(1);
+        EXPECT_EQ(walls->ChildCount(), isTall ? 3 : 1) << size.height;
+        EXPECT_EQ(walls->AllInTree<BoxCollider>().size(), isTall ? 1 : 3) << size.height;
+    }
+}
+
+} // namespace Zelto
