@@ -39,7 +39,8 @@ protected:
     double Uncovered()
     {
         const auto& pixels = Look().pixels;
-        return double(std::ranges::count_if(pixels, [](Pixel pixel) { return pixel.b < 60; })) / pixels.size();
+        return double(std::ranges::count_if(pixels, [](Pixel pixel) { return pixel.r + pixel.g + pixel.b < 40; })) /
+               pixels.size();
     }
 
     RecordingHost host;
