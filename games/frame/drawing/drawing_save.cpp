@@ -1,5 +1,7 @@
 #include "games/frame/drawing/drawing_save.h"
 
+#include <limits>
+
 namespace Zelto::Draw {
 namespace {
 
@@ -29,7 +31,11 @@ std::deque<DrawingSave::Chapters>& DrawingSave::GetChapters()
 
 int& DrawingSave::PlayCountOf(int chapter, int level)
 {
-    return EntryOrAdded(chapters, LevelIndex(chapter, level)).PlayCount;
+    int& count = EntryOrAdded(chapters, LevelIndex(chapter, level)).PlayCount;
+    // A damaged counter would pick a question that does not exist, or overflow at the next play.
+    if (count < 0 || count == std::numeric_limits<int>::max())
+        count = 0;
+    return count;
 }
 
 bool DrawingSave::IsComplished() const
