@@ -132,13 +132,8 @@ void ZipArchive::UnpackInto(const std::string& folder)
         } else {
             OutputFile file(path);
             ReadInPieces(entry, [&](std::string_view piece) { file.Write(piece); });
-            file.StartSync();
         }
     }
-    // Waiting for each file in its turn would take several times as long.
-    for (const Entry& entry : mEntries)
-        if (!entry.IsFolder())
-            OutputFile(folder + "/" + entry.name, OutputFile::Mode::Append).Sync();
 }
 
 } // namespace engine

@@ -39,7 +39,7 @@ public:
 
     // These fail on an entry that doesn't match its checksum or its stated size.
     std::string Read(const Entry& entry);
-    void UnpackInto(const std::string& folder); ///< Returns when the files would survive a power cut.
+    void UnpackInto(const std::string& folder);
 
 private:
     void ListEntries(std::uint64_t archiveBytes);

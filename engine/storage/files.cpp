@@ -95,11 +95,6 @@ void OutputFile::Write(std::string_view bytes)
     }
 }
 
-void OutputFile::StartSync()
-{
-    sync_file_range(mDescriptor, 0, 0, SYNC_FILE_RANGE_WRITE);
-}
-
 void OutputFile::Sync()
 {
     if (fdatasync(mDescriptor) != 0)

@@ -20,8 +20,6 @@ public:
     ~OutputFile();
 
     void Write(std::string_view bytes);
-    /// Has the disk begin on what was written, so that a later Sync finds little to wait for.
-    void StartSync();
     /// Returns when the bytes would survive a power cut.
     void Sync();
 
