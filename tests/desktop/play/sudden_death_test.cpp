@@ -26,8 +26,8 @@ namespace {
 using namespace engine;
 using Stopwatch = std::chrono::steady_clock;
 
-constexpr int kTablets = 4; // side by side, since a start takes longer than all that follows
-constexpr int kKillsPerTablet = 75;
+constexpr int kTablets = 6; // side by side, since a start takes longer than all that follows
+constexpr int kKillsPerTablet = 48;
 constexpr int kPagesPerPack = 60;
 constexpr int kSavesPerRound = 8;
 
