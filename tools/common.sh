@@ -1,7 +1,7 @@
 # What ./run, ./test and ./bench share. JOBS limits how many compilers and tests run at once.
 set -euo pipefail
 
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
 jobs=${JOBS:-$(nproc)}
 
 # With these, every checkout on the machine finds the others' compiled files.
@@ -10,31 +10,65 @@ export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
 say() { echo "$*" >&2; }
 fail() { say "$*"; exit 1; }
 
+# Prints the comment at the head of the running script.
+usage() { sed -n '2,/^[^#]/s/^# //p' "$0"; }
+
 install_missing() {
     local wanted missing sudo=
+    if ! command -v dpkg-query >/dev/null; then
+        say "This is no Debian, so nothing is installed for you. tools/packages.txt lists what is needed."
+        return
+    fi
     wanted=$(sed 's/#.*//' "$root/tools/packages.txt" | grep -oE '[^[:space:]]+' | sort -u)
     missing=$(comm -23 <(echo "$wanted") \
-        <(dpkg-query -Wf '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
+        <(dpkg-query -Wf '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) | xargs)
     [[ -z $missing ]] && return
-    say "Installing what is missing:" $missing
-    [[ $EUID == 0 ]] || sudo=sudo
+
+    local by_hand="Have root run this, then try again:"$'\n'"    apt-get update && apt-get install --no-install-recommends $missing"
+    if [[ $EUID != 0 ]]; then
+        command -v sudo >/dev/null || fail "Packages are missing, and there is no sudo to install them. $by_hand"
+        sudo=sudo
+    fi
+    say "Installing what is missing${sudo:+, with sudo}: $missing"
     { $sudo apt-get update -qq &&
         $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } >&2 ||
-        fail "The packages could not be installed. Install them by hand, then try again."
+        fail "The packages could not be installed. $by_hand"
+}
+
+# Reads ninja's output. A terminal gets a line that counts the steps; anything else only the news that there is work.
+show_progress() {
+    local line began=
+    while IFS= read -r line; do
+        [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ (Building|Linking) ]] || continue
+        if [[ -t 2 ]]; then
+            printf '\rBuilding (%s): step %s of %s ' "$1" "${BASH_REMATCH[@]:1:2}" >&2
+        elif [[ -z $began ]]; then
+            say "Building ($1)."
+        fi
+        began=yes
+    done
+    if [[ $began && -t 2 ]]; then say; fi
 }
 
 # build FLAVOUR [TARGET...]: FLAVOUR is desk, asan or tsan; the result lies in build/FLAVOUR.
 build() {
     local flavour=$1 dir=$root/build/$1
     shift
-    mkdir -p "$dir"
+    mkdir -p "$dir" 2>/dev/null && [[ -w $dir ]] ||
+        fail "You may not write to $dir. Make it yours, or work in a clone of your own."
+    # CMake writes the checkout's place into all that it makes.
+    if [[ -f $dir/CMakeCache.txt ]] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$dir/CMakeCache.txt"; then
+        say "This checkout has been moved or copied, so build/$flavour is made anew."
+        rm -rf "$dir" && mkdir "$dir"
+    fi
     if [[ ! -f $dir/build.ninja ]]; then
-        say "Building ($flavour) for the first time. This takes a few minutes."
+        say "Setting up the build ($flavour). The first one takes a few minutes."
         cmake -S "$root" -B "$dir" -G Ninja -DFLAVOUR="$flavour" >"$dir/build.log" 2>&1 ||
             { cat "$dir/build.log" >&2; fail "The build could not be set up; the reason is above."; }
     fi
-    flock "$dir" ninja -C "$dir" -j "$jobs" "$@" >"$dir/build.log" 2>&1 ||
-        { grep -vE '^(\[[0-9]+/[0-9]+\]|ninja: Entering|ccache |: &&)' "$dir/build.log" | head -n 60 >&2
+    flock "$dir" ninja -C "$dir" -j "$jobs" "$@" 2>&1 | tee "$dir/build.log" | show_progress "$flavour" ||
+        { grep -m 60 -vE '^(\[[0-9]+/[0-9]+\]|ninja: (Entering|build stopped)|FAILED: |ccache |: &&)' "$dir/build.log" >&2 ||
+              tail -n 5 "$dir/build.log" >&2
           fail "The build failed. All its messages are in build/$flavour/build.log."; }
 }
 
