@@ -46,6 +46,11 @@ void BaseDrawGameView::OnCreated()
     flash = Get<Puppet>("Game/Tips/Flash");
     Hide(mBtnPhoto, flash);
     uiOpenBoolObj = Get("../UIOpenBook");
+
+    // Close-ups move and scale the whole view. Beside it, the buttons stay where the child knows them.
+    const Ref<Object> menu = Get("Menu");
+    menu->SetParent(object().Parent(), Keep::Local);
+    menu->SetPlace(object().Place() + 1);
 }
 
 void BaseDrawGameView::OnStarted()
