@@ -15,11 +15,13 @@ namespace {
 
 using engine::Color;
 
+constexpr Rect kWholePanel{{0, 0}, TablePanel::kSize};
 constexpr Rect kTableView{{28, 128}, Vec2{28, 128} + kViewSize};
 constexpr Rect kAdviceLine{{28, 1104}, {1136, 1164}};
 constexpr Vec2 kLens{kTableView.Center().x, 70}, kMirrorSize{112, 112};
 constexpr float kMirrorOffsets[] = {0, -104, 104, 300}; // By Seat.
 constexpr float kSmallestDrag = 12, kBoardDrag = 90;
+constexpr float kCrayonReach = 24, kGlowReach = 20;
 constexpr Rect kFreeRows{{0.02f, 0.42f}, {0.98f, 1}}, kBelowPuzzle{{0, 0.7f}, {1, 1}};
 constexpr Rgb kTrayBehind = 0x3D2F78, kHoneyGlow = 0xFFC23D;
 
@@ -67,13 +69,20 @@ Vec2 TablePanel::PointerOnTable() const
     return (mPointer - kTableView.min) * Vec2{1 / kViewSize.x, 1 / kViewSize.y};
 }
 
+void TablePanel::MakeStale(const Rect& part)
+{
+    const Rect before = mStale.value_or(part);
+    mStale = BoundsOf(std::array{before.min, before.max, part.min, part.max});
+}
+
 /// A move that the table refuses is explained where the advice stands.
 void TablePanel::Try(const std::function<void()>& move)
 {
     try {
         move();
     } catch (const std::exception& error) {
-        mComplaint = error.what();
+        if (std::exchange(mComplaint, error.what()) != error.what())
+            MakeStale(kAdviceLine);
     }
 }
 
@@ -82,6 +91,7 @@ void TablePanel::Press(Vec2 pixel, bool rightButton)
     if (mGrip != Grip::Nothing)
         return;
     Move(pixel);
+    MakeStale(kWholePanel);
     mPressedAt = mPointer;
     mComplaint.clear();
     Try([&] {
@@ -120,6 +130,8 @@ void TablePanel::PressOnTable(bool rightButton)
         mTable.Point({});
     else if (layout.board)
         mGrip = Grip::Board;
+    else if (!layout.page && mTray.WantedPage())
+        mTable.Open(mTray.WantedPage());
     else if (mTray.tool == TableTray::Tool::Finger) {
         mTable.Point(place);
         mGrip = Grip::Finger;
@@ -133,9 +145,12 @@ void TablePanel::PressOnTable(bool rightButton)
 
 void TablePanel::Move(Vec2 pixel)
 {
-    const Vec2 from = PointerOnTable();
-    mIsStale |= mGrip != Grip::Nothing || mPixels.Contains(pixel) || mPixels.Contains(mToPixels * mPointer);
-    mPointer = mToPixels.Inverse() * pixel;
+    const Vec2 from = PointerOnTable(), before = std::exchange(mPointer, mToPixels.Inverse() * pixel);
+    if (mGrip == Grip::Crayon ||
+        (mGrip == Grip::Nothing && kTableView.Contains(before) && kTableView.Contains(mPointer)))
+        MakeStale(Widened(BoundsOf(std::array{before, mPointer}), kCrayonReach));
+    else if (mGrip != Grip::Nothing || kWholePanel.Contains(before) || kWholePanel.Contains(mPointer))
+        MakeStale(kWholePanel);
     Try([&] {
         if (mGrip == Grip::Finger)
             mTable.Point(kTableView.Contains(mPointer) ? std::optional(PointerOnTable()) : std::nullopt);
@@ -150,6 +165,7 @@ void TablePanel::Release(Vec2 pixel)
     const Grip grip = std::exchange(mGrip, Grip::Nothing);
     if (grip == Grip::Nothing)
         return;
+    MakeStale(kWholePanel);
     mTable.SetHandBusy(false);
 
     const Layout layout = mTable.Look();
@@ -184,7 +200,7 @@ void TablePanel::DropFile(const std::filesystem::path& file, Vec2 pixel)
 {
     Move(pixel);
     mComplaint.clear();
-    mIsStale = true;
+    MakeStale(kWholePanel);
     int area = 0;
     if (const PagePtr page = mTable.Look().page)
         for (int i = 0; i < std::ssize(page->drawingAreas); ++i)
@@ -198,7 +214,9 @@ void TablePanel::Refresh(engine::Painter& painter, const Rect& pixels)
     const int width = std::max(1, int(pixels.Size().x)), height = std::max(1, int(pixels.Size().y));
     if (!mSurface || mSurface->Width() != width || mSurface->Height() != height) {
         mSurface.emplace(width, height);
-        mIsStale = true;
+        painter.Begin(*mSurface, Color::Hex(kBehind));
+        painter.End();
+        MakeStale(kWholePanel);
     }
     mPixels.min = {std::round(pixels.min.x), std::round(pixels.min.y)};
     mPixels.max = mPixels.min + mSurface->AsTexture()->Size();
@@ -208,25 +226,29 @@ void TablePanel::Refresh(engine::Painter& painter, const Rect& pixels)
 
     const Layout layout = mTable.Look();
     const Wanted wanted = mTable.WhatIsWanted();
-    if (!std::exchange(mIsStale, false) && layout.moves == mMovesShown && wanted == mWantedShown)
-        return;
+    if ((layout.moves != mMovesShown && mGrip != Grip::Crayon) || wanted != mWantedShown)
+        MakeStale(kWholePanel);
     mMovesShown = layout.moves;
     mWantedShown = wanted;
-    painter.Begin(*mSurface, Color::Hex(kBehind));
+    const std::optional<Rect> stale = std::exchange(mStale, std::nullopt);
+    if (!stale)
+        return;
+    painter.Begin(*mSurface, std::nullopt);
     painter.SetView({mToPixels.right, mToPixels.up, mToPixels.origin - mPixels.min});
-    Paint(painter, layout);
+    painter.Clip({}, kWholePanel, [&] { painter.Clip({}, *stale, [&] { Paint(painter, layout); }); });
     painter.End();
 }
 
 void TablePanel::Draw(engine::Painter& painter) const
 {
     if (mSurface)
-        painter.Quad(mSurface->AsTexture().get(), {}, mPixels);
+        painter.Copy(*mSurface, int(mPixels.min.x), int(mPixels.min.y));
 }
 
 void TablePanel::Paint(engine::Painter& painter, const Layout& layout)
 {
     mTexturesBefore = std::exchange(mTextures, {});
+    painter.Quad(nullptr, {}, Widened(kWholePanel, 4), engine::kWholeTexture, Color::Hex(kBehind));
     DrawTablet(painter, layout);
     DrawTable(painter, layout);
     DrawPicture(painter, ArtOf("icon-mirror"),
@@ -239,10 +261,13 @@ void TablePanel::Paint(engine::Painter& painter, const Layout& layout)
         advice = mTray.Advice();
         for (const TrayItem& item : items) {
             DrawItem(painter, item);
-            mIsStale |= item.calls;
+            if (item.calls)
+                MakeStale(Widened(item.place, kGlowReach));
             if (item.place.Contains(mPointer) && !item.hint.empty() && mGrip == Grip::Nothing)
                 advice = item.hint;
         }
+        if (layout.mirror == Seat::Right && MirrorPlace(layout.mirror).Contains(mPointer))
+            advice = "The mirror shows the table to the camera. It can be dragged aside";
     });
     if (mGrip == Grip::Card) {
         Card held = mHeldCard;
@@ -259,7 +284,7 @@ void TablePanel::Paint(engine::Painter& painter, const Layout& layout)
 /// The upper edge of the tablet looks over the table's far end.
 void TablePanel::DrawTablet(engine::Painter& painter, const Layout& layout)
 {
-    Pebble(painter, Around(kLens + Vec2{0, 60}, {400, 180}), 40, 0x6A5BBB);
+    Pebble(painter, Around(kLens + Vec2{0, 60}, {400, 180}), 40, kTabletCase);
     Pebble(painter, Around(kLens + Vec2{0, 80}, {352, 80}), 16, kTrayBehind);
     if (layout.mirror != Seat::Right)
         Pebble(painter, Around(kLens, {60, 60}), 30, kHoneyGlow);

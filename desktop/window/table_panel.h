@@ -12,12 +12,12 @@ class TablePanel
 public:
     /// It keeps these proportions inside its rectangle.
     static constexpr Vec2 kSize{1160, 1170};
-    static constexpr Rgb kBehind = 0x231C4B;
+    static constexpr Rgb kBehind = 0x231C4B, kTabletCase = 0xD9D2F7;
 
     explicit TablePanel(Table& table) : mTable(table), mTray(table) {}
 
-    /// Paints a picture of its own for the rectangle if anything has changed: without a graphics card its many layers
-    /// would cost more than the app's frame. Call it while the painter has no target.
+    /// Keeps a picture of its own for the rectangle, and paints only what has changed in it: without a graphics card
+    /// its many layers would cost more than the app's frame. Call it while the painter has no target.
     void Refresh(engine::Painter& painter, const Rect& pixels);
     /// Shows that picture.
     void Draw(engine::Painter& painter) const;
@@ -43,6 +43,7 @@ private:
     void PutCardDown();
     void Try(const std::function<void()>& move);
     Vec2 PointerOnTable() const;
+    void MakeStale(const Rect& part);
 
     void Paint(engine::Painter& painter, const Layout& layout);
     void DrawTablet(engine::Painter& painter, const Layout& layout);
@@ -57,7 +58,7 @@ private:
     std::optional<engine::Surface> mSurface;
     uint64_t mMovesShown = 0;
     Wanted mWantedShown;
-    bool mIsStale = true;
+    std::optional<Rect> mStale; ///< What must be painted again, in the panel's units.
     Vec2 mPointer{-1, -1}, mPressedAt;
     Grip mGrip = Grip::Nothing;
     Card mHeldCard{};

@@ -81,13 +81,19 @@ std::string TableTray::Advice() const
     const Layout layout = mTable.Look();
     if (layout.mirror != Seat::Right)
         return "Drag the mirror over the tablet's camera";
-    if (mWanted.kit == Wanted::Kit::Mirror)
-        return "The mirror sits right. Drag it aside to see what the tablet says";
+    const bool isEmpty = !layout.page && !layout.board && layout.cards.empty();
+    if (isEmpty && mDrawer == Drawer::Books && !WantedPage())
+        return "On the tablet the mouse is a finger. What a game needs will glow here";
     if (mDrawer == Drawer::Books) {
         if (!mOffered && !layout.page)
             return "There are no books on the shelf";
         if (mOffered && layout.page != mOffered)
-            return "Click the page to open the book there";
+            return mOffered == WantedPage() ? "Click the glowing page to open the book there"
+                                            : "Click the small page to open the book there";
+        if (layout.page && WantedPage() && layout.page != WantedPage())
+            return "The game is played on page " + mLastNamed->pageId + " of " + mLastNamed->bookId;
+        if (layout.ink && tool != Tool::Finger && mWanted.kit == Wanted::Kit::Drawing)
+            return "When the picture is ready, click the camera button on the tablet";
         return tool == Tool::Finger   ? "Click on the page to point; a right click takes the finger off"
                : tool == Tool::Crayon ? "Draw on the page, or drop a picture file on it"
                                       : "Click inside your lines to colour them in";
@@ -97,14 +103,24 @@ std::string TableTray::Advice() const
     return layout.cards.empty() ? "Drag cards onto the table" : "Drag a card off the table to put it away";
 }
 
+PagePtr TableTray::WantedPage() const
+{
+    return mWanted.kit == Wanted::Kit::Pointing || mWanted.kit == Wanted::Kit::Drawing ? mLastNamed : nullptr;
+}
+
 void TableTray::FollowGame()
 {
     if (!std::exchange(mHasLookedAtShelf, true))
         Browse(0, 0);
     const Wanted wanted = mTable.WhatIsWanted(), before = std::exchange(mWanted, wanted);
     if (wanted.bookId != before.bookId || wanted.pageId != before.pageId) {
-        Offer(wanted.bookId, wanted.pageId);
-        mDrawer = Drawer::Books;
+        // A map names pages too, only to read its own pictures from them. Nothing is printed on those.
+        const PagePtr page = PageOf(wanted.bookId, wanted.pageId);
+        mLastNamed = page && !page->print.empty() ? page : nullptr;
+        if (mLastNamed) {
+            mOffered = mLastNamed;
+            mDrawer = Drawer::Books;
+        }
     }
     if (wanted == before)
         return;
@@ -120,14 +136,14 @@ void TableTray::FollowGame()
         tool = wanted.kit == Drawing ? Tool::Crayon : Tool::Finger;
 }
 
-/// An unknown page gives the book's first; an unknown book changes nothing.
-void TableTray::Offer(const std::string& bookId, std::string pageId)
+/// An unknown page gives the book's first, an unknown book none.
+PagePtr TableTray::PageOf(const std::string& bookId, const std::string& pageId) const
 {
     if (std::ranges::count(mTable.shelf.Books(), bookId) == 0)
-        return;
+        return nullptr;
     const std::vector<std::string> pages = mTable.shelf.Pages(bookId);
-    if (!pages.empty())
-        mOffered = mTable.shelf.Find(bookId, std::ranges::count(pages, pageId) ? pageId : pages.front());
+    return pages.empty() ? nullptr
+                         : mTable.shelf.Find(bookId, std::ranges::count(pages, pageId) ? pageId : pages.front());
 }
 
 void TableTray::Browse(int books, int pages)
@@ -138,11 +154,16 @@ void TableTray::Browse(int books, int pages)
     const std::vector<std::string> onShelf = mTable.shelf.Books();
     if (onShelf.empty())
         return;
-    if (mOffered && pages != 0)
-        Offer(mOffered->bookId, stepped(mTable.shelf.Pages(mOffered->bookId), mOffered->pageId, pages));
-    else
-        Offer(stepped(onShelf, mOffered ? mOffered->bookId : "", books), "");
-    if (mOffered && pages != 0 && mTable.Look().page)
+    if (!mOffered || pages == 0) {
+        if (const PagePtr first = PageOf(stepped(onShelf, mOffered ? mOffered->bookId : "", books), ""))
+            mOffered = first;
+        return;
+    }
+    // Asked for the next page, one turns the book that lies open, although the tray shows that page already.
+    const PagePtr open = mTable.Look().page;
+    const PagePtr from = open && open->bookId == mOffered->bookId ? open : mOffered;
+    mOffered = PageOf(from->bookId, stepped(mTable.shelf.Pages(from->bookId), from->pageId, pages));
+    if (open && mOffered)
         mTable.Open(mOffered);
 }
 
@@ -177,15 +198,14 @@ void TableTray::AddBook(std::vector<TrayItem>& items)
         items.push_back(TrayButton(Around({x, 262}, {44, 44}), arrow, "Another book", [=, this] { Browse(by, 0); }));
     }
     const bool isOpen = mTable.Look().page == mOffered;
-    const bool isWanted = mOffered->bookId == mWanted.bookId && mOffered->pageId == mWanted.pageId;
     items.push_back({Around({kTrayMiddle, 262}, {210, 52}), LetteringOf(mOffered->bookId, 0xD9D2F7)});
     items.push_back({.place = Around({kTrayMiddle, 424}, kPageSize * 0.31f),
                      .picture = ArtOf(mOffered),
-                     .hint = "Open the book at this page",
+                     .hint = isOpen ? "" : "Open the book at this page",
                      .press = [this] { mTable.Open(mOffered); },
                      .colour = kCream,
                      .pictureShare = 0.88f,
-                     .calls = isWanted && !isOpen});
+                     .calls = mOffered == WantedPage() && !isOpen});
     items.push_back({Around({kTrayMiddle, 588}, {160, 64}), LetteringOf(mOffered->pageId, kCream)});
 }
 

@@ -39,6 +39,8 @@ public:
     std::vector<TrayItem> Items();
     /// What one might do next.
     std::string Advice() const;
+    /// The page that the game is played on, if it is played with a book.
+    PagePtr WantedPage() const;
 
     Tool tool = Tool::Finger;
     Crayon crayon;
@@ -56,7 +58,7 @@ private:
     };
 
     void FollowGame();
-    void Offer(const std::string& bookId, std::string pageId);
+    PagePtr PageOf(const std::string& bookId, const std::string& pageId) const;
     void Browse(int books, int pages);
     void AddHandles(std::vector<TrayItem>& items);
     void AddBook(std::vector<TrayItem>& items);
@@ -66,7 +68,7 @@ private:
     Table& mTable;
     Wanted mWanted;
     Drawer mDrawer = Drawer::Books;
-    PagePtr mOffered;
+    PagePtr mOffered, mLastNamed;
     bool mHasLookedAtShelf = false;
 };
 

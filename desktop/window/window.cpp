@@ -6,6 +6,7 @@
 
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/host/desk_host.h"
+#include "desktop/table/art.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
@@ -21,17 +22,26 @@ namespace {
 constexpr char kTitle[] = "Zelto";
 constexpr PixelSize kFirstSize{1440, 920}, kSmallestSize{480, 320};
 constexpr float kMostOfDisplay = 0.9f;
+constexpr int kBezelStepDegrees = 15;
 
 // In fractions of the window's height, but for the last.
 constexpr float kGap = 0.02f, kBezel = 0.018f;
 constexpr float kWidestTablet = 0.56f;
 
-constexpr Color kDeskColor = Color::Hex(TablePanel::kBehind), kBezelColor = Color::Hex(0x6A5BBB);
+constexpr Color kDeskColor = Color::Hex(TablePanel::kBehind), kBezelColor = Color::Hex(TablePanel::kTabletCase);
 
 constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
     {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_a, Key::A},   {SDLK_q, Key::Q},
     {SDLK_w, Key::W},         {SDLK_z, Key::Z},          {SDLK_F1, Key::F1},
 };
+
+void SetIcon(SDL_Window* window, Picture icon)
+{
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
+                                                              icon.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
+}
 
 SDL_Window* OpenWindow()
 {
@@ -53,6 +63,7 @@ SDL_Window* OpenWindow()
     if (!window)
         Fail("The window cannot be opened: {}", SDL_GetError());
     SDL_SetWindowMinimumSize(window, kSmallestSize.width, kSmallestSize.height);
+    SetIcon(window, *ArtOf("icon-crayon"));
     return window;
 }
 
@@ -97,6 +108,22 @@ void FollowDeviceSettings()
         Input::WantsText() ? SDL_StartTextInput() : SDL_StopTextInput();
     if (Device::settings.keepsScreenAwake == bool(SDL_IsScreenSaverEnabled()))
         Device::settings.keepsScreenAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+/// A line round the screen, which also rounds its corners. A filled shape behind it would cost a layer of pixels.
+void DrawBezel(Painter& painter, const Rect& screen, float width)
+{
+    const Vec2 reach = screen.Size() / 2 - Vec2{width, width};
+    std::vector<Vec2> way;
+    for (int quarter = 0; const Vec2 side : {Vec2{1, 1}, Vec2{-1, 1}, Vec2{-1, -1}, Vec2{1, -1}}) {
+        for (int degrees = 0; degrees <= 90; degrees += kBezelStepDegrees) {
+            const float angle = float(90 * quarter + degrees) * kRadiansPerDegree;
+            way.push_back(screen.Center() + reach * side + Vec2{std::cos(angle), std::sin(angle)} * (1.5f * width - 1));
+        }
+        ++quarter;
+    }
+    way.push_back(way.front());
+    DrawLine(painter, {}, way, width, kBezelColor);
 }
 
 } // namespace
@@ -188,13 +215,11 @@ void Window::TakeDroppedFile(char* path)
 void Window::Draw()
 {
     Arrange();
-    const float bezel = float(mSize.height) * kBezel;
     mTable.Refresh(mPainter, mTablePlace);
     mPainter.BeginWindow(mSize, kDeskColor);
     mTable.Draw(mPainter);
-    DrawRoundedRect(mPainter, {}, {mScreenPlace.min - Vec2{bezel, bezel}, mScreenPlace.max + Vec2{bezel, bezel}},
-                    1.5f * bezel, kBezelColor);
     Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
+    DrawBezel(mPainter, mScreenPlace, float(mSize.height) * kBezel);
     mDissolve.DrawOver(mScreenPlace);
     mPainter.End();
     SDL_GL_SwapWindow(mWindow.get());

@@ -48,6 +48,15 @@ void Batch::Clear(Color color)
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
+void Batch::Copy(unsigned framebuffer, PixelRect to)
+{
+    Flush();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+    glBlitFramebuffer(0, 0, to.width, to.height, to.x, to.y, to.x + to.width, to.y + to.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, mSetting.framebuffer);
+}
+
 void Batch::Switch(GpuPicture* picture, float pixels)
 {
     Flush();

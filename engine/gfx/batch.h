@@ -31,6 +31,8 @@ public:
     void Change(const Setting& setting);
     /// Fills the scissor's rectangle.
     void Clear(Color color);
+    /// Takes as much of the framebuffer as fills the rectangle.
+    void Copy(unsigned framebuffer, PixelRect to);
 
     /// The picture for what is added next, none for plain colour, and how many pixels all of it would cover.
     void Use(GpuPicture* picture, float pixels)

@@ -145,6 +145,11 @@ void Painter::Triangles(Texture* texture, const Affine& place, std::span<const V
         *next++ = {toPixels * vertex.position, vertex.uv, Tinted(vertex.color, tintPixel)};
 }
 
+void Painter::Copy(const Surface& source, int left, int bottom)
+{
+    mBatch->Copy(source.mFramebuffer, {left, bottom, source.Width(), source.Height()});
+}
+
 PixelRect Painter::ClippedBounds(const Affine& place, const Rect& rect) const
 {
     const Affine toPixels = mView * place;

@@ -60,6 +60,9 @@ public:
     void Triangles(Texture* texture, const Affine& place, std::span<const Vertex> vertices,
                    std::span<const int> indices, Color tint = {});
 
+    /// Replaces the target's pixels from this corner on. Without a graphics card that costs a fraction of a Quad.
+    void Copy(const Surface& source, int left, int bottom);
+
     /// False where all of the rectangle is clipped or off the target.
     bool CanShow(const Affine& place, const Rect& rect) const;
 

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "desktop/table/art.h"
 #include "tests/support/drawing_test.h"
 #include "tests/support/temporary_folders.h"
 #include "tests/support/zip_maker.h"
@@ -15,7 +16,10 @@ class TablePanelTest : public engine::DrawingTest
 protected:
     TablePanelTest()
     {
-        std::ofstream(mShelf.Root() + "/tale.zip") << MakeZip({{"bookInfo.json", R"({"pagesList": ["1", "2"]})"}});
+        std::ofstream(mShelf.Root() + "/tale.zip")
+            << MakeZip({{"bookInfo.json", R"({"pagesList": ["1", "2", "unprinted"]})"},
+                        {"2/label.json", R"({"supportImage": "print.png"})"},
+                        {"2/print.png", Picture(1, 1).Png()}});
         Show();
     }
 
@@ -88,6 +92,45 @@ TEST_F(TablePanelTest, TheWantedPageCallsAndTakesADrawingWhereTheMouseWent)
     EXPECT_EQ(table.Look().ink, nullptr);
     mPanel.DropFile("desktop/table/art/food-fish.svg", PixelOf(OnTable({0.5f, 0.5f})));
     EXPECT_NE(table.Look().ink, nullptr);
+}
+
+TEST_F(TablePanelTest, TheWantedPageIsOneTurnAwayOrOneClickOnTheEmptyTable)
+{
+    const Vec2 middle = OnTable({0.5f, 0.5f});
+    table.SetWanted({Wanted::Kit::Drawing, "tale", "unprinted"});
+    Show();
+    Drag(middle, middle);
+    EXPECT_EQ(table.Look().page, nullptr);
+
+    table.SetWanted({Wanted::Kit::Drawing, "tale", "2"});
+    Show();
+    Drag(middle, middle);
+    EXPECT_EQ(table.Look().page, table.shelf.Find("tale", "2"));
+    EXPECT_EQ(table.Look().ink, nullptr);
+
+    table.Open(table.shelf.Find("tale", "1"));
+    const Vec2 next = InTray([](const TrayItem& item) { return item.picture == ArtOf("icon-next"); });
+    Drag(next, next);
+    EXPECT_EQ(table.Look().page, table.shelf.Find("tale", "2"));
+}
+
+TEST_F(TablePanelTest, AStrokeShowsWhileItIsDrawnAndTheCrayonLeavesNoTrailElse)
+{
+    const auto shownAt = [&](Vec2 place) { return Show()(int(OnTable(place).x / 2), int(OnTable(place).y / 2)); };
+    table.SetWanted({Wanted::Kit::Drawing, "tale", "2"});
+    table.Open(table.shelf.Find("tale", "2"));
+    const engine::Pixel paper = shownAt({0.2f, 0.5f});
+
+    mPanel.Move(PixelOf(OnTable({0.2f, 0.5f})));
+    EXPECT_THAT(shownAt({0.2f, 0.5f}), engine::LooksLike(kInk));
+    mPanel.Move(PixelOf(OnTable({0.2f, 0.7f})));
+    EXPECT_EQ(shownAt({0.2f, 0.5f}), paper);
+
+    mPanel.Press(PixelOf(OnTable({0.2f, 0.7f})));
+    Show();
+    mPanel.Move(PixelOf(OnTable({0.5f, 0.7f})));
+    mPanel.Move(PixelOf(OnTable({0.8f, 0.7f})));
+    EXPECT_THAT(shownAt({0.35f, 0.7f}), engine::LooksLike(kInk));
 }
 
 TEST_F(TablePanelTest, TheMirrorIsDraggedAsideAndClickedBack)
