@@ -25,20 +25,30 @@ std::string StateOfFile(const std::string& path)
     return fmt::format("{} {} {}", info.size, info.writeTicks, info.creationTicks);
 }
 
+std::string NoteOfFile(const std::string& path)
+{
+    return CacheFolder() + kSumsFolder + Utils::Md5::ComputeString(path);
+}
+
 } // namespace
+
+std::string KnownMd5(const std::string& path)
+{
+    const auto known = TryFromJson<FileSum>(TryReadFile(NoteOfFile(path)).value_or(""));
+    return known && known->state == StateOfFile(path) ? known->md5 : "";
+}
 
 std::string RememberedMd5(const std::string& path)
 {
-    const std::string note = CacheFolder() + kSumsFolder + Utils::Md5::ComputeString(path);
-    const std::string state = StateOfFile(path);
-    if (const auto known = TryFromJson<FileSum>(TryReadFile(note).value_or("")); known && known->state == state)
-        return known->md5;
+    if (std::string known = KnownMd5(path); !known.empty())
+        return known;
 
+    const std::string state = StateOfFile(path);
     const std::string md5 = Utils::Md5::ComputeFile(path);
     try {
         // Written in place, without waiting for the disk: a torn note isn't JSON, and only costs a new sum.
         if (!md5.empty() && StateOfFile(path) == state)
-            OutputFile(note).Write(ToJson(FileSum{state, md5}));
+            OutputFile(NoteOfFile(path)).Write(ToJson(FileSum{state, md5}));
     } catch (const Failure& failure) {
         Utils::Log::W(failure.what());
     }

@@ -8,4 +8,7 @@ namespace Varnoki {
 /// only when it has changed. For any thread.
 std::string RememberedMd5(const std::string& path);
 
+/// The same if it is kept already, else empty. Never reads the file, so the main thread can ask.
+std::string KnownMd5(const std::string& path);
+
 } // namespace Varnoki

@@ -59,7 +59,8 @@ bool BookDataManager::IsBookResourceDownloaded(const std::string& bookId) const
     if (!book)
         return false;
     const std::string zip = GetBookCacheDir() + "/" + book->md5sum;
-    return FileExists(BookInfoFile(*book)) && FileExists(zip) && Varnoki::RememberedMd5(zip) == book->md5sum;
+    // A zip whose sum was forgotten goes to the download, which sums it on a worker and then needs no transfer.
+    return FileExists(BookInfoFile(*book)) && FileExists(zip) && Varnoki::KnownMd5(zip) == book->md5sum;
 }
 
 std::string BookDataManager::GetBookCacheDir() const

@@ -75,6 +75,18 @@ TEST_F(DrawDownload, ANewPackTakesTheOldOnesPlace)
     EXPECT_FALSE(data.IsBookResourceDownloaded("draw_1"));
 }
 
+TEST_F(DrawDownload, AfterTheCacheWasEmptiedThePackIsSummedOnAWorkerAndNotFetchedAgain)
+{
+    Offer("draw_1");
+    ASSERT_EQ(Fetch("draw_1"), "installed");
+    DeletePath(CacheFolder());
+    DeletePath(packsFolder + "/draw_1.zip");
+
+    EXPECT_FALSE(data.IsBookResourceDownloaded("draw_1"));
+    EXPECT_EQ(Fetch("draw_1"), "installed");
+    EXPECT_TRUE(data.IsBookResourceDownloaded("draw_1"));
+}
+
 TEST_F(DrawDownload, AStoredSumThatIsNoFileNameDeletesNothing)
 {
     Offer("draw_2");
