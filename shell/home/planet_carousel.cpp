@@ -23,7 +23,8 @@ constexpr float kLeastMove = 10; // A row that is nearer than this to its restin
 constexpr float kSnapOnwards = 0.3f;
 constexpr float kSnapBackwards = 0.7f;
 
-constexpr float kSideCard = 0.5f; // Its scale, and its opacity.
+constexpr float kSidePlanetScale = 0.5f; // Small enough to fit whole on a lying tablet.
+constexpr float kSideCard = 0.5f;         // Its scale, and its opacity.
 constexpr float kDraggedCardLeast = 0.55f;
 constexpr float kDraggedCardGrowth = 0.45f;
 
@@ -80,8 +81,11 @@ void PlanetCarousel::OnBuilt()
 
     ClickAction::Bind(mLeftBtn->Get<Button>(), {this, &PlanetCarousel::OnClickLeftBtn});
     ClickAction::Bind(mRightBtn->Get<Button>(), {this, &PlanetCarousel::OnClickRight});
-    Get<ScrollView>("Scroll View")->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = true; }});
-    Get<ScrollView>("CardScrollView")->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = false; }});
+    const Ref<ScrollView> planets = Get<ScrollView>("Scroll View"), cards = Get<ScrollView>("CardScrollView");
+    planets->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = true; }});
+    cards->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = false; }});
+    for (const Ref<ScrollView>& view : {planets, cards})
+        view->onDragBegan.Add({this, &PlanetCarousel::OnRowGrabbed});
     UpdateScreenScale();
 }
 
@@ -103,6 +107,7 @@ void PlanetCarousel::InitNewPlanet()
     }
     SetScrollrectContentData(start);
     ResetLastScrollrectXPos();
+    ShrinkDistantPlanets();
 }
 
 void PlanetCarousel::AddPlanet(int seriesId)
@@ -153,8 +158,10 @@ void PlanetCarousel::MoveTo(int index)
 {
     mPlanetMove.Kill();
     mCardMove.Kill();
-    MoveToChapterIndex(std::min(index, LastIndex()));
-    MoveToCardIndex(std::min(index, LastIndex()));
+    mMoveTarget = std::clamp(index, 0, LastIndex());
+    mUnfinishedX = 0;
+    MoveToChapterIndex(mMoveTarget);
+    MoveToCardIndex(mMoveTarget);
 }
 
 void PlanetCarousel::MoveToChapterIndex(int index)
@@ -189,11 +196,26 @@ void PlanetCarousel::MoveToCardIndex(int index)
         TweenAnchoredX(mNewCardContent, float(index) * -kCardSpacing, kMoveSeconds).OnComplete({this, onArrived});
 }
 
+// Children swipe faster than the rows snap. The finger takes over, and counts from the planet that was about to arrive.
+void PlanetCarousel::OnRowGrabbed()
+{
+    if (!moving)
+        return;
+    mPlanetMove.Kill();
+    mCardMove.Kill();
+    mIsClickBtn = moving = false;
+    centerChapterIndex = mMoveTarget;
+    mLastPlanetScrollrectX = float(mMoveTarget) * -kPlanetSpacing;
+    mLastCardScrollrectX = float(mMoveTarget) * -kCardSpacing;
+    mUnfinishedX = mLastPlanetScrollrectX - RowX(mNewContent);
+}
+
 void PlanetCarousel::Update()
 {
     if (LastIndex() >= 0) {
         UpdateScrollrect();
         UpdateCardScrollrect();
+        ShrinkDistantPlanets();
     }
     UpdateScreenScale();
 }
@@ -202,14 +224,14 @@ void PlanetCarousel::UpdateScrollrect()
 {
     if (mIsClickBtn || !mIsClickPlanetScrollrect || moving)
         return;
-    const float x = RowX(mNewContent);
+    const float x = RowX(mNewContent) + mUnfinishedX;
     if (std::abs(mLastPlanetScrollrectX - x) >= kLeastMove)
         mStartGameBtn->SetActive(false);
 
     const float threshold = std::abs(mLastPlanetScrollrectX) > std::abs(x) ? kSnapBackwards : kSnapOnwards;
     const float place = x / -kPlanetSpacing;
     const int passed = int(place);
-    if (WasFingerLifted() && passed >= 0)
+    if (WasFingerLifted())
         MoveTo(place - float(passed) < threshold ? passed : passed + 1);
 }
 
@@ -237,8 +259,18 @@ void PlanetCarousel::UpdateCardScrollrect()
         if (place > float(nearest) && nearest < LastIndex() - 2)
             grow(nearest + 1, off);
     }
-    if (WasFingerLifted())
+    // While the rows snap, a tap somewhere would turn them back to the card that they are leaving.
+    if (WasFingerLifted() && !moving)
         MoveTo(off < 0.5f ? nearest : nearest + 1);
+}
+
+void PlanetCarousel::ShrinkDistantPlanets()
+{
+    const float center = RowX(mNewContent) / -kPlanetSpacing;
+    for (const Ref<Object>& planet : mNewContent->Children()) {
+        const float distance = std::min(std::abs(float(planet->Place()) - center), 1.f);
+        planet->SetScale(Lerp(1.f, kSidePlanetScale, distance));
+    }
 }
 
 void PlanetCarousel::UpdateScreenScale()

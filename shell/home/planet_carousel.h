@@ -36,10 +36,12 @@ private:
     void MoveToChapterIndex(int index);
     void OnPlanetArrived(int index);
     void MoveToCardIndex(int index);
+    void OnRowGrabbed();
 
     void UpdateScrollrect();
     void UpdateCardScrollrect();
     void UpdateScreenScale();
+    void ShrinkDistantPlanets();
 
     Ref<Planet> PlanetAt(int index) const { return mNewContent->Child(index)->Get<Planet>(); }
     int LastIndex() const { return mNewContent->ChildCount() - 1; }
@@ -47,6 +49,8 @@ private:
     Ref<Object> mNewContent, mNewCardContent, mStartGameBtn;
     Ref<Object> mLeftBtn, mRightBtn; ///< Named for the way they move the rows: "LeftBtn" stands on the right.
     Tween mPlanetMove, mCardMove;
+    int mMoveTarget = 0;
+    float mUnfinishedX = 0; ///< What the planet row had left of its move when a finger caught it.
 
     int centerChapterIndex = 0;
     bool mIsClickBtn = false;                                   ///< An arrow's move is under way.
