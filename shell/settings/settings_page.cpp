@@ -105,8 +105,7 @@ void SettingsPage::BindEntries()
         AudioManager::PlayButtonClickEffect();
     };
     entries->Get<Button>("ButtonPlayingMethod")->onClick.Add({this, showPlayingMethod});
-    ClickAction::Bind(entries->Get<Button>("ButtonMore"),
-                      {this, [this] { object().SendUpwards("ShowMoreInformation"); }});
+    ClickAction::Bind(entries->Get<Button>("ButtonMore"), {this, &SettingsPage::ClickMoreBtn});
 
     const Action showTimeLimit{this, [this] { Sibling("GameTimeLimitLevelDialog")->SetActive(true); }};
     ClickAction::Bind(entries->Get<Button>("ButtonParentControl"),

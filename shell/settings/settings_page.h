@@ -22,6 +22,7 @@ private:
     void BindEntries();
     void BindFeedback();
     void CheckUpdate();
+    void ClickMoreBtn() { object().SendUpwards("ShowMoreInformation"); }
 
     void Submit();
     void OnBugReported(bool succeeded);

@@ -33,6 +33,7 @@ void CameraCorrection::Store() const
     Preferences::SetInt(kPreviewFlipKey, preview.flip);
     Preferences::SetInt(kTakePicRotateKey, takePic.rotate);
     Preferences::SetInt(kTakePicFlipKey, takePic.flip);
+    Preferences::Save();
 }
 
 std::string CameraCorrection::GetCameraConfig(Mode mode) const
@@ -61,6 +62,7 @@ int ScreenRotation::Stored()
 void ScreenRotation::Store(int orientation)
 {
     Preferences::SetInt(kScreenRotateKey, orientation);
+    Preferences::Save();
 }
 
 void ScreenRotation::Lock(int orientation)
