@@ -2,7 +2,9 @@
 #include "engine/scene/template.h"
 #include "engine/storage/preferences.h"
 #include "foundation/account/player_account_manager.h"
+#include "foundation/navigation/game_tmp_data_manager.h"
 #include "foundation/saves/global_game_save.h"
+#include "shell/account/account_profile_page.h"
 #include "shell/home/planet_carousel.h"
 #include "shell/kit/widgets/star.h"
 #include "shell/kit/widgets/transparent_mask.h"
@@ -97,6 +99,22 @@ TEST_F(HomeWidgets, TheAccountButtonShowsABoyAsABoy)
         EXPECT_TRUE(mainView->Get("UserBtn")->IsActive());
         EXPECT_EQ(mainView->Get("UserBtn/GrilsImg")->IsActive(), sex == "girl");
     }
+}
+
+TEST_F(HomeWidgets, TheAccountPageReopensOnceAndOnlyWithAnAccount)
+{
+    const auto arrivesWithPageOpen = [] {
+        OpenCarousel(1);
+        return Scene::First<AccountProfilePage>()->IsActive();
+    };
+    GameTmpDataManager::instance.mIsOpenUserInfo = true;
+    EXPECT_FALSE(arrivesWithPageOpen());
+    PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1"});
+    EXPECT_FALSE(arrivesWithPageOpen()) << "the guest's wish was kept";
+
+    GameTmpDataManager::instance.mIsOpenUserInfo = true;
+    EXPECT_TRUE(arrivesWithPageOpen());
+    EXPECT_FALSE(arrivesWithPageOpen());
 }
 
 TEST_F(HomeWidgets, TheFirstShowingsEndTakesTheOneMaskDown)
