@@ -9,7 +9,7 @@ class ComponentsTest final : public Component
     {
         AlertDialog::Builder(object())
             .SetTitle("确定要退出登录吗？")
-            .SetContent("这是一段用来检查换行和排版的文字，两个按钮都只会关闭弹窗。")
+            .SetContent("这是一段用来检查换行和排版的文字，两个按钮都只是关闭。")
             .SetPositiveButton("ok")
             .SetNegativeButton("not ok")
             .Show();

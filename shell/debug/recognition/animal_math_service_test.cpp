@@ -64,19 +64,18 @@ class AnimalMathServiceTest final : public ServicePanel
 
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message)
     {
-        Say(type == ExceptionType::TYPE_SERVICE_PIPELINE ? "异常：" + Advice(code, message) : "其它异常：" + message,
-            kRed);
+        Say(type == ExceptionType::TYPE_SERVICE_PIPELINE ? Advice(code, message) : "其它异常：" + message, kRed);
     }
 
     static std::string Advice(ExceptionCode code, const std::string& message)
     {
         using enum ExceptionCode;
         switch (code) {
-        case SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD: return "没有放板子！";
-        case SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD: return "板子放错啦！";
-        case SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_LEFT_INVISIBLE: return "请把板子向右移动！";
-        case SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_RIGHT_INVISIBLE: return "请把板子向左移动！";
-        default: return message;
+        case SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD: return "异常：没有放板子！";
+        case SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD: return "异常：板子放错啦！";
+        case SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_LEFT_INVISIBLE: return "异常：请把板子向右移动！";
+        case SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_RIGHT_INVISIBLE: return "异常：请把板子向左移动！";
+        default: return "异常：" + message;
         }
     }
 
