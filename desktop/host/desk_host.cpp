@@ -119,6 +119,7 @@ void DeskHost::Handle(const Message& message)
     } else if (schema == UNITY_PREVIEW_HIDE) {
         mPreviewPlace.reset();
         mPreview.reset();
+        mNextPreview = {};
     } else if (schema == SYSTEM_SCREEN_ROTATE_OPEN) {
         display.Follow();
     } else if (schema == SYSTEM_SCREEN_ROTATE_CLOSE) {
@@ -189,9 +190,9 @@ void DeskHost::RecordEvents()
         AppendToFile(mFolder + "/events.txt", std::exchange(mUnrecordedEvents, {}));
 }
 
-Bitmap DeskHost::Photograph(Camera::Mode mode) const
+DeskHost::Exposure DeskHost::Photograph(Camera::Mode mode) const
 {
-    return mCamera.Correct(eyes.photograph(), mode);
+    return [camera = mCamera, develop = eyes.photograph(), mode] { return camera.Correct(develop(), mode); };
 }
 
 void DeskHost::TakePicture(std::string_view mode)
@@ -201,7 +202,7 @@ void DeskHost::TakePicture(std::string_view mode)
     if (permission == Permission::Refused || !eyes.photograph)
         return Send(Message(SYSTEM_CAMERA_ERROR_INIT, "The camera cannot be opened"));
     const std::string path = CacheFolder() + "/camera/picture.png";
-    WriteFile(path, EncodePng(Photograph(mode == "0" ? Camera::Preview : Camera::Picture)));
+    WriteFile(path, EncodePng(Photograph(mode == "0" ? Camera::Preview : Camera::Picture)()));
     Send(Message(SYSTEM_CAMERA_DATA_PATH, path));
 }
 
@@ -218,15 +219,27 @@ void DeskHost::ShowPreview(std::string_view margins)
     mPreviewPlace = {{float(left), float(bottom)}, {float(1 - right), float(1 - top)}};
 }
 
+void DeskHost::RefreshPreview(bool mayWait)
+{
+    const bool isDue = !mPreview || Clock::RealTime() >= mPreviewTime + 1.0 / kPreviewFramesPerSecond;
+    if (mayWait || (isDue && !mNextPreview.valid())) {
+        mNextPreview = std::async(std::launch::async, Photograph(Camera::Preview));
+        mPreviewTime = Clock::RealTime();
+    }
+    if (mayWait ||
+        (mNextPreview.valid() && mNextPreview.wait_for(std::chrono::seconds(0)) == std::future_status::ready))
+        mPreview = std::make_shared<Texture>(mNextPreview.get());
+}
+
 void DeskHost::DrawScreen(Painter& painter, const Rect& screen)
 {
     DrawScene(painter, screen);
-    if (!mPreviewPlace)
+    // A running picture must not stall for the camera; a single shot must show it.
+    const bool isRunning = std::exchange(mLastDrawnFrame, Clock::FrameNumber()) == Clock::FrameNumber() - 1;
+    if (mPreviewPlace)
+        RefreshPreview(!isRunning);
+    if (!mPreview)
         return;
-    if (!mPreview || Clock::RealTime() >= mPreviewTime + 1.0 / kPreviewFramesPerSecond) {
-        mPreview = std::make_shared<Texture>(Photograph(Camera::Preview));
-        mPreviewTime = Clock::RealTime();
-    }
     const Rect room{screen.min + screen.Size() * mPreviewPlace->min, screen.min + screen.Size() * mPreviewPlace->max};
     const Vec2 size = mPreview->Size();
     const Vec2 half = size * std::min(room.Size().x / size.x, room.Size().y / size.y) / 2;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <future>
 #include <optional>
 #include <vector>
 
@@ -24,10 +25,13 @@ public:
         Refused
     };
 
+    /// One moment of the table. Calling it develops the picture, which takes long and may be left to any thread.
+    using Exposure = std::function<engine::Bitmap()>;
+
     /// The camera's way to the table and to the vision library.
     struct Eyes
     {
-        std::function<engine::Bitmap()> photograph;
+        std::function<Exposure()> photograph;
         std::function<void(std::int64_t mask, bool oneShot)> feed;
         std::function<void(bool paused)> setPaused;
     };
@@ -58,7 +62,8 @@ private:
     void TakePicture(std::string_view mode);
     void ShowPreview(std::string_view margins);
     void RecordEvents();
-    engine::Bitmap Photograph(Camera::Mode mode) const;
+    Exposure Photograph(Camera::Mode mode) const;
+    void RefreshPreview(bool mayWait);
 
     std::string mFolder;
     std::vector<Varnoki::Message> mValues;
@@ -73,7 +78,9 @@ private:
     Camera mCamera;
     std::optional<engine::Rect> mPreviewPlace; ///< In fractions of the screen.
     engine::TexturePtr mPreview;
+    std::future<engine::Bitmap> mNextPreview;
     double mPreviewTime = 0;
+    std::optional<std::int64_t> mLastDrawnFrame;
 };
 
 /// The host of the running program, whose door opens before all others.

@@ -12,11 +12,16 @@ namespace {
 
 std::unique_ptr<Table> sTable;
 
+DeskHost::Exposure Expose()
+{
+    return [layout = TheTable().Look()] { return ToBitmap(Photograph(layout)); };
+}
+
 void SetUpTable(const Run& run)
 {
     sTable = std::make_unique<Table>(run.programFolder / "../packs");
     zeltohost_set_table(sTable.get());
-    GetDeskHost().eyes = {.photograph = CameraPicture, .feed = zeltohost_feed, .setPaused = zeltohost_set_paused};
+    GetDeskHost().eyes = {.photograph = Expose, .feed = zeltohost_feed, .setPaused = zeltohost_set_paused};
 }
 
 void StepVision()
@@ -43,7 +48,7 @@ Table& TheTable()
 
 engine::Bitmap CameraPicture()
 {
-    return ToBitmap(Photograph(TheTable().Look()));
+    return Expose()();
 }
 
 engine::Bitmap ToBitmap(const Picture& picture)

@@ -65,11 +65,13 @@ TEST_F(DeskHostTest, GrantsTheCameraAsTheParentDecides)
 TEST_F(DeskHostTest, CorrectsPicturesByTheirOwnMode)
 {
     host.eyes.photograph = [] {
-        Bitmap picture(3, 2);
-        picture.pixels.clear();
-        for (const std::uint8_t letter : std::string("abcdef"))
-            picture.pixels.push_back({letter, 0, 0, 255});
-        return picture;
+        return [] {
+            Bitmap picture(3, 2);
+            picture.pixels.clear();
+            for (const std::uint8_t letter : std::string("abcdef"))
+                picture.pixels.push_back({letter, 0, 0, 255});
+            return picture;
+        };
     };
     const auto take = [this](const char* mode) {
         std::string letters;
@@ -91,7 +93,7 @@ TEST_F(DeskHostTest, CorrectsPicturesByTheirOwnMode)
 TEST_F(DeskHostTest, ShowsThePreviewInsideItsMargins)
 {
     constexpr Pixel kSeen{0, 255, 0, 255};
-    host.eyes.photograph = [=] { return Bitmap(4, 4, kSeen); };
+    host.eyes.photograph = [=] { return [=] { return Bitmap(4, 4, kSeen); }; };
     const GlContext context;
     Painter painter;
     const auto look = [&] {
@@ -107,6 +109,25 @@ TEST_F(DeskHostTest, ShowsThePreviewInsideItsMargins)
     EXPECT_EQ(std::ranges::count(shown.pixels, kSeen), 20 * 20);
     Tell("unity/preview/hide");
     EXPECT_EQ(std::ranges::count(look().pixels, kSeen), 0);
+
+    // While frame follows frame, a slow camera holds none of them up.
+    std::promise<void> developed;
+    host.eyes.photograph = [=, done = developed.get_future().share()] {
+        return [=] {
+            done.wait_for(std::chrono::seconds(20));
+            return Bitmap(4, 4, kSeen);
+        };
+    };
+    const auto nextFrameShowsIt = [&] {
+        RunFrames(1);
+        return look()(10, 90) == kSeen;
+    };
+    Tell("unity/preview/show", "0,0.8,0.8,0");
+    EXPECT_FALSE(nextFrameShowsIt());
+    developed.set_value();
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!nextFrameShowsIt())
+        ASSERT_LT(std::chrono::steady_clock::now(), limit);
 }
 
 TEST_F(DeskHostTest, TurnsTheScreenOnlyWhereItMay)
