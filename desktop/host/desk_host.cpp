@@ -5,6 +5,7 @@
 #include "engine/scene/scene.h"
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
+#include "engine/time/answers.h"
 #include "engine/time/clock.h"
 #include "engine/ui/draw_scene.h"
 #include "foundation/host/message_manager.h"
@@ -201,9 +202,16 @@ void DeskHost::TakePicture(std::string_view mode)
         Fail("\"{}\" is no camera mode", mode);
     if (permission == Permission::Refused || !eyes.photograph)
         return Send(Message(SYSTEM_CAMERA_ERROR_INIT, "The camera cannot be opened"));
-    const std::string path = CacheFolder() + "/camera/picture.png";
-    WriteFile(path, EncodePng(Photograph(mode == "0" ? Camera::Preview : Camera::Picture)()));
-    Send(Message(SYSTEM_CAMERA_DATA_PATH, path));
+    const Exposure develop = Photograph(mode == "0" ? Camera::Preview : Camera::Picture);
+    const auto png = std::make_shared<std::string>();
+    const auto deliver = [this, png] {
+        if (png->empty())
+            return;
+        const std::string path = CacheFolder() + "/camera/picture.png";
+        WriteFile(path, *png);
+        Send(Message(SYSTEM_CAMERA_DATA_PATH, path));
+    };
+    RunOnWorker([develop, png] { *png = EncodePng(develop()); }, Unowned(deliver));
 }
 
 /// The four numbers are the window's margins in fractions of the screen: left, top, right, bottom.

@@ -33,6 +33,7 @@ protected:
     std::vector<Message> Tell(const std::string& schema, const std::string& text = "")
     {
         MessageBridge::SendMessage(schema, text);
+        RunFrames(1);
         EXPECT_THAT(mHeard, IsEmpty());
         host.Deliver();
         return std::exchange(mHeard, {});
@@ -123,7 +124,7 @@ TEST_F(DeskHostTest, ShowsThePreviewInsideItsMargins)
         return look()(10, 90) == kSeen;
     };
     Tell("unity/preview/show", "0,0.8,0.8,0");
-    EXPECT_FALSE(nextFrameShowsIt());
+    EXPECT_NE(look()(10, 90), kSeen);
     developed.set_value();
     const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
     while (!nextFrameShowsIt())
