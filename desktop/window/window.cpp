@@ -24,9 +24,8 @@ constexpr PixelSize kFirstSize{1440, 920}, kSmallestSize{480, 320};
 constexpr float kMostOfDisplay = 0.9f;
 constexpr int kBezelStepDegrees = 15;
 
-// In fractions of the window's height, but for the last.
-constexpr float kGap = 0.02f, kBezel = 0.018f;
-constexpr float kWidestTablet = 0.56f;
+constexpr float kGap = 0.02f, kBezel = 0.018f;                       // of the window's height
+constexpr float kWidestTablet = 0.56f, kWidestUprightTablet = 0.38f; // of its width
 
 constexpr Color kDeskColor = Color::Hex(TablePanel::kBehind), kBezelColor = Color::Hex(TablePanel::kTabletCase);
 
@@ -141,11 +140,14 @@ void Window::Arrange()
     const Vec2 size{float(mSize.width), float(mSize.height)}, screen{float(Screen().width), float(Screen().height)};
     const float gap = size.y * kGap, margin = gap + size.y * kBezel;
 
-    const float scale = std::min((size.y - 2 * margin) / screen.y, size.x * kWidestTablet / screen.x);
+    const float widest = size.x * (screen.x < screen.y ? kWidestUprightTablet : kWidestTablet);
+    const float scale = std::min((size.y - 2 * margin) / screen.y, widest / screen.x);
     const Vec2 shown{std::round(screen.x * scale), std::round(screen.y * scale)};
-    const Vec2 corner{std::round(margin), std::round((size.y - shown.y) / 2)};
+    const Vec2 room{size.x - shown.x - 2 * margin - gap, size.y - 2 * gap};
+    const Vec2 table = Fitted(TablePanel::kSize, {{}, room}).Size();
+    const Vec2 corner{std::round(margin + (room.x - table.x) / 2), std::round((size.y - shown.y) / 2)};
     mScreenPlace = {corner, corner + shown};
-    mTablePlace = {{mScreenPlace.max.x + margin, gap}, size - Vec2{gap, gap}};
+    mTablePlace = Around({mScreenPlace.max.x + margin + table.x / 2, size.y / 2}, table);
     PrepareTexturesFor(shown.y / kCanvasHeight);
 }
 
@@ -229,6 +231,7 @@ void Window::Draw()
 
 void Window::Show(double seconds)
 {
+    mSound.SetSuspended(Device::IsPaused() && !Device::settings.runsInBackground);
     if (!(SDL_GetWindowFlags(mWindow.get()) & SDL_WINDOW_MINIMIZED))
         Draw();
     // A late frame is not made up for.

@@ -64,6 +64,7 @@ public:
             Mix_PlayMusic(started.music.get(), loops ? -1 : 0);
         else
             Mix_PlayChannel(started.channel, started.chunk.get(), loops ? -1 : 0);
+        PauseOrResume(started);
     }
 
     void SetVolume(int number, float volume)
@@ -75,12 +76,17 @@ public:
 
     void SetPaused(int number, bool paused)
     {
-        if (const auto found = mSounds.find(number); found == mSounds.end())
-            return;
-        else if (found->second.music)
-            paused ? Mix_PauseMusic() : Mix_ResumeMusic();
-        else
-            paused ? Mix_Pause(found->second.channel) : Mix_Resume(found->second.channel);
+        if (const auto found = mSounds.find(number); found != mSounds.end()) {
+            found->second.isPaused = paused;
+            PauseOrResume(found->second);
+        }
+    }
+
+    void SetSuspended(bool suspended)
+    {
+        mIsSuspended = suspended;
+        for (const auto& [number, sound] : mSounds)
+            PauseOrResume(sound);
     }
 
     /// Freeing a sound halts it.
@@ -95,7 +101,16 @@ private:
         std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music{nullptr, Mix_FreeMusic};
         std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk{nullptr, Mix_FreeChunk};
         int channel = kStream;
+        bool isPaused = false;
     };
+
+    void PauseOrResume(const Sound& sound) const
+    {
+        if (sound.isPaused || mIsSuspended)
+            sound.music ? Mix_PauseMusic() : Mix_Pause(sound.channel);
+        else
+            sound.music ? Mix_ResumeMusic() : Mix_Resume(sound.channel);
+    }
 
     bool IsTaken(int channel) const
     {
@@ -103,6 +118,7 @@ private:
     }
 
     bool mIsOpen;
+    bool mIsSuspended = false;
     std::map<int, Sound> mSounds;
 };
 
@@ -172,6 +188,12 @@ SoundDevice::~SoundDevice()
 bool SoundDevice::Exists()
 {
     return sMixerThread;
+}
+
+void SoundDevice::SetSuspended(bool suspended)
+{
+    if (std::exchange(mIsSuspended, suspended) != suspended)
+        TellMixer([=](Mixer& mixer) { mixer.SetSuspended(suspended); });
 }
 
 Playback::Playback(const AudioClip& clip, float volume, bool loops) : mNumber(++sPlaybacksStarted), mLoops(loops)

@@ -14,6 +14,12 @@ public:
     ~SoundDevice();
 
     static bool Exists();
+
+    /// Holds every sound where it is, for as long as the clock stands.
+    void SetSuspended(bool suspended);
+
+private:
+    bool mIsSuspended = false;
 };
 
 /// One clip on its way to the loudspeaker. It is cut off when this is destroyed. No call waits for the device.

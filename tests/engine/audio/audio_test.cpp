@@ -123,7 +123,7 @@ TEST_F(AudioThreads, WholeAndStreamedClipsReachTheDevice)
     MakeFolder(DataFolder());
     setenv("SDL_AUDIODRIVER", "disk", true);
     setenv("SDL_DISKAUDIOFILE", mOutput.c_str(), true);
-    const SoundDevice device;
+    SoundDevice device;
     mSource->SetLoop(true);
     for (const char* path : {"Tests/Audios/ding", "App/Audios/Background/Au_bg_1"}) {
         SCOPED_TRACE(path);
@@ -133,6 +133,10 @@ TEST_F(AudioThreads, WholeAndStreamedClipsReachTheDevice)
         mSource->Pause();
         ASSERT_TRUE(BecomesSilent());
         mSource->Resume();
+        ASSERT_TRUE(BecomesLoud());
+        device.SetSuspended(true);
+        ASSERT_TRUE(BecomesSilent());
+        device.SetSuspended(false);
         ASSERT_TRUE(BecomesLoud());
         mSource->SetVolume(0);
         ASSERT_TRUE(BecomesSilent());
