@@ -251,7 +251,9 @@ void DeskHost::DrawScreen(Painter& painter, const Rect& screen)
     const Rect room{screen.min + screen.Size() * mPreviewPlace->min, screen.min + screen.Size() * mPreviewPlace->max};
     const Vec2 size = mPreview->Size();
     const Vec2 half = size * std::min(room.Size().x / size.x, room.Size().y / size.y) / 2;
-    painter.Quad(mPreview.get(), {}, {room.Center() - half, room.Center() + half});
+    const bool fitsInMiddle = room.min.x <= screen.Center().x - half.x && screen.Center().x + half.x <= room.max.x;
+    const Vec2 centre{(fitsInMiddle ? screen : room).Center().x, room.Center().y};
+    painter.Quad(mPreview.get(), {}, {centre - half, centre + half});
 }
 
 } // namespace desk
