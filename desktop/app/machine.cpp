@@ -17,7 +17,8 @@ void UseThisMachine()
     using namespace engine;
     Clock::FollowWall();
     SeedRandom(std::random_device()());
-    SecureStore::UseSystemKeyring();
+    if (!SecureStore::UseSystemKeyring())
+        fmt::print(stderr, "No keyring is open here, so a login lasts only for this run. All progress is kept.\n");
     Device::hardware.processorCount = SDL_GetCPUCount();
     Device::hardware.systemMemoryMb = SDL_GetSystemRAM();
     Device::SetBrowser([](const std::string& url) {

@@ -32,6 +32,16 @@ std::vector<Step> StepsOf(const Options& options)
     return steps;
 }
 
+/// Without a word, a slip in the name would pass for a game that isn't built yet.
+void TellIfMissing(const std::string& scene)
+{
+    engine::Scene::Loaded().Add(engine::Unowned([scene] {
+        if (engine::Scene::AskedName() == scene && engine::Scene::Name() != scene)
+            fmt::print(stderr, "There is no usable scene {} in assets/Scenes, so {} opens.\n", scene,
+                       engine::Scene::Name());
+    }));
+}
+
 void PlayByHand(const Options& options)
 {
     const RunFolder folder(options.data.empty() ? ProgramFolder() / "../../.data" : options.data);
@@ -81,6 +91,7 @@ int main(int count, char** words)
 
     try {
         OpenTrace(options.trace || !options.play.empty());
+        TellIfMissing(options.scene);
         if (options.help)
             fmt::print("{}", kUsage);
         else if (options.listVerbs)

@@ -23,11 +23,14 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
   --screen WxH        the tablet's screen in pixels (default 1600x2560)
   --data FOLDER       where saves, packs and accounts are kept. Default: .data in the
                       checkout; for playthroughs and shots a temporary folder
+  --debug             the app's debug mode: a button on the home screen leads to the
+                      test pages for cards, boards, books and the finger
   --trace             prints the trace although nothing is played
   --help              this text
 
 In the window the mouse is a finger, Escape the back key, and F2 turns the tablet.
 Any mobile number logs in, such as 13800000000; its code is printed on this terminal.
+The login outlasts the run only where the desktop has an unlocked keyring.
 )";
 
 Options ParseOptions(const std::vector<std::string>& arguments)
@@ -46,6 +49,8 @@ Options ParseOptions(const std::vector<std::string>& arguments)
             options.listVerbs = true;
         else if (name == "--headless")
             options.headless = true;
+        else if (name == "--debug")
+            options.debug = true;
         else if (name == "--trace")
             options.trace = true;
         else if (name == "--play")

@@ -16,6 +16,7 @@ struct Options
     bool help = false;
     bool listVerbs = false;
     bool headless = false;
+    bool debug = false;
     bool trace = false;
     std::filesystem::path play;
     std::optional<int> seed;

@@ -17,6 +17,7 @@
 #include "engine/storage/preferences.h"
 #include "engine/time/clock.h"
 #include "foundation/app/app.h"
+#include "foundation/host/message_schemas.h"
 #include "foundation/threads/multi_thread_manager.h"
 #include "shell/start/wiring.h"
 
@@ -59,6 +60,8 @@ Program::Program(const Options& options, const RunFolder& folder)
             mOpenDoors.push_back(door);
         }
         GetDeskHost().display.Hold(options.screen);
+        if (options.debug)
+            GetDeskHost().SetValue(Varnoki::Message(Zelto::MessageSchemas::UNITY_DEBUG));
         if (!options.headless)
             mWindow = std::make_unique<Window>();
     } catch (...) {
