@@ -75,8 +75,8 @@ std::optional<Account> AccountOfSessionCheck(const Response& response)
 
 PlayerAccountManager& PlayerAccountManager::GetInstance()
 {
-    static PlayerAccountManager instance;
-    return instance;
+    static PlayerAccountManager sInstance;
+    return sInstance;
 }
 
 bool PlayerAccountManager::IsLogin()

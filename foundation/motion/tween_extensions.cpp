@@ -18,17 +18,17 @@ Vec3 BezierPoint(std::vector<Vec3> controls, float t)
 std::vector<Vec3> BezierTweenExtension::BezierPath(const std::vector<Vec3>& controls)
 {
     const int count = int(controls.size()), segments = count / 3;
-    std::vector<Vec3> points{At(controls, 0)};
+    std::vector<Vec3> pathPoints{At(controls, 0)};
     for (int first = 0; first < count - 3; first += 3) {
         const std::vector<Vec3> segment(controls.begin() + first, controls.begin() + first + 4);
         if (first == 0)
-            points.push_back(segment.front());
+            pathPoints.push_back(segment.front());
         const int samples = kBezierSamples / segments;
         for (int sample = 0; sample < samples; ++sample)
-            points.push_back(BezierPoint(segment, float(sample) / float(samples)));
+            pathPoints.push_back(BezierPoint(segment, float(sample) / float(samples)));
     }
-    points.push_back(controls.back());
-    return points;
+    pathPoints.push_back(controls.back());
+    return pathPoints;
 }
 
 Tween BezierTweenExtension::DOBezier(Ref<Object> object, const std::vector<Vec3>& path, float duration)

@@ -27,8 +27,8 @@ std::string FolderNameOfPlayer(std::string id)
 
 PlayerSaveDataManager& PlayerSaveDataManager::GetInstance()
 {
-    static PlayerSaveDataManager instance;
-    return instance;
+    static PlayerSaveDataManager sInstance;
+    return sInstance;
 }
 
 PlayerSaveDataManager::PlayerSaveDataManager()

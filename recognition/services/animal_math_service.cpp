@@ -26,10 +26,10 @@ uint64_t sLastMathReading = 0, sLastDeliveredMathReading = 0;
 std::optional<MathReading> ExchangePendingCardResult(std::optional<MathReading> next)
 {
     // Never destroyed: a report may still come while the process ends.
-    static auto& pending = *new std::optional<MathReading>;
+    static auto& sPendingCardResult = *new std::optional<MathReading>;
     static std::mutex lock;
     const std::lock_guard guard(lock);
-    return std::exchange(pending, std::move(next));
+    return std::exchange(sPendingCardResult, std::move(next));
 }
 
 std::string LibraryIdOf(AnimalMathService::MathBackboard board)

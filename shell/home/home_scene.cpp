@@ -25,7 +25,8 @@
 namespace Zelto {
 namespace {
 
-constexpr const char* kIntroVoices[] = {"Au_UniverseMaster_1 ", "Au_UniverseMaster_2", "Au_UniverseMaster_3"};
+/// The intro's lines.
+constexpr const char* mAudios[] = {"Au_UniverseMaster_1 ", "Au_UniverseMaster_2", "Au_UniverseMaster_3"};
 constexpr float kFlightSeconds = 3.333f;
 constexpr float kPauseAfterLine = 0.5f;
 constexpr float kRiseSeconds = 0.8f;
@@ -47,6 +48,11 @@ void HomeScene::OnCreated()
     mPageGroup = Get("PageGroup");
     mSpaceSkele = Get<Puppet>("SpaceSkele");
     mNewBgTrans = Get("NewBg");
+    mSettingBtn = mNewBgTrans->Get("SettingBtn");
+    mDebugBtn = mNewBgTrans->Get("DebugBtn");
+    mLoginBtn = mNewBgTrans->Get("LoginBtn");
+    mUserBtn = mNewBgTrans->Get("UserBtn");
+    mGirlsImgObj = mUserBtn->Get("GrilsImg");
     mCarousel = mNewBgTrans->Get<PlanetCarousel>();
     mPermissionRequester = object().Add<AppPermissionRequester>();
 
@@ -59,15 +65,15 @@ void HomeScene::OnCreated()
     mNaviLogin = bindMenu("Menu/NaviLogin", &HomeScene::OnClickLogin);
     mNaviProfile = bindMenu("Menu/NaviProfile", &HomeScene::OnClickAccount);
 
-    AddOnClickListener("NewBg/SettingBtn", {this, &HomeScene::OnButton2Click});
-    AddOnClickListener("NewBg/DebugBtn", {this, &HomeScene::OnButton3Click});
-    AddOnClickListener("NewBg/LoginBtn", {this, &HomeScene::OnClickLogin});
-    AddOnClickListener("NewBg/UserBtn", {this, &HomeScene::OnClickAccount});
+    Zelto::AddOnClickListener(mSettingBtn, {this, &HomeScene::OnButton2Click});
+    Zelto::AddOnClickListener(mDebugBtn, {this, &HomeScene::OnButton3Click});
+    Zelto::AddOnClickListener(mLoginBtn, {this, &HomeScene::OnClickLogin});
+    Zelto::AddOnClickListener(mUserBtn, {this, &HomeScene::OnClickAccount});
     ClickAction::Bind(Get<Button>("NewBg/StartGameBtn"), {this, &HomeScene::OnClickStart});
     mCarousel->onPlanetTapped.Add({this, &HomeScene::OnPlanetTapped});
 
     mNaviDebug->SetActive(HostValues::DEBUG);
-    mNewBgTrans->Get("DebugBtn")->SetActive(HostValues::DEBUG);
+    mDebugBtn->SetActive(HostValues::DEBUG);
 }
 
 void HomeScene::OnStarted()
@@ -109,10 +115,10 @@ void HomeScene::ShowAccountButtons()
     mNaviLogin->object().SetAngles(account ? kEdgeOn : kFacing);
     mNaviProfile->object().SetAngles(account ? kFacing : kEdgeOn);
 
-    mNewBgTrans->Get("UserBtn")->SetActive(account != nullptr);
-    mNewBgTrans->Get("LoginBtn")->SetActive(account == nullptr);
+    mUserBtn->SetActive(account != nullptr);
+    mLoginBtn->SetActive(account == nullptr);
     if (account && account->sex == "boy") {
-        mNewBgTrans->Get("UserBtn/GrilsImg")->SetActive(false);
+        mGirlsImgObj->SetActive(false);
         mNaviProfile->Get("GrilsImg")->SetActive(false);
     }
 }
@@ -171,9 +177,9 @@ void HomeScene::StartScene()
 
 void HomeScene::Speak(size_t index, Action doneCallback)
 {
-    if (index == std::size(kIntroVoices))
+    if (index == std::size(mAudios))
         return doneCallback();
-    PlayDubAudioFromResource(kIntroVoices[index],
+    PlayDubAudioFromResource(mAudios[index],
                              [=, this] { WaitMoment(kPauseAfterLine, [=, this] { Speak(index + 1, doneCallback); }); });
 }
 

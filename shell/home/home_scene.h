@@ -57,6 +57,7 @@ class HomeScene final : public Behaviour
     }
 
     Ref<Object> mPageGroup, mNewBgTrans;
+    Ref<Object> mSettingBtn, mDebugBtn, mLoginBtn, mUserBtn, mGirlsImgObj;
     Ref<SlideButton> mNaviSettings, mNaviProfile, mNaviLogin, mNaviDebug;
     Ref<Puppet> mSpaceSkele;
     Ref<PlanetCarousel> mCarousel;

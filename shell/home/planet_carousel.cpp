@@ -5,7 +5,6 @@
 #include "engine/puppet/puppet.h"
 #include "engine/scene/template.h"
 #include "engine/ui/image.h"
-#include "engine/widgets/scroll_view.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/catalogue/series_manager.h"
 #include "foundation/log/log.h"
@@ -24,7 +23,7 @@ constexpr float kSnapOnwards = 0.3f;
 constexpr float kSnapBackwards = 0.7f;
 
 constexpr float kSidePlanetScale = 0.5f; // Small enough to fit whole on a lying tablet.
-constexpr float kSideCard = 0.5f;         // Its scale, and its opacity.
+constexpr float kSideCard = 0.5f;        // Its scale, and its opacity.
 constexpr float kDraggedCardLeast = 0.55f;
 constexpr float kDraggedCardGrowth = 0.45f;
 
@@ -73,18 +72,19 @@ COMPONENT(PlanetCarousel);
 
 void PlanetCarousel::OnBuilt()
 {
-    mNewContent = Get("Scroll View/Viewport/Content");
-    mNewCardContent = Get("CardScrollView/Viewport/Content");
+    mNewScrollrect = Get<ScrollView>("Scroll View");
+    mNewCardScrollrect = Get<ScrollView>("CardScrollView");
+    mNewContent = mNewScrollrect->Get("Viewport/Content");
+    mNewCardContent = mNewCardScrollrect->Get("Viewport/Content");
     mLeftBtn = Get("Arrows/LeftBtn");
     mRightBtn = Get("Arrows/RightBtn");
     mStartGameBtn = Get("StartGameBtn");
 
     ClickAction::Bind(mLeftBtn->Get<Button>(), {this, &PlanetCarousel::OnClickLeftBtn});
     ClickAction::Bind(mRightBtn->Get<Button>(), {this, &PlanetCarousel::OnClickRight});
-    const Ref<ScrollView> planets = Get<ScrollView>("Scroll View"), cards = Get<ScrollView>("CardScrollView");
-    planets->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = true; }});
-    cards->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = false; }});
-    for (const Ref<ScrollView>& view : {planets, cards})
+    mNewScrollrect->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = true; }});
+    mNewCardScrollrect->onChanged.Add({this, [this](Vec2) { mIsClickPlanetScrollrect = false; }});
+    for (const Ref<ScrollView>& view : {mNewScrollrect, mNewCardScrollrect})
         view->onDragBegan.Add({this, &PlanetCarousel::OnRowGrabbed});
     UpdateScreenScale();
 }

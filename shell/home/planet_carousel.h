@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/motion/tween.h"
+#include "engine/widgets/scroll_view.h"
 #include "shell/home/planet.h"
 
 namespace Zelto {
@@ -46,6 +47,7 @@ private:
     Ref<Planet> PlanetAt(int index) const { return mNewContent->Child(index)->Get<Planet>(); }
     int LastIndex() const { return mNewContent->ChildCount() - 1; }
 
+    Ref<ScrollView> mNewScrollrect, mNewCardScrollrect;
     Ref<Object> mNewContent, mNewCardContent, mStartGameBtn;
     Ref<Object> mLeftBtn, mRightBtn; ///< Named for the way they move the rows: "LeftBtn" stands on the right.
     Tween mPlanetMove, mCardMove;

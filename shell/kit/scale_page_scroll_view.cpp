@@ -13,11 +13,11 @@ void ScalePageScrollView::OnStarted()
     if (!rect)
         return LogError("未查询到ScrollRect");
     mItem = Get("Viewport/Content")->Children();
-    if (mItem.size() == 1)
+    if (PageCount() == 1)
         return LogError("只有一页不用滚动");
 
-    for (size_t page = 0; page < mItem.size(); ++page)
-        pages.push_back(float(page) / float(mItem.size() - 1));
+    for (int page = 0; page < PageCount(); ++page)
+        pages.push_back(float(page) / float(PageCount() - 1));
     rect->onDragBegan.Add({this, &ScalePageScrollView::OnBeginDrag});
     rect->onDragEnded.Add({this, &ScalePageScrollView::OnEndDrag});
 }
@@ -59,10 +59,10 @@ void ScalePageScrollView::ScalePages()
     // Beyond an end the two pages at that end count, so that a jump there scales them too.
     const float position = Position();
     const int firstAhead = int(std::ranges::upper_bound(pages, position) - pages.begin());
-    const int next = std::clamp(firstAhead, 1, int(pages.size()) - 1), last = next - 1;
+    const int next = std::clamp(firstAhead, 1, PageCount() - 1), last = next - 1;
     const float t = Clamp01((position - pages[last]) / (pages[next] - pages[last]));
 
-    for (int page = 0; page < std::ssize(mItem); ++page)
+    for (int page = 0; page < PageCount(); ++page)
         if (mItem[page])
             mItem[page]->SetScale(Lerp(CURRENTSCALE, OTHERSCALE, page == last ? t : page == next ? 1 - t : 1));
 }

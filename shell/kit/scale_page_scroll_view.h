@@ -28,6 +28,7 @@ protected:
 
 private:
     float Position() const { return rect->NormalisedPosition().x; }
+    int PageCount() const { return int(mItem.size()); }
     void ScalePages();
 
     Ref<ScrollView> rect;

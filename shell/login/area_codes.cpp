@@ -6,7 +6,7 @@ namespace Zelto {
 
 bool AreaCode::Accepts(const std::string& number) const
 {
-    return std::regex_search(number, std::regex(pattern));
+    return std::regex_search(number, std::regex(phonePattern));
 }
 
 } // namespace Zelto

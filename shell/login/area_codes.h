@@ -9,7 +9,7 @@ struct AreaCode
 {
     const char* shown;
     const char* prefix;
-    const char* pattern; ///< Searched for, and anchored only at the end.
+    const char* phonePattern; ///< Searched for, and anchored only at the end.
 
     bool Accepts(const std::string& number) const;
 };

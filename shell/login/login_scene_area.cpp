@@ -18,10 +18,12 @@ void LoginScene::SetUpAreacodePicker()
     areacodeTxt = areacodeBtn->Get<Text>("Text");
     areacodePage = Get("PhonePage/AreacodePage");
     areacodeUITrans = areacodePage->Get("areacodeUI");
+    const Ref<Button> closeAreacodeBtn = areacodeUITrans->Get<Button>("closeBtn");
+    const Ref<Button> closeareacodePageBtn = areacodePage->Get<Button>();
 
     ClickAction::Bind(areacodeBtn, {this, &LoginScene::OnClickAreacode});
-    ClickAction::Bind(areacodeUITrans->Get<Button>("closeBtn"), {this, &LoginScene::OnClickCloseAreacode});
-    ClickAction::Bind(areacodePage->Get<Button>(), {this, &LoginScene::OnClickCloseAreacode});
+    ClickAction::Bind(closeAreacodeBtn, {this, &LoginScene::OnClickCloseAreacode});
+    ClickAction::Bind(closeareacodePageBtn, {this, &LoginScene::OnClickCloseAreacode});
     for (int index = 0; index < int(kAreaCodes.size()); ++index)
         ClickAction::Bind(areacodeUITrans->Get<Button>(fmt::format("Button{}", index)),
                           {this, [this, index] { OnClickAreacodeData(index); }});

@@ -28,11 +28,11 @@ enum ButtonLook
     kBusy
 };
 
-void ChangeConfirmButtonState(const Ref<Button>& button, ButtonLook flag)
+void ChangeConfirmButtonState(const Ref<Button>& buttonParent, ButtonLook flag)
 {
-    button->object().Child(kIdle)->SetActive(flag == kIdle);
-    button->object().Child(kBusy)->SetActive(flag == kBusy);
-    button->clickable = flag == kIdle;
+    buttonParent->object().Child(kIdle)->SetActive(flag == kIdle);
+    buttonParent->object().Child(kBusy)->SetActive(flag == kBusy);
+    buttonParent->clickable = flag == kIdle;
 }
 
 const char* NoticeOfRefusedCode(int code)

@@ -38,7 +38,13 @@ COMPONENT(SettingsPage);
 
 void SettingsPage::OnCreated()
 {
+    mIDText = Get<Text>("img_setting_info/IDText");
     mVersionText = Get<Text>("img_setting_info/VersionText");
+    mVolumePageTrans = Sibling("VolumePage");
+    mServicePageTrans = Sibling("ServicePage");
+    mAboutUsPageTrans = Sibling("AboutUsPage");
+    mPictureCorrectionTrans = Sibling("PictureCorrectionPage");
+    mScreenRotationTrans = Sibling("ScreenRotationPage");
     mUploadTrans = Sibling("UnloadTrans");
     mSubmitFeedbckTrans = Sibling("SubmitFeedbackTrans");
     mFeedbackText = mSubmitFeedbckTrans->Get<Text>("FeedbackText");
@@ -51,7 +57,7 @@ void SettingsPage::OnCreated()
     Get(kEntries)->Get("ButtonCorection")->SetActive(true);
     for (const Ref<Object>& panel : {mUploadTrans, mSubmitFeedbckTrans, mloginTipsTrans})
         panel->SetActive(false);
-    Get<Text>("img_setting_info/IDText")->text = HostValues::DEVICE_ID;
+    mIDText->text = HostValues::DEVICE_ID;
     mVersionText->text = "<b>当前版本</b> v" + HostValues::VERSION;
     mClickSubmitBtnTime = kSecondsBetweenReports;
     CheckUpdate();
@@ -74,19 +80,18 @@ void SettingsPage::Close()
     AudioManager::PlayButtonClickEffect();
 }
 
-void SettingsPage::BindPage(std::string_view entry, std::string_view page, std::initializer_list<const char*> closers)
+void SettingsPage::BindPage(std::string_view entry, const Ref<Object>& page, std::initializer_list<const char*> closers)
 {
-    const Ref<Object> sibling = Sibling(page);
-    ClickAction::Bind(Get(kEntries)->Get<Button>(entry), Unowned([sibling] { sibling->SetActive(true); }));
+    ClickAction::Bind(Get(kEntries)->Get<Button>(entry), Unowned([page] { page->SetActive(true); }));
     for (const char* closer : closers)
-        sibling->Get<Button>(closer)->onClick.Add(ClickAction::Close(sibling));
+        page->Get<Button>(closer)->onClick.Add(ClickAction::Close(page));
 }
 
 void SettingsPage::BindVolumes()
 {
     const Ref<AudioManager> audio = AudioManager::GetInstance();
     const auto bind = [&](std::string_view path, float volume, void (AudioManager::*setVolume)(float)) {
-        const Ref<Slider> slider = Sibling("VolumePage")->Get<Slider>(path);
+        const Ref<Slider> slider = mVolumePageTrans->Get<Slider>(path);
         slider->SetValue(volume);
         slider->onChanged.Add({audio.get(), setVolume});
     };
@@ -111,16 +116,18 @@ void SettingsPage::BindEntries()
     ClickAction::Bind(entries->Get<Button>("ButtonParentControl"),
                       {this, [this, showTimeLimit] { ParentVerifyDialog::Show(object(), showTimeLimit); }});
 
-    BindPage("ButtonVolumeControl", "VolumePage", {"ConfirmBtn"});
-    BindPage("ButtonService", "ServicePage", {"ColseBtn", "ConfirmBtn"});
-    BindPage("ButtonAboutUs", "AboutUsPage", {"ColseBtn"});
-    BindPage("ButtonCorection", "PictureCorrectionPage");
-    BindPage("ButtonScreenRotation", "ScreenRotationPage");
+    BindPage("ButtonVolumeControl", mVolumePageTrans, {"ConfirmBtn"});
+    BindPage("ButtonService", mServicePageTrans, {"ColseBtn", "ConfirmBtn"});
+    BindPage("ButtonAboutUs", mAboutUsPageTrans, {"ColseBtn"});
+    BindPage("ButtonCorection", mPictureCorrectionTrans);
+    BindPage("ButtonScreenRotation", mScreenRotationTrans);
 
-    const Ref<Object> about = Sibling("AboutUsPage");
-    ClickAction::Bind(about->Get<Button>("ZeltoBtn"), [] { Device::OpenUrl(AppConfig::URL_OFFICIAL_WEB()); });
-    ClickAction::Bind(about->Get<Button>("UserAgreementBtn"), [] { Device::OpenUrl(AppConfig::URL_TERMS()); });
-    ClickAction::Bind(about->Get<Button>("PrivacyPolicyBtn"), [] { Device::OpenUrl(AppConfig::URL_PRIVACY()); });
+    ClickAction::Bind(mAboutUsPageTrans->Get<Button>("ZeltoBtn"),
+                      [] { Device::OpenUrl(AppConfig::URL_OFFICIAL_WEB()); });
+    ClickAction::Bind(mAboutUsPageTrans->Get<Button>("UserAgreementBtn"),
+                      [] { Device::OpenUrl(AppConfig::URL_TERMS()); });
+    ClickAction::Bind(mAboutUsPageTrans->Get<Button>("PrivacyPolicyBtn"),
+                      [] { Device::OpenUrl(AppConfig::URL_PRIVACY()); });
 }
 
 void SettingsPage::BindFeedback()

@@ -16,8 +16,8 @@ private:
     void OnFrame() override;
 
     Ref<Object> Sibling(std::string_view path) const { return object().Parent()->Get(path); }
-    /// Lets an entry show a sibling, and these buttons of the sibling hide it again.
-    void BindPage(std::string_view entry, std::string_view page, std::initializer_list<const char*> closers = {});
+    /// Lets an entry show a page, and these buttons of the page hide it again.
+    void BindPage(std::string_view entry, const Ref<Object>& page, std::initializer_list<const char*> closers = {});
     void BindVolumes();
     void BindEntries();
     void BindFeedback();
@@ -30,7 +30,8 @@ private:
     void OnUploaded(bool succeeded);
     void ShowFeedbackResult();
 
-    Ref<Text> mVersionText, mFeedbackText;
+    Ref<Text> mIDText, mVersionText, mFeedbackText;
+    Ref<Object> mVolumePageTrans, mServicePageTrans, mAboutUsPageTrans, mPictureCorrectionTrans, mScreenRotationTrans;
     Ref<Object> mUploadTrans, mSubmitFeedbckTrans, mloginTipsTrans;
 
     bool mIsClickSubmitBtn = false;

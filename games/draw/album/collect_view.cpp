@@ -6,6 +6,7 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/behaviour/scene_object_generator.h"
 #include "games/draw/data/game_data_manager.h"
+#include "games/frame/drawing/audio_path.h"
 #include "games/frame/map/base_map_scene.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "shell/kit/click_action.h"
@@ -16,7 +17,7 @@ namespace {
 constexpr Vec2 kItemPlaces[kLevelsInChapter] = {{-330, 80}, {330, 80}, {-330, -645}, {330, -645}};
 constexpr Vec2 kItemsAside[kLevelsInChapter] = {{-1720, 1020}, {1720, 1020}, {-1720, -1585}, {1720, -1585}};
 constexpr Vec3 kZoomedScale{2, 2, 1}, kRestingScale{1, 1, 1};
-constexpr float kZoomSeconds = 0.5f;
+constexpr float mMoveTime = 0.5f; // Of a zoom, in seconds.
 
 constexpr float kPageSpacing = 2050, kTurnSeconds = 0.3f;
 constexpr int kPagePlaces = 5; // Around the selected page; one of them stays empty.
@@ -183,7 +184,7 @@ void CollectView::OnClickItem(int chapter, int level)
 {
     if (!SavedLevel(chapter, level).complished) {
         const int number = LevelIndex(chapter, level) + 1;
-        AudioManager::GetInstance()->PlayAudioFromResource("Draw/Audios", fmt::format("role_main_09_{}", number));
+        AudioManager::GetInstance()->PlayAudioFromResource(_audioPath, fmt::format("role_main_09_{}", number));
     } else if (chapter == select) { // Not on a page that is on its way out.
         ShowStory(Item(chapter, level), true);
         SetZoomed(level);
@@ -201,8 +202,8 @@ void CollectView::SetZoomed(std::optional<int> zoomed)
         const bool isLarge = level == zoomed;
         item->Get<Button>()->clickable = !isLarge;
         KillTweens(item);
-        TweenScale(item, isLarge ? kZoomedScale : kRestingScale, kZoomSeconds);
-        TweenLocalPosition(item, isLarge ? Vec2{} : zoomed ? kItemsAside[level] : kItemPlaces[level], kZoomSeconds);
+        TweenScale(item, isLarge ? kZoomedScale : kRestingScale, mMoveTime);
+        TweenLocalPosition(item, isLarge ? Vec2{} : zoomed ? kItemsAside[level] : kItemPlaces[level], mMoveTime);
     }
 }
 
@@ -220,7 +221,7 @@ Routine CollectView::CloseToChapters()
     const bool isZoomed = mShadow->IsActive();
     if (isZoomed)
         SetZoomed(std::nullopt);
-    co_await Seconds(isZoomed ? kZoomSeconds : 0);
+    co_await Seconds(isZoomed ? mMoveTime : 0);
     Close();
     object().FindInAncestors<BaseMapScene>()->ClickHomeReturnChapter();
 }

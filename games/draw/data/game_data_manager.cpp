@@ -27,8 +27,8 @@ GameDataManager::GameDataManager() : DrawingPack(kFirstPackFacts)
 
 GameDataManager& GameDataManager::GetInstance()
 {
-    static GameDataManager instance;
-    return instance;
+    static GameDataManager sInstance;
+    return sInstance;
 }
 
 } // namespace Zelto::Draw

@@ -22,16 +22,18 @@ void FoodFruitView::OnCreated()
 {
     Music("fruit_juice");
     fruit_food_parent = Get("Game/Food");
-    mOrchard = {Get<Image>("BG_Fruit/bg"), Get<Image>("BG_Fruit/bg/bg1"), Get<Image>("BG_Fruit/bg/bg2")};
-    mBasket = {Get<Image>("BG_Fruit/basket")};
-    mStall = {Get<Image>("BG_Fruit/bg/bg0")};
+    bgImg = Get<Image>("BG_Fruit/bg");
+    bgImg0 = bgImg->Get<Image>("bg0");
+    bgImg1 = bgImg->Get<Image>("bg1");
+    bgImg2 = bgImg->Get<Image>("bg2");
+    basketImg = Get<Image>("BG_Fruit/basket");
     TwoPageView::OnCreated();
     Log::I("FoodFruitView_Awake");
 }
 
 void FoodFruitView::OnStarted()
 {
-    LoadBackgrounds({mOrchard, mBasket, mStall});
+    LoadBackgrounds({{bgImg, bgImg1, bgImg2}, {basketImg}, {bgImg0}});
     TwoPageView::OnStarted();
     Log::I("FoodFruitView_Start");
 }

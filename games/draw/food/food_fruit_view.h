@@ -31,7 +31,9 @@ private:
     Routine ClosingSteps();
 
     Ref<Object> fruit_food_parent;
-    Panels mOrchard, mBasket, mStall;
+    Ref<Image> bgImg, bgImg1, bgImg2; ///< The orchard.
+    Ref<Image> bgImg0;                ///< The stall.
+    Ref<Image> basketImg;
     Ref<Puppet> ipSkeletonGraphic; ///< The juicer, the cup and all the fruit.
     bool isFruitCameraSwitch = false;
 };

@@ -11,14 +11,14 @@ void FoodPancakeView::OnCreated()
     bgTrans = Get("BG");
     gameTrans = Get("Game/Food");
     endTargetPos = Get("BG/EndPos");
-    mKitchen = MakeStrip("BG/bg");
+    bgImg = MakeStrip("BG/bg");
     Music("fry_or_fly");
     StoryView::OnCreated();
 }
 
 void FoodPancakeView::OnStarted()
 {
-    LoadBackgrounds({mKitchen});
+    LoadBackgrounds({bgImg});
     Log::I("ctrl.LoadImageFromBook over");
     Framing(bgTrans, 0, 1754, 1.5);
     Framing(gameTrans, 0, 1754, 1.5);

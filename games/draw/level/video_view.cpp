@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "games/frame/drawing/audio_path.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::Draw {
@@ -69,7 +70,7 @@ std::optional<TeachingOverlay::Introduction> VideoView::IntroductionOf(GameQuest
     if (!Narrations().contains(question.gameType))
         return std::nullopt;
 
-    Introduction introduction{.folder = "Draw/Audios"};
+    Introduction introduction{.folder = _audioPath};
     if (question.gameType == GameType::Fruit1 || question.gameType == GameType::Fruit2)
         introduction.popSeconds = kFruitPopSeconds;
     for (const NarrationLine& line : Narrations().at(question.gameType))

@@ -4,6 +4,7 @@
 #include "foundation/audio/audio_manager.h"
 #include "games/draw/album/collect_view.h"
 #include "games/draw/data/game_data_manager.h"
+#include "games/frame/drawing/audio_path.h"
 #include "games/frame/drawing/game_events.h"
 #include "shell/kit/click_action.h"
 
@@ -12,7 +13,7 @@ namespace {
 
 const BaseMapScene::Script kFirstMap{
     .music = "Draw_2_map",
-    .voiceFolder = "Draw/Audios",
+    .voiceFolder = _audioPath,
     .titleVoice = "role_main_01",
     .firstChaptersVoice = "role_main_02",
     .chaptersVoice = "role_main_03",
@@ -33,9 +34,11 @@ MapScene::MapScene() : BaseMapScene(kFirstMap, GameDataManager::GetInstance()) {
 
 void MapScene::OnCreated()
 {
+    mCollectBtn = Get("CollectBtn");
+    mCollectTrans = Get("Collect");
     Get("testBtn")->SetActive(HostValues::DEBUG);
     AddOnClickListener("testBtn", [] { GameSave::Read()->SetPlanetComplished(); });
-    ClickAction::Bind(Get<Button>("CollectBtn"), {this, &MapScene::OpenAlbum});
+    ClickAction::Bind(mCollectBtn->Get<Button>(), {this, &MapScene::OpenAlbum});
     BaseMapScene::OnCreated();
 }
 
@@ -43,7 +46,7 @@ Routine MapScene::TitleEnd()
 {
     const bool hasAlbum = BuildAlbum();
     co_await Enter(ComesFromHome());
-    Get("CollectBtn")->SetActive(hasAlbum && IsCompleted(0, 0));
+    mCollectBtn->SetActive(hasAlbum && IsCompleted(0, 0));
 }
 
 /// The map opens without an album if the pack's is missing, or lacks a part.
@@ -51,11 +54,11 @@ bool MapScene::BuildAlbum()
 {
     const Ref<Template> pages = GameDataManager::GetInstance().collect_bg;
     return pages && Guarded([&] {
-               const Ref<Object> copy = pages->Copy(Get("Collect"));
+               const Ref<Object> copy = pages->Copy(mCollectTrans);
                copy->name = "bg1";
                copy->SetScale(1);
                copy->MakeFirst();
-               Get<CollectView>("Collect")->Init();
+               mCollectTrans->Get<CollectView>()->Init();
            });
 }
 
@@ -63,7 +66,7 @@ void MapScene::OpenAlbum()
 {
     StopDubAudio();
     Common::SendGameEvent("draw_click_collect");
-    const Ref<CollectView> album = Get<CollectView>("Collect");
+    const Ref<CollectView> album = mCollectTrans->Get<CollectView>();
     album->changeSkin();
     album->SetActive(true);
     ResetMoveState();

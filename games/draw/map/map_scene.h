@@ -16,6 +16,8 @@ private:
 
     bool BuildAlbum();
     void OpenAlbum();
+
+    Ref<Object> mCollectBtn, mCollectTrans;
 };
 
 } // namespace Zelto::Draw

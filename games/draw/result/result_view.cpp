@@ -37,14 +37,16 @@ void ResultView::ShowResultSkele()
 void ResultView::ShowQuestionPictures()
 {
     const GameDataManager& data = GameDataManager::GetInstance();
-    const bool hasTwoPages = Common::IsHadTwoStorys[data.GetCurrentGameChapterID()][data.GetCurrentGameLevelID()] == 1;
-    playAgainUITrans->Get("Type0")->SetActive(hasTwoPages);
-    playAgainUITrans->Get("Type1")->SetActive(!hasTwoPages);
+    const int chapterId = data.GetCurrentGameChapterID(), levelId = data.GetCurrentGameLevelID();
+    const bool hasTwoPages = Common::IsHadTwoStorys[chapterId][levelId] == 1;
+    const Ref<Object> type0Trans = playAgainUITrans->Get("Type0"), type1Trans = playAgainUITrans->Get("Type1");
+    type0Trans->SetActive(hasTwoPages);
+    type1Trans->SetActive(!hasTwoPages);
     if (hasTwoPages) {
-        ShowQuestion("Type0/img1", 0);
-        ShowQuestion("Type0/img0", 1);
+        ShowQuestion(type0Trans->Get<Image>("img1"), 0);
+        ShowQuestion(type0Trans->Get<Image>("img0"), 1);
     } else {
-        ShowQuestion("Type1/img0", 0);
+        ShowQuestion(type1Trans->Get<Image>("img0"), 0);
     }
 }
 

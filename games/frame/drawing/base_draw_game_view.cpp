@@ -176,7 +176,8 @@ void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
     Hide(mBtnPhoto);
     TweenScale(mBtnPhoto->object(), 0, kPhotoLeaveSeconds);
 
-    userImg = dynamic_cast<const PaintPayload&>(result).img1;
+    const auto& resultPayload = dynamic_cast<const PaintPayload&>(result);
+    userImg = resultPayload.img1;
     Send(CMD_TIPS_SHOW, userImg);
     changeSkinID = changeCollectSkinID = 0;
     UpdateSkeleSkin(userImg, 0);

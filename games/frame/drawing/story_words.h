@@ -3,6 +3,7 @@
 #include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
 #include "foundation/audio/asset_category.h"
+#include "games/frame/drawing/audio_path.h"
 #include "games/kit/events/draw_events.h"
 
 namespace Zelto::Draw {
@@ -19,7 +20,6 @@ struct StoryWords
     using enum InternalEvt;
     using enum AssetCategory;
     static constexpr bool Once = false, Looping = true;
-    static constexpr Name _audioPath = "Draw/Audios";
 
     /// An object, or the object of a puppet or picture.
     struct Prop : Ref<Object>

@@ -55,22 +55,24 @@ void BaseDrawGameScene::OnGameExit()
 
 void BaseDrawGameScene::ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure)
 {
-    mPhoto = Photo{std::move(onSuccess), std::move(onFailure)};
+    mOnTakePictureSuccessCallback = std::move(onSuccess);
+    mOnTakePictureFailureCallback = std::move(onFailure);
     AiCore::SetMode(GetServiceMode());
 }
 
-void BaseDrawGameScene::ShowGamePageVerifyDialog(Action done) const
+void BaseDrawGameScene::ShowGamePageVerifyDialog(Action doneAction) const
 {
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
-    ShowOpenBookDialog(done, BookService::Enable, BookService::Disable);
+    ShowOpenBookDialog(doneAction, BookService::Enable, BookService::Disable);
 }
 
 void BaseDrawGameScene::OnDraw(const std::string& bookId, const std::string& pageId, const DrawPayload& payload)
 {
     if (bookId != GetGameBookId() || pageId != GetGamePageId())
-        OnException(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_MATCH_PAGE, "Current book or page has been changed!");
-    else if (const std::optional<Photo> photo = std::exchange(mPhoto, {}))
-        photo->onSuccess(payload);
+        return OnException(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_MATCH_PAGE,
+                           "Current book or page has been changed!");
+    mOnTakePictureFailureCallback = {};
+    std::exchange(mOnTakePictureSuccessCallback, {})(payload);
 }
 
 void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
@@ -84,8 +86,8 @@ void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, cons
     else
         ShowToastIfAny(object(), ToastFor(type));
 
-    if (const std::optional<Photo> photo = std::exchange(mPhoto, {}))
-        photo->onFailure(type, code);
+    mOnTakePictureSuccessCallback = {};
+    std::exchange(mOnTakePictureFailureCallback, {})(type, code);
 }
 
 void BaseDrawGameScene::OnBookException(ExceptionType type, ExceptionCode, const std::string&)

@@ -34,7 +34,7 @@ public:
     /// a toast, or on a wrong page by the open-book dialog.
     void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure);
     /// Asks the child to open the book at the scene's page.
-    void ShowGamePageVerifyDialog(Action done) const;
+    void ShowGamePageVerifyDialog(Action doneAction) const;
 
 protected:
     /// AiCore's mode for the service that takes the photo.
@@ -49,15 +49,11 @@ protected:
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
 private:
-    struct Photo
-    {
-        OnPicture onSuccess;
-        OnNoPicture onFailure;
-    };
-
     void OnBookException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    std::optional<Photo> mPhoto; ///< The one that is being taken.
+    // Set while a photo is being taken. The first answer clears both.
+    OnPicture mOnTakePictureSuccessCallback;
+    OnNoPicture mOnTakePictureFailureCallback;
 };
 
 } // namespace Zelto

@@ -17,18 +17,20 @@ constexpr char kMatchedEffect[] = "Au#_HL_06";
 void OpenBookDialog::OnCreated()
 {
     mDialog = Get<InertiaDialog>("Dialog");
-    ClickAction::Bind(Get<Button>("NaviBack"), {this, &OpenBookDialog::OnBack});
+    mNaviBack = Get("NaviBack");
+    mParticle = Get("Dialog/SparkleAreaGreen");
+    ClickAction::Bind(mNaviBack->Get<Button>(), {this, &OpenBookDialog::OnBack});
     ShowTrimmings(false);
 }
 
-void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, Action done, Action onEnable,
-                          Action onDisable)
+void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, Action doneCallback,
+                          Action onEnableCallback, Action onDisableCallback)
 {
     mBookId = bookId;
     mPageId = pageId;
-    mDoneCallback = std::move(done);
-    mOnEnableCallback = std::move(onEnable);
-    mOnDisableDoneCallback = std::move(onDisable);
+    mDoneCallback = std::move(doneCallback);
+    mOnEnableCallback = std::move(onEnableCallback);
+    mOnDisableDoneCallback = std::move(onDisableCallback);
     mRecognizedBookId.clear();
     mRecognizedPageId.clear();
     SetActive(true);
@@ -82,14 +84,14 @@ void OpenBookDialog::CheckResult()
 
 void OpenBookDialog::OnBack()
 {
-    Get("NaviBack")->SetActive(false);
+    mNaviBack->SetActive(false);
     mDialog->Dismiss({this, &OpenBookDialog::OnGivenUp});
 }
 
 void OpenBookDialog::ShowTrimmings(bool shown)
 {
-    Get("NaviBack")->SetActive(shown);
-    Get("Dialog/SparkleAreaGreen")->SetActive(shown);
+    mNaviBack->SetActive(shown);
+    mParticle->SetActive(shown);
 }
 
 void OpenBookDialog::SendGameEvent(std::string_view what) const

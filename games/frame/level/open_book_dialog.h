@@ -14,8 +14,9 @@ public:
     std::string _GameType; ///< The game's word in the dialog's analytics events.
     FIELDS(_GameType)
 
-    /// `done` runs when the page has been seen, the other two when the dialog appears and disappears.
-    void Show(const std::string& bookId, const std::string& pageId, Action done, Action onEnable, Action onDisable);
+    /// `doneCallback` runs when the page has been seen, the other two when the dialog appears and disappears.
+    void Show(const std::string& bookId, const std::string& pageId, Action doneCallback, Action onEnableCallback,
+              Action onDisableCallback);
 
 protected:
     virtual BookDataManager& Books() const = 0;
@@ -41,6 +42,7 @@ private:
     std::string mBookId, mPageId, mRecognizedBookId, mRecognizedPageId;
     Action mDoneCallback, mOnEnableCallback, mOnDisableDoneCallback;
     Ref<InertiaDialog> mDialog;
+    Ref<Object> mNaviBack, mParticle;
 };
 
 } // namespace Zelto

@@ -2,7 +2,6 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/saves/player_save_data_manager.h"
@@ -37,18 +36,21 @@ bool BaseMapScene::ComesFromHome()
 
 void BaseMapScene::OnCreated()
 {
-    Get("bg_title")->SetActive(ComesFromHome());
-    Get("transfer")->SetActive(!ComesFromHome());
+    mPreface = Get("bg_title");
+    transferPage = Get("transfer");
+    mPreface->SetActive(ComesFromHome());
+    transferPage->SetActive(!ComesFromHome());
 
     mNaviBack = Get("NaviBack");
     ClickAction::Bind(mNaviBack->Get<Button>(), {this, &BaseMapScene::OnClickBack});
 
-    mChapters = Get<Carousel>("Chapter");
-    mChapters->onTapped.Add({this, &BaseMapScene::OnClickChapter});
-    mChapters->onSettled.Add({this, &BaseMapScene::OnChapterSettled});
-    mLevels = Get<Carousel>("Level");
-    mLevels->onTapped.Add({this, &BaseMapScene::OnClickLevel});
-    mLevels->onSettled.Add({this, [this](int level) { CentreLevel() = level; }});
+    chapterScroll = Get<Carousel>("Chapter");
+    chapterScroll->onTapped.Add({this, &BaseMapScene::OnClickChapter});
+    chapterScroll->onSettled.Add({this, &BaseMapScene::OnChapterSettled});
+    levelScroll = Get<Carousel>("Level");
+    levelTitleTxt = levelScroll->Get<Text>("LevelTitle/Text");
+    levelScroll->onTapped.Add({this, &BaseMapScene::OnClickLevel});
+    levelScroll->onSettled.Add({this, [this](int level) { CentreLevel() = level; }});
 
     WithBook(mBookManager.CommonBook(), {this, &BaseMapScene::LoadBundlesStart}, {this, &BaseMapScene::GoHome});
 }
@@ -88,9 +90,10 @@ void BaseMapScene::LoadBundlesStart()
 Routine BaseMapScene::LoadTemplates()
 {
     co_await LoadTemplate(kCollection, &mBookManager.collect_bg);
-    Get("transfer")->SetActive(false);
-    for (int index = 0; index < Draw::kLevels; ++index)
-        co_await LoadTemplate(fmt::format("collectStory{}", index + 1), &mBookManager.collectStorys[index]);
+    transferPage->SetActive(false);
+    for (int collectAssetIndex = 0; collectAssetIndex < Draw::kLevels; ++collectAssetIndex)
+        co_await LoadTemplate(fmt::format("collectStory{}", collectAssetIndex + 1),
+                              &mBookManager.collectStorys[collectAssetIndex]);
     co_await TitleEnd();
 }
 
@@ -121,11 +124,11 @@ Routine BaseMapScene::Enter(bool showsTitle)
 Routine BaseMapScene::EnterAtChapters(bool showsTitle)
 {
     if (showsTitle) {
-        Get("bg_title")->SetActive(true);
+        mPreface->SetActive(true);
         Say(mScript.titleVoice);
     }
     co_await Seconds(showsTitle ? kTitleSeconds : 0);
-    Get("bg_title")->SetActive(false);
+    mPreface->SetActive(false);
     ShowChapter(false);
     BeginPlaying();
 }
@@ -133,7 +136,7 @@ Routine BaseMapScene::EnterAtChapters(bool showsTitle)
 void BaseMapScene::EnterAtLevels(int chapter)
 {
     mNaviBack->SetActive(true);
-    Get("bg_title")->SetActive(false);
+    mPreface->SetActive(false);
     SetChapter(chapter);
     ShowLevel();
     BeginPlaying();
@@ -147,13 +150,13 @@ void BaseMapScene::BeginPlaying()
 
 void BaseMapScene::ShowChapter(bool isBack)
 {
-    mLevels->SetActive(false);
-    mChapters->Show(mBookManager.Save().centerChapterIndex);
+    levelScroll->SetActive(false);
+    chapterScroll->Show(mBookManager.Save().centerChapterIndex);
     if (mBookManager.Save().isFirst) {
-        mChapters->Hold();
+        chapterScroll->Hold();
         Say(mScript.firstChaptersVoice, {this, [this] {
                                              mNaviBack->SetActive(true);
-                                             mChapters->PointAtCentre();
+                                             chapterScroll->PointAtCentre();
                                          }});
         return;
     }
@@ -164,17 +167,17 @@ void BaseMapScene::ShowChapter(bool isBack)
 
 void BaseMapScene::ShowLevel()
 {
-    mChapters->SetActive(false);
+    chapterScroll->SetActive(false);
     for (int level = 0; level < kLevelsInChapter; ++level) {
-        const Ref<Image> picture = At(mLevels->cards, level)->Get<Image>("Image");
+        const Ref<Image> picture = At(levelScroll->cards, level)->Get<Image>("Image");
         picture->sprite = At(SpriteLevels_normal, mChapter * kLevelsInChapter + level);
         picture->Get<Image>("passImg")->sprite = At(PassImgs, mChapter);
         picture->Get("flower")->SetActive(IsCompleted(mChapter, level));
     }
-    mLevels->Show(CentreLevel());
+    levelScroll->Show(CentreLevel());
     if (std::exchange(mBookManager.Save().isFirstFood, false)) {
-        mLevels->Hold();
-        Say(mScript.firstLevelsVoice, {this, [this] { mLevels->PointAtCentre(); }});
+        levelScroll->Hold();
+        Say(mScript.firstLevelsVoice, {this, [this] { levelScroll->PointAtCentre(); }});
     }
 }
 
@@ -187,25 +190,30 @@ void BaseMapScene::OnChapterSettled(int chapter)
 {
     mBookManager.Save().centerChapterIndex = chapter;
     if (chapter == 0 && mBookManager.Save().isFirst)
-        mChapters->InsistOnCentre();
+        chapterScroll->InsistOnCentre();
 }
 
 void BaseMapScene::OnClickChapter(int chapter)
 {
     AudioManager::PlayButtonClickEffect();
-    mChapters->EndGuidance();
+    chapterScroll->EndGuidance();
     mBookManager.Save().isFirst = false;
     SetChapter(chapter);
-    WithBook(mBookManager.ChapterBook(mChapter), {this, [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); }});
+    ChapterClick(mBookManager.ChapterBook(mChapter));
     PlayerSaveDataManager::GetInstance().Flush(true);
+}
+
+void BaseMapScene::ChapterClick(const std::string& bookId)
+{
+    WithBook(bookId, {this, [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); }});
 }
 
 void BaseMapScene::OnClickLevel(int level)
 {
     AudioManager::PlayButtonClickEffect();
-    mLevels->EndGuidance();
+    levelScroll->EndGuidance();
     mBookManager.SetGameBook(mBookManager.ChapterBook(mChapter));
-    mLevels->cards[level]->Get<Button>()->SetEnabled(false);
+    levelScroll->cards[level]->Get<Button>()->SetEnabled(false);
     LoadLevel(level);
 }
 
@@ -226,7 +234,7 @@ void BaseMapScene::LoadLevel(int level)
 
 void BaseMapScene::OnClickBack()
 {
-    if (mLevels->IsActive())
+    if (levelScroll->IsActive())
         TurnPageSoon({this, &BaseMapScene::ClickHomeReturnChapter});
     else
         GoHome();
@@ -242,13 +250,13 @@ void BaseMapScene::GoHome()
 void BaseMapScene::SetChapter(int chapter)
 {
     mChapter = chapter;
-    mLevels->Get<Text>("LevelTitle/Text")->text = At(mScript.levelTitles, chapter);
+    levelTitleTxt->text = At(mScript.levelTitles, chapter);
 }
 
 void BaseMapScene::ResetMoveState()
 {
-    mChapters->ResetMoveState();
-    mLevels->ResetMoveState();
+    chapterScroll->ResetMoveState();
+    levelScroll->ResetMoveState();
 }
 
 /// A double tap turns the page once.

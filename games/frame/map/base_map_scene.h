@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/assets/pictures.h"
+#include "engine/ui/text.h"
 #include "foundation/behaviour/behaviour.h"
 #include "games/frame/drawing/drawing_pack.h"
 #include "games/frame/map/carousel.h"
@@ -56,6 +57,7 @@ private:
     void ShowChapter(bool isBack);
     void ShowLevel();
     void OnClickChapter(int chapter);
+    void ChapterClick(const std::string& bookId);
     void OnClickLevel(int level);
     void LoadLevel(int level);
     void OnClickBack();
@@ -68,8 +70,9 @@ private:
 
     const Script& mScript;
     Draw::DrawingPack& mBookManager;
-    Ref<Carousel> mChapters, mLevels;
-    Ref<Object> mNaviBack;
+    Ref<Carousel> chapterScroll, levelScroll;
+    Ref<Object> mPreface, transferPage, mNaviBack;
+    Ref<Text> levelTitleTxt;
     int mChapter = 0;
     TaskHandle mPageTurn;
 };

@@ -2,8 +2,8 @@
 
 #include "engine/base/random.h"
 #include "engine/input/input.h"
-#include "engine/ui/text.h"
 #include "foundation/audio/audio_manager.h"
+#include "games/frame/drawing/audio_path.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/game_events.h"
 #include "games/frame/packs/list_entry.h"
@@ -48,6 +48,7 @@ void TeachingOverlay::OnCreated()
     _videoShadowTrans = _videoPlayer->Get("VideoShadow");
     _closeBtn = Get("Video/CloseBtn");
     mPageTipsTrans = Get("Video/PageTips");
+    mPageTipsTxt = mPageTipsTrans->Get<Text>("PageImg/Text");
 
     _videoBgBtn->onClick.Add({this, [this] { Begin(Replay()); }});
     _closeBtn->Get<Button>()->onClick.Add({this, &TeachingOverlay::OnSkip});
@@ -85,7 +86,7 @@ void TeachingOverlay::OnShow(const EventArgument& argument)
     Halt();
     _videoBgTrans->SetActive(true);
     _videoBgTrans->SetScale(0);
-    mPageTipsTrans->Get<Text>("PageImg/Text")->text = "第" + pack.GetGamePageId() + "页";
+    mPageTipsTxt->text = "第" + pack.GetGamePageId() + "页";
     _showImage->SetActive(false);
     _videoPlayer->ReleaseTexture();
     _videoMask->SetActive(true);
@@ -185,7 +186,7 @@ Routine TeachingOverlay::Close()
         pulses.Append(TweenScale(_videoBgTrans, kPulseScale, kPulseOut))
             .Append(TweenScale(_videoBgTrans, kCornerScale, kPulseBack));
     mCardMotion = pulses;
-    co_await Speak("Draw/Audios", "os_food01_08");
+    co_await Speak(_audioPath, "os_food01_08");
     _videoBgBtn->clickable = true;
     EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "engine/video/video_player.h"
 #include "engine/widgets/button.h"
 #include "games/kit/events/draw_events.h"
@@ -45,6 +46,7 @@ private:
 
     Ref<Object> _videoBgTrans; ///< The card.
     Ref<Object> _videoMask, _videoShadowTrans, _closeBtn, mPageTipsTrans;
+    Ref<Text> mPageTipsTxt;
     Ref<Button> _videoBgBtn;
     Ref<Image> _showImage;
     Ref<VideoPlayer> _videoPlayer;

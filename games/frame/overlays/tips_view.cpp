@@ -2,6 +2,7 @@
 
 #include "engine/motion/tween.h"
 #include "foundation/audio/audio_manager.h"
+#include "games/frame/drawing/audio_path.h"
 #include "games/frame/packs/pack_picture.h"
 
 namespace Zelto::Draw {
@@ -14,7 +15,7 @@ constexpr float kPopSeconds = 0.3f, kSettleSeconds = 0.2f, kAdmireSeconds = 5;
 void PraiseDrawing()
 {
     AudioManager::GetInstance()->PlayMajorEffectAudio(AssetCategory::DRAW, "effect_collectappear");
-    AudioManager::GetInstance()->PlayAudioFromResource("Draw/Audios", "os_food01_16");
+    AudioManager::GetInstance()->PlayAudioFromResource(_audioPath, "os_food01_16");
 }
 
 } // namespace

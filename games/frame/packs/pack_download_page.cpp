@@ -25,7 +25,7 @@ void PackDownloadPage::OnCreated()
 void PackDownloadPage::Launch(const std::string& bookId, Action onInstalled, Action onGivenUp)
 {
     SetActive(true);
-    mBook = {.book_name = bookId};
+    mBookID = bookId;
     mAction = std::move(onInstalled);
     mOnGivenUp = std::move(onGivenUp);
     DownloadBookResource();
@@ -36,17 +36,16 @@ void PackDownloadPage::DownloadBookResource()
     ShowFailed(false);
     if (mDownload)
         mDownload->Cancel();
-    const std::optional<BookPayload> book = Books().GetBookPayload(mBook.book_name);
+    const std::optional<BookPayload> book = Books().GetBookPayload(mBookID);
     if (!book)
-        return OnFailure("Invalid book id: " + mBook.book_name);
+        return OnFailure("Invalid book id: " + mBookID);
     mBook = *book;
     if (HostValues::CHANNEL == kChannelShortOfRoom)
-        Guarded([this] { MakeRoomFor(mBook.book_name); });
+        Guarded([this] { MakeRoomFor(mBookID); });
 
     mDownload.emplace(this, Books().FolderName());
-    mDownload->SetFileProcessor(mBook.book_name,
-                                std::make_shared<Varnoki::ZipFileProcessor>(Books().GetResourceCacheDir()));
-    mDownload->Submit(mBook.book_name, mBook.zip_url, mBook.md5sum, this);
+    mDownload->SetFileProcessor(mBookID, std::make_shared<Varnoki::ZipFileProcessor>(Books().GetResourceCacheDir()));
+    mDownload->Submit(mBookID, mBook.zip_url, mBook.md5sum, this);
 }
 
 /// For a device with room for one book only. A book is played together with the common one: neither pushes the other
@@ -107,7 +106,7 @@ void PackDownloadPage::OnSuccess(const std::string&, bool isCache)
 
 void PackDownloadPage::ReplaceInstalledPack()
 {
-    const std::string key = mBook.book_name + "-md5";
+    const std::string key = mBookID + "-md5";
     const std::string oldSum = Preferences::GetString(key);
     const std::string oldFolder = Books().GetResourceCacheDir() + "/" + oldSum;
     if (IsPlainFileName(oldSum) && oldSum != mBook.md5sum && FolderExists(oldFolder)) {
@@ -116,7 +115,7 @@ void PackDownloadPage::ReplaceInstalledPack()
     }
     Preferences::SetString(key, mBook.md5sum);
     Preferences::Save();
-    Books().CleanPayloadCache(mBook.book_name);
+    Books().CleanPayloadCache(mBookID);
 }
 
 } // namespace Zelto

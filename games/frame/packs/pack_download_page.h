@@ -30,7 +30,8 @@ private:
     void OnFailure(const std::string& message) override;
     void OnProgress(int) override {}
 
-    BookPayload mBook;
+    std::string mBookID;
+    BookPayload mBook; ///< As the catalogue had it when the download began.
     Action mAction, mOnGivenUp;
     std::optional<Varnoki::FileDownload> mDownload;
 };

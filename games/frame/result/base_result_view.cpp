@@ -2,9 +2,8 @@
 
 #include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
-#include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "foundation/audio/audio_manager.h"
+#include "games/frame/drawing/audio_path.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/game_events.h"
 #include "games/frame/packs/pack_picture.h"
@@ -27,8 +26,11 @@ using Draw::DrawingPack, Draw::EventManager, Draw::PackOfLevel;
 
 void BaseResultView::OnCreated()
 {
-    _resultUITrans = Get("Result/ResultUI");
+    _resultViewTrans = Get("Result");
+    _maskShaderTrans = _resultViewTrans->Get("MaskShader");
+    _resultUITrans = _resultViewTrans->Get("ResultUI");
     cameraImgTrans = _resultUITrans->Get("img_camera");
+    resultTitleTxt = cameraImgTrans->Get<Text>("result_title");
     skeleBgTrans = _resultUITrans->Get("skeleMask/skeleBg");
     catImgTrans = _resultUITrans->Get("img_cat");
     starSkele = _resultUITrans->Get("StarSkele");
@@ -60,13 +62,12 @@ void BaseResultView::OnDestroyed()
 
 void BaseResultView::ShowResultView(const EventArgument& centre)
 {
-    const Ref<ClosingCircle> circle = Get<ClosingCircle>("Result/MaskShader");
     if (centre.has_value())
-        circle->object().SetLocalPosition(ArgumentAs<Vec3>(centre));
+        _maskShaderTrans->SetLocalPosition(ArgumentAs<Vec3>(centre));
     AudioManager::GetInstance()->PlayMinorEffectAudio("Draw/Aduios", "draw_gameover");
     _resultUITrans->SetActive(false);
-    Get("Result")->SetActive(true);
-    circle->Close({this, &BaseResultView::OnCircleClosed});
+    _resultViewTrans->SetActive(true);
+    _maskShaderTrans->Get<ClosingCircle>()->Close({this, &BaseResultView::OnCircleClosed});
     const DrawingPack& pack = PackOfLevel(*this);
     pack.Save().BookAt(pack.GetCurrentGameChapterID()).SetLevelComplished(pack.GetCurrentGameLevelID());
 }
@@ -75,8 +76,7 @@ void BaseResultView::OnCircleClosed()
 {
     _resultUITrans->SetActive(true);
     const DrawingPack& pack = PackOfLevel(*this);
-    cameraImgTrans->Get<Text>("result_title")->text =
-        pack.facts.storyTitle[pack.GetCurrentGameChapterID()][pack.GetCurrentGameLevelID()];
+    resultTitleTxt->text = pack.facts.storyTitle[pack.GetCurrentGameChapterID()][pack.GetCurrentGameLevelID()];
     ShowResultSkele();
 }
 
@@ -93,11 +93,11 @@ Routine BaseResultView::PrintPhoto()
 
     starSkele->SetActive(true);
     audio->PlayMajorEffectAudio(AssetCategory::DRAW, "effect_zan");
-    const Ref<Puppet> star = starSkele->Get<Puppet>(), thumb = starSkele->Get<Puppet>("HandSkele");
+    const Ref<Puppet> star = starSkele->Get<Puppet>(), handSkele = starSkele->Get<Puppet>("HandSkele");
     star->Play("star_in");
     star->Queue("star_xh", true);
-    co_await thumb->Play("good_in");
-    thumb->Loop("good_xh");
+    co_await handSkele->Play("good_in");
+    handSkele->Loop("good_xh");
 
     co_await Seconds(0.5);
     TweenLocalY(catImgTrans, kCatY, kSlideSeconds);
@@ -115,14 +115,13 @@ Routine BaseResultView::ShowPlayAgainUI()
 
     co_await Seconds(1);
     playAgainUITrans->SetActive(true);
-    AudioManager::GetInstance()->PlayAudioFromResource("Draw/Audios", "role_main_11");
+    AudioManager::GetInstance()->PlayAudioFromResource(Draw::_audioPath, "role_main_11");
     if (!std::exchange(PackOfLevel(*this).Save().isPlayedPlayAgainTips, true))
         clickAniTrans->SetActive(true);
 }
 
-void BaseResultView::ShowQuestion(std::string_view imagePath, int pagesBack)
+void BaseResultView::ShowQuestion(const Ref<Image>& image, int pagesBack)
 {
-    const Ref<Image> image = playAgainUITrans->Get<Image>(imagePath);
     image->SetActive(false);
 
     DrawingPack& pack = PackOfLevel(*this);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "foundation/behaviour/behaviour.h"
 #include "games/kit/events/draw_events.h"
 
@@ -19,7 +21,7 @@ protected:
 
     void ShowResultUI() { Start(PrintPhoto()); }
     /// Puts on this image of the play-again page what the next play will ask for, so many pages before the last.
-    void ShowQuestion(std::string_view imagePath, int pagesBack);
+    void ShowQuestion(const Ref<Image>& image, int pagesBack);
     void LeaveToLevels();
     void LeaveToChapters();
 
@@ -35,7 +37,9 @@ private:
     Routine ShowPlayAgainUI();
     void PlayAgain();
 
-    Ref<Object> _resultUITrans, cameraImgTrans, catImgTrans, starSkele, _returnBtn, clickAniTrans;
+    Ref<Object> _resultViewTrans, _maskShaderTrans, _resultUITrans;
+    Ref<Object> cameraImgTrans, catImgTrans, starSkele, _returnBtn, clickAniTrans;
+    Ref<Text> resultTitleTxt;
 };
 
 } // namespace Zelto

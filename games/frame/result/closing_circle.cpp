@@ -7,7 +7,8 @@ namespace {
 
 constexpr float kCoverScale = 4;
 // The tiling eases towards an aim that it never reaches: the circle counts as closed half way there.
-constexpr float kAimedTiling = 100, kClosedTiling = 50, kSharePerFrame = 0.01f;
+constexpr float kAimedTiling = 100, kClosedTiling = 50;
+constexpr float _lerpValue = 0.01f; // The share of the way that one frame goes.
 
 } // namespace
 
@@ -26,8 +27,8 @@ void ClosingCircle::OnFrame()
 {
     if (!_isPlayMask)
         return;
-    if (mTiling <= kClosedTiling)
-        return SetTiling(Lerp(mTiling, kAimedTiling, kSharePerFrame));
+    if (_scale <= kClosedTiling)
+        return SetTiling(Lerp(_scale, kAimedTiling, _lerpValue));
 
     _isPlayMask = false;
     SetTiling(1);
@@ -37,7 +38,7 @@ void ClosingCircle::OnFrame()
 
 void ClosingCircle::SetTiling(float tiling)
 {
-    mTiling = tiling;
+    _scale = tiling;
     MaskTexture& mask = Get<Image>()->mask;
     mask.scale = {tiling, tiling};
     mask.offset = (Vec2{1, 1} - mask.scale) / 2;

@@ -17,7 +17,7 @@ private:
     void SetTiling(float tiling);
 
     bool _isPlayMask = false;
-    float mTiling = 1;
+    float _scale = 1; ///< The mask's tiling.
     Action mOnClosed;
 };
 
