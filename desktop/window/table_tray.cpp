@@ -92,7 +92,7 @@ std::string TableTray::Advice() const
                                             : "Click the small page to open the book there";
         if (layout.page && WantedPage() && layout.page != WantedPage())
             return "The game is played on page " + mLastNamed->pageId + " of " + mLastNamed->bookId;
-        if (layout.ink && tool != Tool::Finger && mWanted.kit == Wanted::Kit::Drawing)
+        if (layout.ink && tool != Tool::Finger && WantedPage() && mWanted.kit == Wanted::Kit::Drawing)
             return "When the picture is ready, click the camera button on the tablet";
         return tool == Tool::Finger   ? "Click on the page to point; a right click takes the finger off"
                : tool == Tool::Crayon ? "Draw on the page, or drop a picture file on it"
