@@ -21,25 +21,25 @@ struct Temper
 {
     double tapsAnywhere, swipes, disturbsDevice, disturbsTable, playsAlong, watches;
     double longestWait;
-    /// Against 1 for any other widget.
+    /// Against 3 for a widget that it has not tapped yet.
     double appealOfExits, appealOfLikes, appealOfShuns;
+    /// Low, because a story takes minutes and its back button is in reach all the time.
+    double appealOfLeavingLevel;
 };
 
 /// In the order of the moods.
 constexpr Temper kTempers[] = {
-    {.08, .12, .12, .08, .06, .04, 1.2, .5, 4, .3},
-    {.02, .05, .02, .02, .20, .15, 2, .2, 30, .01},
-    {.05, .05, 0, 0, 0, .05, 1.5, 20, 1, 1},
+    {.08, .12, .12, .08, .06, .04, 1.2, .5, 4, .1, .008},
+    {.02, .05, .02, .02, .20, .15, 2, .3, 30, .01, .002},
+    {.05, .05, 0, 0, 0, .05, 1.5, 20, 1, 1, 20},
 };
 
 /// Of the waits after a move: those in which the screen has no time to answer.
 constexpr double kShareOfHaste = 0.25;
-/// A keen child sits through a story of minutes, with the back button in reach all the time.
-constexpr double kKeenAppealOfLeavingALevel = 0.003;
 constexpr double kShareOfRightAnswers = 0.75;
 
-const std::vector<std::string> kExits = {"*Back", "Back*", "back*", "*Close*", "close*", "Skip*", "Cancel", "homeBtn"};
-const std::vector<std::string> kQuitButtons = {"Disagree"};
+constexpr std::string_view kExits[] = {"*Back", "Back*", "back*", "*Close*", "close*", "Skip*", "Cancel", "homeBtn"};
+constexpr std::string_view kQuitButton = "Disagree";
 
 /// As a playthrough names it: its path, and which of several it is.
 std::string WordsFor(const Object& object)
@@ -52,6 +52,11 @@ std::string WordsFor(const Object& object)
 }
 
 } // namespace
+
+bool IsInLevel()
+{
+    return Scene::HasMark(Scene::Name(), "waitsForGame");
+}
 
 Monkey::Monkey(Character character, std::function<void(const std::string&)> play)
     : mCharacter(std::move(character)), mPlay(std::move(play)), mDice(mCharacter.seed)
@@ -87,7 +92,7 @@ void Monkey::TapSomething(Mood mood, const Tappables& tappables)
     Ref<Object> chosen;
     double sum = mood == Mood::Homeward ? 0 : 0.5;
     for (const Ref<Object>& object : tappables)
-        if (const double appeal = Appeal(mood, object->Path()); appeal > 0 && Chance(appeal / (sum += appeal)))
+        if (const double appeal = Appeal(mood, *object); appeal > 0 && Chance(appeal / (sum += appeal)))
             chosen = object;
     if (!chosen)
         return;
@@ -99,22 +104,22 @@ void Monkey::TapSomething(Mood mood, const Tappables& tappables)
         mPlay("tap " + WordsFor(*chosen));
 }
 
-double Monkey::Appeal(Mood mood, const std::string& path) const
+double Monkey::Appeal(Mood mood, const Object& widget) const
 {
+    const std::string path = widget.Path();
     const Temper& temper = kTempers[int(mood)];
     const auto endsInOneOf = [&](const std::vector<std::string>& ends) {
         return std::ranges::any_of(ends, [&](const std::string& end) { return Matches("*/" + end, "/" + path); });
     };
-    if (endsInOneOf(kQuitButtons) && (mood == Mood::Homeward || !mCharacter.mayQuit))
+    if (widget.name == kQuitButton && (mood == Mood::Homeward || !mCharacter.mayQuit))
         return 0;
     if (endsInOneOf(mCharacter.likes) && mood != Mood::Homeward)
         return temper.appealOfLikes;
     if (endsInOneOf(mCharacter.shuns) && mood != Mood::Homeward)
         return temper.appealOfShuns;
-    if (endsInOneOf(kExits))
-        return mood == Mood::Keen && Scene::HasMark(Scene::Name(), "waitsForGame") ? kKeenAppealOfLeavingALevel
-                                                                                   : temper.appealOfExits;
-    return mTapsOnPath.contains(path) ? 1 : 4;
+    if (std::ranges::any_of(kExits, [&](std::string_view exit) { return Matches(exit, widget.name); }))
+        return IsInLevel() ? temper.appealOfLeavingLevel : temper.appealOfExits;
+    return 3 / (1 + std::sqrt(mTapsOnPath.contains(path) ? mTapsOnPath.at(path) : 0)); // what is known gets dull
 }
 
 void Monkey::FillIn(const Object& field)
@@ -157,7 +162,7 @@ void Monkey::Swipe()
 
 void Monkey::DisturbDevice()
 {
-    switch (mDice.Bits() % 8) {
+    switch (mDice.Bits() % 9) {
     case 0: return mPlay("turn tablet");
     case 1: return mPlay(fmt::format("hitch {:.2f}", Between(0.05, 0.33)));
     case 2: return mPlay("network off");
@@ -168,6 +173,9 @@ void Monkey::DisturbDevice()
             return mPlay("backend expire");
         return mPlay(fmt::format("backend fault / times 2 {}",
                                  OneOf({"slow 2", "slow 8", "refuse", "cut", "status 500", "code 1", "nonsense"})));
+    case 6:
+        return mPlay(std::string(OneOf({"permission ask", "permission refused", "backend upgrade offered",
+                                        "backend upgrade none", "delay worker 1", "delay worker 0"})));
     default:
         // On the home screen the second press quits.
         if (Scene::Name() == kHomeScene && !mCharacter.mayQuit)
@@ -187,6 +195,8 @@ void Monkey::DisturbTable()
     case 2: return mPlay(Chance(0.5) ? "point " + AnyPlace() : "point away");
     case 3: return mPlay(std::string(OneOf({"table clear", "lay letters a b c", "lay numbers 1 + 2", "board plus"})));
     case 4: {
+        if (!IsInLevel())
+            return; // failures would pile up
         const std::string_view service = OneOf({"book", "paint"});
         return mPlay(fmt::format("vision fail {} {}", service, OneOf({"network", "internal", "pipeline"})));
     }
@@ -207,6 +217,7 @@ void Monkey::PlayAlong()
     if (Chance(0.3)) {
         mPlay("network on");
         mPlay("backend mend");
+        mPlay("permission granted");
     }
     if (table.mirror != Seat::Right)
         mPlay("mirror in-place");
@@ -216,7 +227,7 @@ void Monkey::PlayAlong()
         return;
     if (!table.page || table.page->bookId != wanted.bookId || table.page->pageId != wanted.pageId)
         mPlay("book open");
-    if (!TheTable().Look().ink)
+    if (!TheTable().Look().ink || Chance(0.1))
         Scribble();
 }
 

@@ -12,6 +12,8 @@ namespace desk {
 
 inline constexpr std::string_view kHomeScene = "03.Home";
 
+bool IsInLevel();
+
 /// Makes up moves, as lines of a playthrough. It does only what a person could do at that moment.
 class Monkey
 {
@@ -44,7 +46,7 @@ public:
 
 private:
     void TapSomething(Mood mood, const Tappables& tappables);
-    double Appeal(Mood mood, const std::string& path) const;
+    double Appeal(Mood mood, const engine::Object& widget) const;
     void FillIn(const engine::Object& field);
     bool SolveGate(const Tappables& tappables);
     void Swipe();

@@ -23,8 +23,10 @@ namespace {
 using namespace engine;
 using Mood = Monkey::Mood;
 
-constexpr double kShortestRoundSeconds = 10, kLongestWildSeconds = 90, kLongestKeenSeconds = 240;
-constexpr double kShareOfKeenRounds = 0.5;
+// A round is a few spells of one mood each, so that wild ones also strike where only keen ones get to.
+constexpr double kLongestWildSeconds = 20, kLongestKeenSeconds = 40;
+constexpr double kShareOfKeenSpells = 0.6;
+constexpr double kShareOfLastSpells = 0.25, kShareOfLastSpellsInLevel = 0.04;
 /// Of the rounds: those at whose end the system kills the app, wherever it stands.
 constexpr double kShareOfKills = 0.08;
 
@@ -35,7 +37,7 @@ constexpr std::string_view kHomeButton = "StartGameBtn";
 constexpr double kSecondsBetweenPictures = 15;
 constexpr int kScreenPixelsInPicturePixel = 8;
 
-constexpr std::string_view kPageNames[] = {"*Page", "*Page(Clone)", "*Dialog(Clone)", "*UI*", "Collect", "Video"};
+constexpr std::string_view kPageNames[] = {"*Page", "*LevelDialog", "*Dialog(Clone)", "*UI*", "Collect", "Video"};
 
 /// What outlives a restart.
 struct Tour
@@ -61,16 +63,14 @@ public:
     /// False if the app has to start again first.
     bool PlayUntil(double seconds)
     {
-        while (SecondsPlayed() < seconds && !mHasEnded) {
-            const Mood mood = mMonkey.Chance(kShareOfKeenRounds) ? Mood::Keen : Mood::Wild;
-            const double longest = mood == Mood::Keen ? kLongestKeenSeconds : kLongestWildSeconds;
-            const double end = std::min(seconds, SecondsPlayed() + mMonkey.Between(kShortestRoundSeconds, longest));
-            while (SecondsPlayed() < end && !mHasEnded)
-                mMonkey.Move(mood, LookAround());
-            if (mMayQuit && mMonkey.Chance(kShareOfKills))
+        do {
+            do
+                PlaySpell(seconds);
+            while (!mMonkey.Chance(IsInLevel() ? kShareOfLastSpellsInLevel : kShareOfLastSpells));
+            if (mMayQuit && SecondsPlayed() < seconds && mMonkey.Chance(kShareOfKills))
                 mHasEnded = true;
             GoHome();
-        }
+        } while (SecondsPlayed() < seconds && !mHasEnded);
         Player::Get().judge.PassAll();
         mGrowth.Report();
         mGrowth.Check();
@@ -80,6 +80,15 @@ public:
 
 private:
     double SecondsPlayed() const { return sTour.secondsPlayed + Clock::RealTime() - mStart; }
+
+    void PlaySpell(double latestEnd)
+    {
+        const Mood mood = mMonkey.Chance(kShareOfKeenSpells) ? Mood::Keen : Mood::Wild;
+        const double longest = mood == Mood::Keen ? kLongestKeenSeconds : kLongestWildSeconds;
+        const double end = std::min(latestEnd, SecondsPlayed() + mMonkey.Between(0, longest));
+        while (SecondsPlayed() < end && !mHasEnded)
+            mMonkey.Move(mood, LookAround());
+    }
 
     void Say(const std::string& line)
     {
