@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-constexpr size_t kStretches = 4, kLeastVisitsInStretch = 2;
+constexpr size_t kStretches = 4, kLeastVisitsInStretch = 3;
 /// From one stretch of visits to the next.
 constexpr double kHarmlessKb = 512, kHarmlessKbWhenDrawing = 4096, kHarmlessObjects = 0;
 
@@ -41,19 +41,22 @@ int ObjectsIn(const Object& tree)
     return count;
 }
 
-// Caches fill and level off, and what the last scene left behind comes and goes. Only a leak lifts the lowest
-// weighing of every stretch above that of the stretch before.
-void CheckLevelsOff(std::span<const double> weighings, double harmless, std::string_view what, std::string_view scene)
+// In the first half of the visits caches fill, and what the last scene left behind always comes and goes. Only a leak
+// lifts the lowest weighing of every later stretch above that of the stretch before. False for too few visits.
+bool CheckLevelsOff(std::span<const double> weighings, double harmless, std::string_view what, std::string_view scene)
 {
+    weighings = weighings.last(weighings.size() / 2);
     if (weighings.size() < kStretches * kLeastVisitsInStretch)
-        return;
+        return false;
     std::vector<double> lows;
     for (size_t stretch = 0; stretch < kStretches; ++stretch) {
         const auto start = [&](size_t n) { return weighings.begin() + long(n * weighings.size() / kStretches); };
         lows.push_back(*std::min_element(start(stretch), start(stretch + 1)));
     }
     if (std::ranges::adjacent_find(lows, [&](double low, double next) { return next <= low + harmless; }) == lows.end())
-        Fail("{} keeps growing over {} visits of {}: {:.0f}", what, weighings.size(), scene, fmt::join(lows, ", "));
+        Fail("{} keeps growing over the last {} visits of {}: {:.0f}", what, weighings.size(), scene,
+             fmt::join(lows, ", "));
+    return true;
 }
 
 } // namespace
@@ -70,12 +73,14 @@ void GrowthWatch::Weigh()
     weighings.objects.push_back(objects);
 }
 
-void GrowthWatch::Check() const
+bool GrowthWatch::Check() const
 {
+    bool hasJudged = false;
     for (const auto& [scene, weighings] : mOfScene) {
-        CheckLevelsOff(weighings.objects, kHarmlessObjects, "The number of objects", scene);
+        hasJudged |= CheckLevelsOff(weighings.objects, kHarmlessObjects, "The number of objects", scene);
         CheckLevelsOff(weighings.heapKb, mIsDrawing ? kHarmlessKbWhenDrawing : kHarmlessKb, "The heap, in KB,", scene);
     }
+    return hasJudged;
 }
 
 void GrowthWatch::Report() const

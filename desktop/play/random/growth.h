@@ -16,7 +16,8 @@ public:
     explicit GrowthWatch(bool isDrawing) : mIsDrawing(isDrawing) {}
 
     /// Fails if the heap, or the number of objects, has kept growing from visit to visit of one scene.
-    void Check() const;
+    /// False if no scene has come up often enough to tell.
+    bool Check() const;
     /// The first and the last weighing of each scene, on standard error: unlike the trace, they differ between runs.
     void Report() const;
 

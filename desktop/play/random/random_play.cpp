@@ -73,7 +73,8 @@ public:
         } while (SecondsPlayed() < seconds && !mHasEnded);
         Player::Get().judge.PassAll();
         mGrowth.Report();
-        mGrowth.Check();
+        if (!mGrowth.Check() && !mMayQuit)
+            Fail("It has stayed too short a time to tell whether memory grows");
         sTour.secondsPlayed = SecondsPlayed();
         return !mHasEnded;
     }

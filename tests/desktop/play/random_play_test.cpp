@@ -68,7 +68,7 @@ TEST_P(SabotagedRandomPlay, Complains)
     std::string complaint;
     try {
         player.Play({ReadStep("fps 10", ""),
-                     ReadStep("random play 600 seed 1 staying unseen likes LoginBtn Skip Arrows/LeftBtn", "")},
+                     ReadStep("random play 1200 seed 1 staying unseen likes LoginBtn Skip Arrows/LeftBtn", "")},
                     0);
     } catch (const Failure& failure) {
         complaint = failure.what();
