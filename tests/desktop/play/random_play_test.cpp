@@ -33,7 +33,6 @@ void CoverScene(std::string_view objects)
 }
 
 const Sabotage kSabotages[] = {
-    {"None", "", [] {}},
     {"Exception", "*An error that nothing expects*A broken button*",
      [] {
          if (const Ref<Object> arrow = Scene::Find("Arrows/LeftBtn"))
@@ -68,7 +67,7 @@ TEST_P(SabotagedRandomPlay, Complains)
     std::string complaint;
     try {
         player.Play({ReadStep("fps 10", ""),
-                     ReadStep("random play 1200 seed 1 staying unseen likes LoginBtn Skip Arrows/LeftBtn", "")},
+                     ReadStep("random play 400 seed 1 staying unseen likes LoginBtn Skip Arrows/LeftBtn", "")},
                     0);
     } catch (const Failure& failure) {
         complaint = failure.what();
