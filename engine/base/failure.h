@@ -30,7 +30,7 @@ template <class... Args>
     throw Failure(fmt::format(format, std::forward<Args>(args)...));
 }
 
-/// The stack trace of a Failure; empty for other exceptions.
+/// Where an exception of any class was thrown; for a Failure, where it was made. Empty if it was never thrown.
 std::string StackTraceOf(const std::exception& exception);
 
 /// Hands the exception that is being handled to the log, as an entry of the level Exception.
