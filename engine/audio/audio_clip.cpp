@@ -40,7 +40,28 @@ struct ClipHeader
     std::int64_t samples = 0;
     int channels = 0;
     long frequency = 0;
+    const char* flaw = nullptr; ///< Of a clip that can be played all the same.
 };
+
+/// Each page of an Ogg stream has a checksum, and the last says that it is the last.
+const char* FlawOfOgg(std::string_view bytes)
+{
+    ogg_sync_state pages;
+    ogg_sync_init(&pages);
+    if (char* room = ogg_sync_buffer(&pages, std::ssize(bytes)))
+        ogg_sync_wrote(&pages, long(bytes.copy(room, bytes.size())));
+
+    const char* flaw = "cut off";
+    ogg_page page;
+    for (long step; (step = ogg_sync_pageseek(&pages, &page)) != 0;) {
+        if (step < 0 || ogg_page_eos(&page)) {
+            flaw = step < 0 ? "damaged" : nullptr;
+            break;
+        }
+    }
+    ogg_sync_clear(&pages);
+    return flaw;
+}
 
 ClipHeader ReadVorbisHeader(MemoryFile file)
 {
@@ -55,18 +76,24 @@ ClipHeader ReadVorbisHeader(MemoryFile file)
     OggVorbis_File vorbis;
     if (ov_open_callbacks(&file, &vorbis, nullptr, 0, access) != 0)
         return {};
-    const ClipHeader header{ov_pcm_total(&vorbis, -1), ov_info(&vorbis, 0)->channels, ov_info(&vorbis, 0)->rate};
+    const ClipHeader header{ov_pcm_total(&vorbis, -1), ov_info(&vorbis, 0)->channels, ov_info(&vorbis, 0)->rate,
+                            FlawOfOgg(file.bytes)};
     ov_clear(&vorbis);
     return header;
 }
 
-/// The last page of an Ogg stream says that it is the last.
-bool IsCutOffOgg(std::string_view bytes)
+/// MPEG has no checksums to rely on, but one frame follows the other without a gap, and the last is whole.
+const char* FlawOfMpeg(mpg123_handle* mpeg, std::string_view bytes)
 {
-    constexpr size_t kFlagsPlace = 5;
-    constexpr char kEndOfStream = 4;
-    const size_t lastPage = bytes.substr(0, bytes.size() - 1).rfind(std::string_view("OggS\0", 5));
-    return lastPage == bytes.npos || !(bytes[lastPage + kFlagsPlace] & kEndOfStream);
+    std::int64_t end = -1;
+    for (mpg123_frameinfo frame;
+         mpg123_framebyframe_next(mpeg) == MPG123_OK && mpg123_info(mpeg, &frame) == MPG123_OK;) {
+        if (end >= 0 && mpg123_framepos(mpeg) != end)
+            return "damaged";
+        end = mpg123_framepos(mpeg) + frame.framesize;
+    }
+    // Tags may follow the last frame; only a further frame begins with this byte.
+    return end >= 0 && end < std::ssize(bytes) && bytes[end] == '\xFF' ? "cut off" : nullptr;
 }
 
 ClipHeader ReadMpegHeader(MemoryFile file)
@@ -82,6 +109,7 @@ ClipHeader ReadMpegHeader(MemoryFile file)
         mpg123_getformat(mpeg.get(), &header.frequency, &header.channels, nullptr) != MPG123_OK)
         return {};
     header.samples = mpg123_length(mpeg.get());
+    header.flaw = FlawOfMpeg(mpeg.get(), file.bytes);
     return header;
 }
 
@@ -95,8 +123,8 @@ AudioClipPtr ReadAudioClip(std::string name, std::string bytes, AudioFormat form
         LogError("The clip \"{}\" holds no {} sound", name, isVorbis ? "Ogg Vorbis" : "MPEG");
         return nullptr;
     }
-    if (isVorbis && IsCutOffOgg(bytes))
-        LogError("The clip \"{}\" is cut off; what there is of it will play", name);
+    if (header.flaw)
+        LogError("The clip \"{}\" is {}; what there is of it will play", name, header.flaw);
     return std::make_shared<AudioClip>(std::move(name), int(header.samples), header.channels, int(header.frequency),
                                        std::make_shared<const std::string>(std::move(bytes)));
 }

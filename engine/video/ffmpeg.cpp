@@ -2,6 +2,8 @@
 
 #include "engine/base/failure.h"
 
+#include <utility>
+
 #include <dlfcn.h>
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>
@@ -12,6 +14,8 @@ namespace {
 
 // It needs the other two, so their functions are found through it.
 constexpr const char* kFormatLibrary = "libavformat.so." AV_STRINGIFY(LIBAVFORMAT_VERSION_MAJOR);
+
+thread_local bool sHasComplained = false;
 
 Ffmpeg LoadFfmpeg()
 {
@@ -25,7 +29,7 @@ Ffmpeg LoadFfmpeg()
         Fail("{} is not installed", kFormatLibrary);
     FFMPEG_FUNCTIONS(FFMPEG_FIND)
 #undef FFMPEG_FIND
-    av.av_log_set_level(AV_LOG_QUIET);
+    av.av_log_set_callback([](void*, int level, const char*, va_list) { sHasComplained |= level <= AV_LOG_ERROR; });
     return av;
 }
 
@@ -35,6 +39,11 @@ const Ffmpeg& Ffmpeg::Get()
 {
     static const Ffmpeg av = LoadFfmpeg();
     return av;
+}
+
+bool Ffmpeg::TakeComplaint()
+{
+    return std::exchange(sHasComplained, false);
 }
 
 } // namespace engine

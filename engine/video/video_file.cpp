@@ -116,6 +116,7 @@ private:
 
 VideoFile::VideoFile(std::string path, bool withSound) : mPath(std::move(path))
 {
+    Ffmpeg::TakeComplaint(); // about another file
     for (Track track(mPath, AVMEDIA_TYPE_VIDEO); !track.HasEnded();) {
         mSeconds = std::max(mSeconds, track.End());
         if (mSize.width > 0) {
@@ -132,6 +133,8 @@ VideoFile::VideoFile(std::string path, bool withSound) : mPath(std::move(path))
         Fail("it is missing, or no WebM or MP4 with a picture in it");
     if (mSeconds > kLongestVideoSeconds)
         Fail("it claims to last {:.0f} s", mSeconds);
+    // Taken before the sound is read, so that a run tells the same with and without a loudspeaker.
+    mIsDamaged = Ffmpeg::TakeComplaint();
     if (withSound)
         ReadSound();
 }
@@ -172,6 +175,7 @@ void VideoFile::Rewind()
 
 std::optional<YuvPlanes> VideoFile::NewPictureAt(double seconds)
 {
+    Ffmpeg::TakeComplaint();
     if (!mPictures || seconds < mLastAsked)
         mPictures = std::make_unique<Track>(mPath, AVMEDIA_TYPE_VIDEO);
     mLastAsked = seconds;
@@ -185,6 +189,7 @@ std::optional<YuvPlanes> VideoFile::NewPictureAt(double seconds)
                            {frame.linesize[0], frame.linesize[1], frame.linesize[2]}};
         });
     }
+    mIsDamaged |= Ffmpeg::TakeComplaint();
     return picture;
 }
 

@@ -18,6 +18,8 @@ public:
 
     double Seconds() const { return mSeconds; }
     PixelSize Size() const { return mSize; }
+    /// Cut off or damaged, as far as is known: what is wrong inside a picture shows only when that is decoded.
+    bool IsDamaged() const { return mIsDamaged; }
     /// The first sound track, if there is one and it was asked for.
     const std::optional<AudioClip>& Sound() const { return mSound; }
 
@@ -33,6 +35,7 @@ private:
     std::string mPath;
     double mSeconds = 0;
     PixelSize mSize;
+    bool mIsDamaged = false;
     std::optional<AudioClip> mSound;
     std::unique_ptr<Track> mPictures;
     double mLastAsked = 0;

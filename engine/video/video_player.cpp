@@ -45,9 +45,16 @@ void VideoPlayer::OnOpened()
 {
     mOpening->isDone = true;
     if (!mOpening->file)
-        LogError("The video \"{}\" cannot be played: {}", mOpening->url, mOpening->failure);
-    else if (mIsPlayAsked)
+        return LogError("The video \"{}\" cannot be played: {}", mOpening->url, mOpening->failure);
+    TellDamageOnce();
+    if (mIsPlayAsked)
         Begin();
+}
+
+void VideoPlayer::TellDamageOnce()
+{
+    if (mOpening->file->IsDamaged() && !std::exchange(mOpening->hasToldDamage, true))
+        LogError("The video \"{}\" is cut off or damaged; what there is of it will play", mOpening->url);
 }
 
 void VideoPlayer::Play()
@@ -123,6 +130,7 @@ void VideoPlayer::Draw(Painter& painter, const Placed& placed)
                 mTexture = std::make_shared<Texture>(file.Size().width, file.Size().height);
             mTexture->SetYuv(*picture);
         }
+        TellDamageOnce();
     }
     if (mTexture)
         painter.Quad(mTexture.get(), placed.toWorld, placed.rect, kWholeTexture, color);

@@ -11,7 +11,8 @@ class VideoFile;
 /// Plays a video over its rectangle, in real time. Pictures are decoded only when they are drawn. Hiding it stops it.
 ///
 /// "Prepared and not playing" means the end, also for a file that cannot be played: that one logs a line and ends at
-/// once. The trace tells "video play FILE", then "video end" or "video stop".
+/// once. A damaged one logs a line and plays what it can. The trace tells "video play FILE", then "video end" or "video
+/// stop".
 class VideoPlayer final : public Graphic
 {
 public:
@@ -43,12 +44,13 @@ private:
     {
         std::string url, failure;
         std::shared_ptr<VideoFile> file;
-        bool isDone = false;
+        bool isDone = false, hasToldDamage = false;
     };
 
     void OnFrame() override;
     void OnHidden() override { Stop(); }
     void OnOpened();
+    void TellDamageOnce();
     void Begin();
 
     std::shared_ptr<Opening> mOpening;

@@ -59,16 +59,23 @@ TEST_F(Audio, ABadClipGivesNoneAndOneLine)
     EXPECT_THAT(TakeErrors(), ElementsAre("The clip \"Tests/Audios/none\" is missing"));
 }
 
-TEST_F(Audio, AClipThatIsCutOffGivesOneLineAndWhatThereIs)
+TEST_F(Audio, AClipThatIsCutOffOrDamagedGivesOneLineAndWhatThereIs)
 {
-    const AudioClipPtr whole = LoadAudioClip("App/Audios/Background/Au_bg_1");
+    const std::pair<std::string, AudioFormat> clips[] = {
+        {*LoadAudioClip("App/Audios/Background/Au_bg_1")->bytes, AudioFormat::OggVorbis},
+        {MpegFrames(101) + "TAG" + std::string(125, ' '), AudioFormat::Mpeg}};
+    for (const auto& [bytes, format] : clips) {
+        const float length = ReadAudioClip("whole", bytes, format)->Length();
+        EXPECT_THAT(TakeErrors(), ElementsAre());
 
-    const AudioClipPtr half =
-        ReadAudioClip("half", whole->bytes->substr(0, whole->bytes->size() / 2), AudioFormat::OggVorbis);
+        const AudioClipPtr half = ReadAudioClip("half", bytes.substr(0, bytes.size() / 2), format);
+        ASSERT_TRUE(half);
+        EXPECT_LT(half->Length(), length);
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"half\" is cut off")));
 
-    ASSERT_TRUE(half);
-    EXPECT_LT(half->Length(), whole->Length());
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"half\" is cut off")));
+        EXPECT_TRUE(ReadAudioClip("holed", std::string(bytes).replace(bytes.size() / 2, 900, 900, 'x'), format));
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"holed\" is damaged")));
+    }
 }
 
 TEST_F(Audio, APauseHoldsTheClipButHidingDoesNot)

@@ -92,6 +92,23 @@ TEST_F(Video, ABadFileLogsOneLineAndEndsAtOnce)
     }
 }
 
+TEST_F(Video, OneThatIsCutOffOrDamagedLogsOneLineAndPlaysToItsEnd)
+{
+    const std::string bytes = ReadFile(mFile);
+    const size_t middle = bytes.size() * 3 / 4;
+    WriteFile(DataFolder() + "/cut", bytes.substr(0, middle));
+    WriteFile(DataFolder() + "/holed", std::string(bytes).replace(middle, 1000, 1000, '\0'));
+    for (const std::string& url : {DataFolder() + "/cut", DataFolder() + "/holed"}) {
+        mPlayer->url = url;
+        PlayUntilPrepared();
+        EXPECT_TRUE(mPlayer->IsPlaying());
+        Look();
+        EXPECT_TRUE(RunUntil([&] { return !mPlayer->IsPlaying(); }));
+        Look();
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(url + "\" is cut off or damaged")));
+    }
+}
+
 TEST_F(Video, OfAFileThatWasCutOffWhatIsThereIsPlayed)
 {
     const std::string bytes = ReadFile(BuiltInAssets().DiskPath("Tests/Videos/apple.webm").value());
