@@ -23,7 +23,8 @@ void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arr
     const auto place = [key, parent, arrived](Ref<Template> loaded) {
         Ref<Puppet> puppet = loaded ? loaded->Copy(parent)->Find<Puppet>() : nullptr;
         if (!puppet) {
-            Log::E("The level's bundles have no figure {}", key);
+            if (!SkeletonBundleLoader::HasFailed(key))
+                Log::E("The level's bundles have no figure {}", key);
             puppet = Object::Make(key + "(Clone)", parent)->Add<Puppet>();
         }
         if (const auto& data = puppet->figure)

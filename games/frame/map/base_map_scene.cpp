@@ -102,7 +102,7 @@ Routine BaseMapScene::LoadTemplate(std::string name, Ref<Template>* into)
     const Pending<Ref<Template>> loaded;
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(kCollection, false), name, loaded.Setter());
     *into = co_await loaded;
-    if (!*into)
+    if (!*into && !SkeletonBundleLoader::HasFailed(kCollection))
         Log::E("The collection has no template {}", name);
 }
 

@@ -44,9 +44,15 @@ void SkeletonBundleLoader::LoadBundles(Component& host, std::vector<std::string>
 Routine SkeletonBundleLoader::LoadList(std::vector<std::string> entries, Action done, bool inGame)
 {
     Log::I(inGame ? "is in game" : "not in game");
-    for (const std::string& entry : entries)
-        if (!SetOf(inGame).contains(BundleKeyOf(entry)))
+    for (const std::string& entry : entries) {
+        const std::string key = BundleKeyOf(entry);
+        if (!Find(key, inGame))
             co_await LoadEntry(entry);
+        if (Find(key, inGame))
+            sFailedKeys.erase(key);
+        else
+            sFailedKeys.insert(key);
+    }
     done();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/assets/bundle.h"
 #include "engine/scene/component.h"
 #include "engine/scene/template.h"
@@ -24,6 +26,9 @@ public:
     /// None for a key that the set lacks.
     static Ref<Bundle> Find(std::string_view key, bool inGame);
 
+    /// Whether the last try to load this key failed. That has been logged, so what it lacks needs no further lines.
+    static bool HasFailed(const std::string& key) { return sFailedKeys.contains(key); }
+
     /// Answers in a later frame, through the host of the last LoadBundles: with none if bundle or template is missing.
     static void LoadAsset(Ref<Bundle> bundle, std::string name, Callback<Ref<Template>> callback);
 
@@ -35,6 +40,7 @@ private:
     static Routine LoadEntry(std::string entry);
 
     static inline std::string _basePath;
+    static inline std::set<std::string> sFailedKeys;
     static inline Ref<Component> mMono;
     static inline bool isInGame = false;
 };
