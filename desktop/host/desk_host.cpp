@@ -29,6 +29,7 @@ constexpr std::pair<const char*, const char*> kStartValues[] = {
 };
 
 constexpr int kPreviewFramesPerSecond = 10;
+constexpr int kMostWritesAFrame = 8;
 
 /// Log lines that say what the trace's line for the envelope says better.
 constexpr std::string_view kEchoes[] = {"Message to native:  ", "Event message: "};
@@ -68,6 +69,11 @@ DeskHost::DeskHost(std::string folder) : mFolder(std::move(folder))
         mValues.emplace_back(schema, text);
 }
 
+DeskHost::~DeskHost()
+{
+    EndFrame();
+}
+
 void DeskHost::OnMessage(const std::string& json)
 {
     try {
@@ -90,10 +96,10 @@ void DeskHost::Handle(const Message& message)
         SetValue(message);
     } else if (schema == APP_EVENT_INIT) {
         mMayRecordEvents = true;
-        RecordEvents();
+        WriteUnlessFlooded();
     } else if (schema == APP_EVENT) {
         mUnrecordedEvents += fmt::format("{} {}\n", Clock::UtcMilliseconds(), DecodeBase64(text));
-        RecordEvents();
+        WriteUnlessFlooded();
     } else if (schema == PERMISSION_GRANT_QUERY) {
         const bool isGranted = permission == Permission::Granted;
         Send(Message(schema, UniqueMessage{message.GetData<UniqueMessage>().id, isGranted ? "1" : "0"}));
@@ -136,14 +142,9 @@ void DeskHost::OnLog(char level, std::string_view tag, std::string_view text)
 {
     if (std::ranges::none_of(kEchoes, [&](std::string_view echo) { return text.starts_with(echo); }))
         Trace("log", fmt::format("{} {}", level, text));
-    try {
-        // The trace shows the size of an uploaded log, which must not depend on where the run's folder lies.
-        mLogFiles.Write(level, tag, WithoutMachineFolders(std::string(text)));
-        mLogFilesFail = false;
-    } catch (const Failure& failure) {
-        if (!std::exchange(mLogFilesFail, true))
-            fmt::print(stderr, "The log is not being kept: {}\n", failure.what());
-    }
+    // The trace shows the size of an uploaded log, which must not depend on where the run's folder lies.
+    mLogFiles.Add(level, tag, WithoutMachineFolders(std::string(text)));
+    level == 'e' ? WriteLogAndEvents() : WriteUnlessFlooded(); // after an error the frame may never end
 }
 
 void DeskHost::Send(const Message& message)
@@ -185,10 +186,29 @@ void DeskHost::SetValue(const Message& value)
 }
 
 /// Nothing reaches the disk before the parent has agreed.
-void DeskHost::RecordEvents()
+void DeskHost::WriteUnlessFlooded()
 {
-    if (mMayRecordEvents && !mUnrecordedEvents.empty())
-        AppendToFile(mFolder + "/events.txt", std::exchange(mUnrecordedEvents, {}));
+    if (++mWritesInFrame <= kMostWritesAFrame)
+        WriteLogAndEvents();
+}
+
+void DeskHost::WriteLogAndEvents()
+{
+    try {
+        mLogFiles.Flush();
+        if (mMayRecordEvents && !mUnrecordedEvents.empty())
+            AppendToFile(mFolder + "/events.txt", std::exchange(mUnrecordedEvents, {}));
+        mLogFilesFail = false;
+    } catch (const Failure& failure) {
+        if (!std::exchange(mLogFilesFail, true))
+            fmt::print(stderr, "The log is not being kept: {}\n", failure.what());
+    }
+}
+
+void DeskHost::EndFrame()
+{
+    if (std::exchange(mWritesInFrame, 0) > kMostWritesAFrame)
+        WriteLogAndEvents();
 }
 
 DeskHost::Exposure DeskHost::Photograph(Camera::Mode mode) const

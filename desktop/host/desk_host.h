@@ -9,6 +9,7 @@
 #include "desktop/host/display.h"
 #include "desktop/host/log_files.h"
 #include "engine/gfx/painter.h"
+#include "engine/time/frame.h"
 #include "foundation/host/host.h"
 #include "foundation/host/message.h"
 
@@ -38,6 +39,7 @@ public:
 
     /// Analytics events are recorded in this folder.
     explicit DeskHost(std::string folder);
+    ~DeskHost();
 
     void OnMessage(const std::string& json) override;
     void OnLog(char level, std::string_view tag, std::string_view text) override;
@@ -61,9 +63,12 @@ private:
     void Handle(const Varnoki::Message& message);
     void TakePicture(std::string_view mode);
     void ShowPreview(std::string_view margins);
-    void RecordEvents();
     Exposure Photograph(Camera::Mode mode) const;
     void RefreshPreview(bool mayWait);
+    /// Log and events go to the disk at once, except in a frame that has a flood of them: there, at its end.
+    void WriteUnlessFlooded();
+    void WriteLogAndEvents();
+    void EndFrame();
 
     std::string mFolder;
     std::vector<Varnoki::Message> mValues;
@@ -74,6 +79,8 @@ private:
     bool mLogFilesFail = false;
     std::string mUnrecordedEvents;
     bool mMayRecordEvents = false;
+    int mWritesInFrame = 0;
+    const engine::FrameWork mFrameEnd{engine::Phase::Sweep, [this] { EndFrame(); }};
 
     Camera mCamera;
     std::optional<engine::Rect> mPreviewPlace; ///< In fractions of the screen.

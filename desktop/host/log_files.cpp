@@ -1,5 +1,7 @@
 #include "desktop/host/log_files.h"
 
+#include <utility>
+
 #include <fmt/chrono.h>
 
 #include "engine/storage/files.h"
@@ -26,14 +28,22 @@ std::string NewLogPath()
 
 } // namespace
 
-void LogFiles::Write(char level, std::string_view tag, std::string_view text)
+void LogFiles::Add(char level, std::string_view tag, std::string_view text)
 {
+    const std::int64_t now = Clock::UtcMilliseconds();
+    mUnwritten += fmt::format("{:%F %T}.{:03} {}/{}: {}\n", Clock::LocalTime(now), now % 1000, level, tag, text);
+}
+
+void LogFiles::Flush()
+{
+    if (mUnwritten.empty())
+        return;
+    const std::string lines = std::exchange(mUnwritten, {});
     if (const auto info = InfoOfFile(mPath); !mFile || !info || info->size >= kFullLogBytes) {
         mPath = NewLogPath();
         mFile.emplace(mPath, OutputFile::Mode::Append);
     }
-    const std::int64_t now = Clock::UtcMilliseconds();
-    mFile->Write(fmt::format("{:%F %T}.{:03} {}/{}: {}\n", Clock::LocalTime(now), now % 1000, level, tag, text));
+    mFile->Write(lines);
 }
 
 } // namespace desk

@@ -12,10 +12,12 @@ namespace desk {
 class LogFiles
 {
 public:
-    /// Begins a new file when the present one is full, or has been deleted after an upload.
-    void Write(char level, std::string_view tag, std::string_view text);
+    void Add(char level, std::string_view tag, std::string_view text);
+    /// Writes what was added. Begins a new file when the present one is full, or has been deleted after an upload.
+    void Flush();
 
 private:
+    std::string mUnwritten;
     std::string mPath;
     std::optional<engine::OutputFile> mFile; ///< Kept open: opening costs several times as much as a line.
 };

@@ -193,6 +193,18 @@ TEST_F(DeskHostTest, RecordsEventsOnlyAfterConsent)
     EXPECT_THAT(ReadFile(file), testing::ContainsRegex("\"early\".*\n.*\"later\""));
 }
 
+TEST_F(DeskHostTest, AFloodOfLinesIsOnDiskWithTheNextErrorOrWhenItsFrameEnds)
+{
+    const auto log = [] { return ReadFile(ListFiles(DataFolder() + "/logs").back()); };
+    for (int line = 0; line < 100; ++line)
+        Log::I("line {}", line);
+    Log::E("trouble");
+    EXPECT_THAT(log(), testing::ContainsRegex("line 99\n.*trouble\n$"));
+    Log::I("last");
+    RunFrame();
+    EXPECT_THAT(log(), testing::EndsWith("last\n"));
+}
+
 TEST_F(DeskHostTest, KeepsTheLogInFilesThatSortByTime)
 {
     const auto files = [] { return ListFiles(DataFolder() + "/logs"); };
