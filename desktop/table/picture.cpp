@@ -153,6 +153,23 @@ Rect Picture::InkBounds(const Rect& within) const
     return maxY < 0 ? Rect{} : Rect{{float(minX), float(minY)}, {float(maxX + 1), float(maxY + 1)}};
 }
 
+Picture Picture::Shrunk(int times) const
+{
+    Picture small(width / times, height / times);
+    for (int y = 0; y < small.height; ++y) {
+        for (int x = 0; x < small.width; ++x) {
+            uint32_t sums[4] = {};
+            for (int row = y * times; row < (y + 1) * times; ++row)
+                for (int column = x * times; column < (x + 1) * times; ++column)
+                    for (int channel = 0; channel < 4; ++channel)
+                        sums[channel] += (*this)(column, row) >> 8 * channel & 255;
+            for (int channel = 0; channel < 4; ++channel)
+                small(x, y) |= sums[channel] / uint32_t(times * times) << 8 * channel;
+        }
+    }
+    return small;
+}
+
 void Picture::CopyRgba(uint8_t* target) const
 {
     for (const uint32_t pixel : pixels) {

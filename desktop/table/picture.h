@@ -53,6 +53,9 @@ struct Picture
     /// The smallest rectangle that holds all that shows inside `within`; of size 0 if nothing does.
     Rect InkBounds(const Rect& within) const;
 
+    /// Each pixel is the mean of so many times so many; a rest at the right and lower edges is left out.
+    Picture Shrunk(int times) const;
+
     /// Writes four bytes a pixel, not premultiplied.
     void CopyRgba(uint8_t* target) const;
     std::string Png() const;

@@ -20,6 +20,7 @@ constexpr Rect kTableView{{28, 128}, Vec2{28, 128} + kViewSize};
 constexpr Rect kAdviceLine{{28, 1104}, {1136, 1164}};
 constexpr Vec2 kLens{kTableView.Center().x, 70}, kMirrorSize{112, 112};
 constexpr float kMirrorOffsets[] = {0, -104, 104, 300}; // By Seat.
+constexpr float kUnseenStretch = 1.15f;
 constexpr float kSmallestDrag = 12, kBoardDrag = 90;
 constexpr float kCrayonReach = 24, kGlowReach = 20;
 constexpr Rect kFreeRows{{0.02f, 0.42f}, {0.98f, 1}}, kBelowPuzzle{{0, 0.7f}, {1, 1}};
@@ -63,6 +64,12 @@ Vec2 FreePlaceFor(const Card& card, const Layout& layout)
 }
 
 } // namespace
+
+void TablePanel::PrepareArt(Table& table)
+{
+    LayersOf(table.Look());
+    TableTray(table).Items();
+}
 
 Vec2 TablePanel::PointerOnTable() const
 {
@@ -334,11 +341,15 @@ void TablePanel::DrawItem(engine::Painter& painter, const TrayItem& item)
 
 void TablePanel::DrawPicture(engine::Painter& painter, const PicturePtr& picture, const Rect& place)
 {
-    engine::TexturePtr& texture = mTextures[picture];
+    // A texture holds its picture more than twice over, and most of these are shown far smaller than they are.
+    const float shownWidth = std::max(1.f, place.Size().x * mToPixels.right.x);
+    const int times = std::clamp(int(float(picture->width) * kUnseenStretch / shownWidth), 1,
+                                 std::min(picture->width, picture->height));
+    engine::TexturePtr& texture = mTextures[{picture, times}];
     if (!texture)
-        texture = mTexturesBefore[picture];
+        texture = mTexturesBefore[{picture, times}];
     if (!texture)
-        texture = std::make_shared<engine::Texture>(ToBitmap(*picture));
+        texture = std::make_shared<engine::Texture>(times > 1 ? ToBitmap(picture->Shrunk(times)) : ToBitmap(*picture));
     painter.Quad(texture.get(), {}, place, {{0, 1}, {1, 0}});
 }
 

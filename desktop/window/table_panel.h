@@ -16,6 +16,9 @@ public:
 
     explicit TablePanel(Table& table) : mTable(table), mTray(table) {}
 
+    /// Renders the pictures that a panel of this table shows first, so that it finds them ready. For any thread.
+    static void PrepareArt(Table& table);
+
     /// Keeps a picture of its own for the rectangle, and paints only what has changed in it: without a graphics card
     /// its many layers would cost more than the app's frame. Call it while the painter has no target.
     void Refresh(engine::Painter& painter, const Rect& pixels);
@@ -64,7 +67,8 @@ private:
     Card mHeldCard{};
     Vec2 mHeldAt; ///< From the held card's centre, on the table.
     std::string mComplaint;
-    std::map<PicturePtr, engine::TexturePtr> mTextures, mTexturesBefore; ///< Of this frame and the one before.
+    /// Of this frame and the one before, by the picture and how many times it was shrunk.
+    std::map<std::pair<PicturePtr, int>, engine::TexturePtr> mTextures, mTexturesBefore;
 };
 
 } // namespace desk

@@ -128,7 +128,8 @@ void DrawBezel(Painter& painter, const Rect& screen, float width)
 } // namespace
 
 Window::Window()
-    : mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get()), mDissolve(mPainter, kBezelColor), mTable(TheTable())
+    : mTableArt(std::async(std::launch::async, TablePanel::PrepareArt, std::ref(TheTable()))),
+      mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get()), mDissolve(mPainter, kBezelColor), mTable(TheTable())
 {
     SDL_GL_SetSwapInterval(1);
     Arrange();

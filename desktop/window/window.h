@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <future>
 #include <memory>
 
 #include "desktop/window/table_panel.h"
@@ -38,6 +39,7 @@ private:
     engine::Vec2 PixelOf(int x, int y) const;
     engine::Vec2 OnTablet(engine::Vec2 pixel) const;
 
+    std::future<void> mTableArt; ///< Is made while this thread loads the graphics driver.
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
     engine::GlContext mContext;
     engine::Painter mPainter;
