@@ -1,10 +1,13 @@
 #include "engine/motion/tween_state.h"
 
+#include "engine/base/prefetch.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 
 namespace engine {
 namespace {
+
+constexpr size_t kTweensAhead = 16;
 
 std::vector<std::shared_ptr<TweenState>>& RunningTweens()
 {
@@ -21,6 +24,10 @@ void AdvanceTweens()
 
     // Tweens that callbacks start meanwhile have their first step in the next frame.
     for (size_t i = 0, count = running.size(); i < count; ++i) {
+        if (i + 2 * kTweensAhead < count) {
+            Prefetch<sizeof(TweenState) + 2 * sizeof(Vec3)>(running[i + 2 * kTweensAhead].get());
+            Prefetch<sizeof(Tracked) + sizeof(Placement)>(running[i + kTweensAhead]->target.get());
+        }
         TweenState& tween = *running[i];
         if (tween.isAlive && !tween.isInSequence && !tween.isPaused && frameTime > 0)
             if (!Guarded([&] { tween.Seek(now - tween.startTime); }))

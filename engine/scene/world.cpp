@@ -1,9 +1,12 @@
 #include "engine/scene/world.h"
 
+#include "engine/base/prefetch.h"
 #include "engine/time/frame.h"
 
 namespace engine {
 namespace {
+
+constexpr size_t kStepsAhead = 16;
 
 const FrameWork kStarts{Phase::Starts, World::RunStartedSteps};
 const FrameWork kSteps{Phase::Steps, World::RunFrameSteps};
@@ -173,9 +176,13 @@ void World::RunStartedSteps()
 void World::RunFrameSteps()
 {
     RunStartedSteps(); // of what this frame's clicks and answers have made
-    for (const auto& component : Get().started)
-        if (component->mIsShown)
-            Guarded([&] { component->OnFrame(); });
+    const Components& started = Get().started;
+    for (size_t i = 0; i < started.size(); ++i) {
+        if (i + kStepsAhead < started.size())
+            Prefetch<sizeof(Tracked) + 8>(started[i + kStepsAhead].get());
+        if (started[i]->mIsShown)
+            Guarded([&] { started[i]->OnFrame(); });
+    }
 }
 
 void World::Sweep()

@@ -1,20 +1,30 @@
 #include "engine/ui/draw_scene.h"
 
+#include "engine/base/prefetch.h"
 #include "engine/device/screen.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/image.h"
 
 namespace engine {
 namespace {
+
+constexpr size_t kChildrenAhead = 2;
 
 void DrawTree(Painter& painter, Object& object, const Placed& placed);
 
 void DrawChildren(Painter& painter, Object& parent, const Placed& placed)
 {
-    for (const std::shared_ptr<Object>& child : parent.ChildList())
-        if (child->IsActive() && !(child->canvas() && child->canvas()->IsSortedByItself()))
-            DrawTree(painter, *child,
-                     {placed.toWorld * child->DrawnToParent(placed.rect), child->LocalRectIn(placed.rect)});
+    const std::vector<std::shared_ptr<Object>>& children = parent.ChildList();
+    for (size_t i = 0; i < children.size(); ++i) {
+        if (i + 2 * kChildrenAhead < children.size())
+            Prefetch<sizeof(Object)>(children[i + 2 * kChildrenAhead].get());
+        if (i + kChildrenAhead < children.size())
+            Prefetch<sizeof(Image)>(children[i + kChildrenAhead]->graphic());
+        Object& child = *children[i];
+        if (child.IsActive() && !(child.canvas() && child.canvas()->IsSortedByItself()))
+            DrawTree(painter, child,
+                     {placed.toWorld * child.DrawnToParent(placed.rect), child.LocalRectIn(placed.rect)});
+    }
 }
 
 void DrawTree(Painter& painter, Object& object, const Placed& placed)
