@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int kFastplayWalkers = 50, kFastplayRoutines = 20;
-constexpr int kFastplaySeconds = 600;
+constexpr int kFastplaySeconds = 300;
 
 struct Walker : Component
 {
@@ -31,7 +31,8 @@ void Fastplay(const bench::Arguments&)
     for (int number = 0; number < kFastplayWalkers; ++number)
         text += fmt::format("  Squirrel at=-600,{} scale=.3 [Puppet figure=Art/squirrel-adult animation=walk loop]\n",
                             number * 50 - 1300);
-    for (const Ref<Object>& squirrel : Scene::Build(text)->Children()) {
+    const Ref<Object> canvas = Scene::Build(text);
+    for (const Ref<Object>& squirrel : canvas->Children()) {
         TweenLocalX(squirrel, 600, 3).SetLoops(kEndless, Loop::BackAndForth);
         if (squirrel->Place() < kFastplayRoutines) {
             const Ref<Walker> walker = squirrel->Add<Walker>();
@@ -39,13 +40,25 @@ void Fastplay(const bench::Arguments&)
         }
     }
 
-    const double start = bench::ThreadMilliseconds();
-    for (int frame = 0; frame < kFastplaySeconds / kSteppedFrameSeconds; ++frame)
-        RunFrame();
-    const double spent = (bench::ThreadMilliseconds() - start) / 1000;
+    const auto timesFaster = [](const auto& afterFrame) {
+        const double start = bench::ThreadMilliseconds();
+        for (int frame = 0; frame < kFastplaySeconds / kSteppedFrameSeconds; ++frame) {
+            RunFrame();
+            afterFrame();
+        }
+        return kFastplaySeconds * 1000 / (bench::ThreadMilliseconds() - start);
+    };
+    bench::Report("fastplay_x", timesFaster([] {}), "x");
     if (Walker::cycles == 0)
         Fail("The squirrels did not walk");
-    bench::Report("fastplay_x", kFastplaySeconds / spent, "x");
+
+    // The engine places a puppet's parts only for whoever looks. This is the same with all of them placed all the time.
+    const std::vector<Ref<Puppet>> puppets = canvas->AllInTree<Puppet>();
+    const auto poseAll = [&] {
+        for (const Ref<Puppet>& puppet : puppets)
+            puppet->Pose();
+    };
+    bench::Report("fastplay_posed_x", timesFaster(poseAll), "x");
     Scene::Clear();
 }
 

@@ -15,6 +15,11 @@ void RunShell(const Arguments& arguments)
     FrameMeter meter(app);
 
     std::vector<MeteredFrame> frames = meter.Play("shell/arrival.piece");
+    // The window shows nothing before the consent scene. That first picture compiles the shaders, and is in start_s.
+    const auto firstShown = std::ranges::find(frames, "01.Permission", &MeteredFrame::scene);
+    Report("first_frame_ms", firstShown->milliseconds, "ms");
+    frames.erase(frames.begin(), firstShown + 1);
+
     const std::vector<MeteredFrame> atHome = meter.Play("shell/planets.piece");
     frames.insert(frames.end(), atHome.begin(), atHome.end());
     std::ranges::copy(meter.Play("shell/pages.piece"), std::back_inserter(frames));

@@ -161,9 +161,11 @@ void RunSprites(const Arguments& arguments)
     for (int frame = 0; frame < kSpriteWarmUpFrames + kSpriteFrames; ++frame) {
         const double start = ThreadMilliseconds();
         RunFrame();
-        painter.Begin(screen, kSpriteBackground);
+        const double stepping = ThreadMilliseconds() - start;
+        painter.Begin(screen, kSpriteBackground); // the driver's time: it clears, and frees the frame before
+        const double walkStart = ThreadMilliseconds();
         DrawScene(painter, {{}, screen.AsTexture()->Size()});
-        engineTimes.push_back(ThreadMilliseconds() - start); // the one batch is still waiting for End
+        engineTimes.push_back(stepping + ThreadMilliseconds() - walkStart); // the one batch is still waiting for End
         painter.End();
         glFinish();
         wholeTimes.push_back(ThreadMilliseconds() - start);

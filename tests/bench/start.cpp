@@ -24,8 +24,19 @@ double ResidentMegabytesOf(pid_t process)
     return residentPages * double(getpagesize()) / (1 << 20);
 }
 
-/// Seconds and megabytes.
-std::pair<double, double> StartOnce(const std::string& dataFolder)
+double MainThreadSecondsOf(pid_t process)
+{
+    double nanoseconds = 0;
+    std::ifstream(fmt::format("/proc/{}/schedstat", process)) >> nanoseconds;
+    return nanoseconds * 1e-9;
+}
+
+struct StartFigures
+{
+    double seconds, mainThreadSeconds, megabytes;
+};
+
+StartFigures StartOnce(const std::string& dataFolder)
 {
     // The shell tells its process id and then becomes the program.
     const std::string command =
@@ -38,15 +49,18 @@ std::pair<double, double> StartOnce(const std::string& dataFolder)
     if (!output || std::fscanf(output, "%d", &process) != 1)
         engine::Fail("The program cannot be started");
 
-    std::optional<std::pair<double, double>> figures;
+    std::optional<StartFigures> figures;
+    bool hasFirstScreen = false;
     for (char line[4096]; std::fgets(line, sizeof line, output);) {
+        hasFirstScreen |= std::string_view(line).ends_with(" scene 01.Permission\n");
         if (std::string_view(line).ends_with(" window shown\n")) {
-            figures = {WallSeconds() - began, ResidentMegabytesOf(process)};
+            if (hasFirstScreen)
+                figures = {WallSeconds() - began, MainThreadSecondsOf(process), ResidentMegabytesOf(process)};
             kill(process, SIGTERM);
         }
     }
     if (pclose(output) != 0 || !figures)
-        engine::Fail("The program did not show its window and end in good order");
+        engine::Fail("The program did not show its first screen and end in good order");
     return *figures;
 }
 
@@ -55,12 +69,15 @@ void MeasureStart(const Arguments&)
     const desk::RunFolder folder;
     const std::string data = folder.Path() / "run";
     StartOnce(data);
-    std::vector<double> seconds, megabytes;
-    for (int start = 0; start < kStarts; ++start)
-        std::tie(seconds.emplace_back(), megabytes.emplace_back()) = StartOnce(data);
-    std::ranges::sort(seconds);
-    Report("start_s", seconds[kStarts / 2], "s");
-    Report("memory_mb", std::ranges::max(megabytes), "MB");
+    std::vector<StartFigures> starts(kStarts);
+    std::ranges::generate(starts, [&] { return StartOnce(data); });
+    const auto median = [&](double StartFigures::*figure) {
+        std::ranges::sort(starts, {}, figure);
+        return starts[kStarts / 2].*figure;
+    };
+    Report("start_s", median(&StartFigures::seconds), "s");
+    Report("start_cpu_s", median(&StartFigures::mainThreadSeconds), "s"); // without the waits for a busy machine
+    Report("memory_mb", std::ranges::max(starts, {}, &StartFigures::megabytes).megabytes, "MB");
 }
 
 const Benchmark kStart{"start", MeasureStart};
