@@ -1,8 +1,10 @@
 #include "engine/assets/pictures.h"
 
+#include <algorithm>
 #include <charconv>
 #include <sstream>
 
+#include "engine/assets/unused_assets.h"
 #include "engine/base/log.h"
 #include "engine/gfx/shapes.h"
 #include "engine/scene/field_text.h"
@@ -49,6 +51,14 @@ SpriteSheet ReadSheet(const std::string& file, const std::string& text, const Te
     return sheet;
 }
 
+bool FreeSheetIfUnused(const std::string& file)
+{
+    auto& sheet = BuiltInAssets().Kept<SpriteSheet>(file);
+    if (sheet && std::ranges::all_of(*sheet, [](const SpritePtr& sprite) { return sprite.use_count() == 1; }))
+        sheet.reset();
+    return !sheet;
+}
+
 } // namespace
 
 TexturePtr FindTexture(std::string_view path, AssetSource& source)
@@ -77,6 +87,8 @@ SpriteSheet FindSheet(std::string_view path, AssetSource& source)
         return {};
 
     auto& sheet = holder.Kept<SpriteSheet>(file);
+    if (!sheet && &holder == &BuiltInAssets())
+        OfferForFreeing([file] { return FreeSheetIfUnused(file); });
     if (!sheet || sheet->empty() || sheet->front()->texture != texture)
         sheet = std::make_shared<SpriteSheet>(ReadSheet(file, holder.Read(file).value_or(""), texture));
     return *sheet;

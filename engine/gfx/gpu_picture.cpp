@@ -21,6 +21,8 @@ constexpr float kUnseenStretch = 1.15f; ///< A coarse copy may be drawn so much 
 /// In a running picture it serves up to this: a finer copy costs a frame, and pop-ups and jumps overshoot by a third.
 constexpr float kPassingStretch = 1.5f;
 constexpr int kMostHalvings = 3;
+/// Changes are uploaded in bands of rows, which the first few mipmaps halve without a rest.
+constexpr int kPatchedLevels = 5, kPatchRows = 1 << (kPatchedLevels - 1);
 constexpr float kAnySize = std::numeric_limits<float>::infinity();
 
 /// 0 while only single frames are drawn.
@@ -36,6 +38,24 @@ DroppedTextures& Dropped()
 {
     static auto* dropped = new DroppedTextures; // static textures are dropped after all other statics have gone
     return *dropped;
+}
+
+/// Those that are decoded ahead of their first frame, oldest first. Any thread makes pictures.
+struct PicturesAhead
+{
+    std::mutex lock;
+    std::vector<GpuPicture*> pictures;
+};
+
+PicturesAhead& Ahead()
+{
+    static auto* ahead = new PicturesAhead;
+    return *ahead;
+}
+
+bool IsReady(const std::future<Mipmaps>& decoding)
+{
+    return decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 int HalvingsForScale(float pixelsPerTexel)
@@ -93,11 +113,20 @@ void GlTexture::ForgetAll()
     ++sContext;
 }
 
+GpuPicture::~GpuPicture()
+{
+    const std::lock_guard guard(Ahead().lock);
+    std::erase(Ahead().pictures, this);
+}
+
 void GpuPicture::SetSource(std::shared_ptr<const std::string> encoded)
 {
     mEncoded = std::move(encoded);
-    if (const float scale = sPixelsPerUnit; scale > 0)
+    if (const float scale = sPixelsPerUnit; scale > 0) {
         StartDecoding(HalvingsForScale(scale));
+        const std::lock_guard guard(Ahead().lock);
+        Ahead().pictures.push_back(this);
+    }
 }
 
 void GpuPicture::SetSource(std::shared_ptr<const Bitmap> bitmap)
@@ -107,6 +136,16 @@ void GpuPicture::SetSource(std::shared_ptr<const Bitmap> bitmap)
     mEncoded = nullptr;
     mDecoding = {};
     mGoodUpTo = -1;
+    mChangedRows.reset();
+}
+
+void GpuPicture::NoteChange(PixelRect block)
+{
+    const bool wasCurrent = std::exchange(mGoodUpTo, -1.f) == kAnySize;
+    if (!(wasCurrent || mChangedRows) || mSize.height % kPatchRows != 0)
+        return;
+    const auto [first, end] = mChangedRows.value_or(std::pair(block.y, 0));
+    mChangedRows = {std::min(first, block.y), std::max(end, block.y + block.height)};
 }
 
 void GpuPicture::SetSource(const YuvPlanes& yuv)
@@ -139,8 +178,21 @@ void GpuPicture::Prepare(float pixels)
     mGoodUpTo = kAnySize;
 }
 
+void GpuPicture::UploadOneAhead()
+{
+    const std::lock_guard guard(Ahead().lock);
+    std::vector<GpuPicture*>& pictures = Ahead().pictures;
+    std::erase_if(pictures, [](const GpuPicture* picture) { return !picture->mDecoding.valid(); });
+    const auto next = std::ranges::find_if(pictures, [](const GpuPicture* it) { return IsReady(it->mDecoding); });
+    if (next != pictures.end())
+        (*next)->Upload((*next)->FinishDecoding());
+}
+
 void GpuPicture::PrepareRgba(float pixels)
 {
+    if (mChangedRows && planes[0].Id() != 0)
+        return UploadChangedRows();
+    mChangedRows.reset();
     if (mBitmap)
         return Upload(MakeMipmaps(*mBitmap, 0));
 
@@ -152,7 +204,7 @@ void GpuPicture::PrepareRgba(float pixels)
 
     // In a running picture the coarse copy serves until the finer one is there.
     const bool canWait = screenScale > 0 && planes[0].Id() != 0;
-    if (!canWait || mDecoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+    if (!canWait || IsReady(mDecoding))
         Upload(FinishDecoding());
 }
 
@@ -193,6 +245,23 @@ void GpuPicture::Upload(const Mipmaps& mipmaps)
 
     const float scale = (sPixelsPerUnit > 0 ? kPassingStretch : kUnseenStretch) / float(1 << mipmaps.halvings);
     mGoodUpTo = mipmaps.halvings == 0 ? kAnySize : float(mSize.width) * float(mSize.height) * scale * scale;
+}
+
+void GpuPicture::UploadChangedRows()
+{
+    const auto [first, end] = *std::exchange(mChangedRows, {});
+    const int bottom = first / kPatchRows * kPatchRows, top = (end + kPatchRows - 1) / kPatchRows * kPatchRows;
+    Bitmap band(mSize.width, top - bottom);
+    std::copy_n(&(*mBitmap)(0, mSize.height - top), band.pixels.size(), band.pixels.data());
+
+    const Mipmaps mipmaps = MakeMipmaps(band, 0);
+    glBindTexture(GL_TEXTURE_2D, planes[0].Id());
+    for (int number = 0; number < kPatchedLevels; ++number) {
+        const Bitmap& level = mipmaps.levels[number];
+        glTexSubImage2D(GL_TEXTURE_2D, number, 0, bottom >> number, level.width, level.height, GL_RGBA,
+                        GL_UNSIGNED_BYTE, level.pixels.data());
+    }
+    mGoodUpTo = kAnySize;
 }
 
 void GpuPicture::UploadYuv()

@@ -2,6 +2,7 @@
 
 #include <future>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/gfx/mipmaps.h"
@@ -49,11 +50,14 @@ public:
     GlTexture planes[3]; ///< Only video has more than the first.
 
     explicit GpuPicture(PixelSize size, std::string name) : mSize(size), mName(std::move(name)) {}
+    ~GpuPicture();
 
     void SetSource(std::shared_ptr<const std::string> encoded);
     /// Also says that its pixels have changed.
     void SetSource(std::shared_ptr<const Bitmap> bitmap);
     void SetSource(const YuvPlanes& yuv);
+    /// Says that only this block of the bitmap has changed.
+    void NoteChange(PixelRect block);
     /// See PrepareForCloseUps.
     void DecodeInFull();
 
@@ -61,12 +65,16 @@ public:
     bool IsGoodFor(float pixels) const { return pixels <= mGoodUpTo && planes[0].Id() != 0; }
     /// Uploads what is needed for that. Binds textures as it pleases.
     void Prepare(float pixels);
+    /// Uploads one picture that is decoded but has not been drawn yet, so that this is paid soon after its loading and
+    /// not in the middle of a story, together with others. Binds textures as it pleases.
+    static void UploadOneAhead();
 
 private:
     void PrepareRgba(float pixels);
     void StartDecoding(int halvings);
     Mipmaps FinishDecoding();
     void Upload(const Mipmaps& mipmaps);
+    void UploadChangedRows();
     void UploadYuv();
     PixelSize PlaneSize(int plane) const;
 
@@ -77,6 +85,8 @@ private:
     std::vector<std::uint8_t> mYuv[3];
     std::future<Mipmaps> mDecoding;
     float mGoodUpTo = -1;
+    /// Of the bitmap, from the bottom: the rows that the card lacks, if it has all others.
+    std::optional<std::pair<int, int>> mChangedRows;
 };
 
 } // namespace engine

@@ -85,6 +85,7 @@ void Painter::BeginTarget(unsigned framebuffer, PixelSize size, std::optional<Co
     mBatch->Use(nullptr, 0);
     mBatch->Change({framebuffer, size, {0, 0, size.width, size.height}});
     GlTexture::DeleteDropped();
+    GpuPicture::UploadOneAhead();
     mTargetSize = size;
     mView = {};
     if (clear)

@@ -91,6 +91,16 @@ Bitmap& Texture::EditPixels()
     return *mBitmap;
 }
 
+void Texture::Paste(const Bitmap& picture, int left, int top)
+{
+    const PixelRect block{left, Height() - top - picture.height, picture.width, picture.height};
+    CheckInside(*this, block);
+    Bitmap& whole = mBitmap && !mEncoded ? *mBitmap : EditPixels();
+    for (int row = 0; row < picture.height; ++row)
+        std::copy_n(&picture(0, row), picture.width, &whole(left, top + row));
+    mGpu->NoteChange(block);
+}
+
 void Texture::SetYuv(const YuvPlanes& planes)
 {
     if (mGpu)

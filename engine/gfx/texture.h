@@ -55,6 +55,9 @@ public:
     const Bitmap& Pixels();
     /// The same for writing: what is changed before the next drawing shows in it.
     Bitmap& EditPixels();
+    /// Copies a small picture in, with its upper left corner at this column and row from the TOP. Only that part is
+    /// uploaded again, so it may be missing where the texture is drawn smaller than a sixteenth.
+    void Paste(const Bitmap& picture, int left, int top);
     /// Shows a picture of a video, of the texture's size. The planes are copied.
     void SetYuv(const YuvPlanes& planes);
 

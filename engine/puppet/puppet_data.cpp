@@ -1,6 +1,7 @@
 #include "engine/puppet/puppet_data.h"
 
 #include "engine/assets/pictures.h"
+#include "engine/assets/unused_assets.h"
 #include "engine/base/log.h"
 #include "engine/gfx/painter.h"
 #include "engine/scene/field_text.h"
@@ -11,17 +12,12 @@ namespace {
 
 constexpr Rect kPuppetStandInPlace{{-100, 0}, {100, 200}};
 
-std::vector<std::string> sBuiltInPuppetFiles;
-
-/// The built-in assets are never unloaded, so atlases would pile up from scene to scene.
-void ForgetUnusedPuppets()
+bool FreePuppetIfUnused(const std::string& file)
 {
-    std::erase_if(sBuiltInPuppetFiles, [](const std::string& file) {
-        auto& data = BuiltInAssets().Kept<PuppetData>(file);
-        if (data.use_count() == 1)
-            data.reset();
-        return !data;
-    });
+    auto& data = BuiltInAssets().Kept<PuppetData>(file);
+    if (data.use_count() == 1)
+        data.reset();
+    return !data;
 }
 
 } // namespace
@@ -38,9 +34,10 @@ std::shared_ptr<PuppetData> PuppetData::Load(std::string_view path, AssetSource&
     data->mPath = path;
     data->mIsBuiltIn = &source == &BuiltInAssets();
     if (data->mIsBuiltIn) {
-        sBuiltInPuppetFiles.push_back(file);
-        Scene::Loaded().Remove(&ForgetUnusedPuppets);
-        Scene::Loaded().Add(&ForgetUnusedPuppets);
+        OfferForFreeing([file] { return FreePuppetIfUnused(file); });
+        // Atlases are large, and would pile up where scenes follow each other without a request.
+        Scene::Loaded().Remove(&FreeUnusedAssets);
+        Scene::Loaded().Add(&FreeUnusedAssets);
     }
     try {
         data->Read(source, file);

@@ -33,9 +33,7 @@ private:
             return {};
         MakeRoom(glyph.width, glyph.height);
 
-        Bitmap& page = mPage->EditPixels();
-        for (int row = 0; row < glyph.height; ++row)
-            std::copy_n(&glyph(0, row), glyph.width, &page(mLeft, mTop + row));
+        mPage->Paste(glyph, mLeft, mTop);
         const auto uvAt = [](int x, int row) { return Vec2{float(x), float(kPageSize - row)} / kPageSize; };
         const Rect uv{uvAt(mLeft, mTop + glyph.height), uvAt(mLeft + glyph.width, mTop)};
 

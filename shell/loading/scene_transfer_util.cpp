@@ -1,5 +1,6 @@
 #include "shell/loading/scene_transfer_util.h"
 
+#include "engine/assets/unused_assets.h"
 #include "engine/device/screen.h"
 #include "engine/time/clock.h"
 #include "foundation/log/log.h"
@@ -36,6 +37,7 @@ void SceneTransferUtil::OnCreated()
 void SceneTransferUtil::OnStarted()
 {
     ResourceManager::CheckCache();
+    FreeUnusedAssets();
     showAnimation = GameTmpDataManager::instance.mCurTransferType != "LoadSceneNoLeave";
     Start(LoadScene());
 }

@@ -1,6 +1,7 @@
 #include "engine/gfx/texture.h"
 
 #include "engine/assets/pictures.h"
+#include "engine/assets/unused_assets.h"
 #include "engine/codec/base64.h"
 #include "engine/gfx/mipmaps.h"
 #include "tests/support/drawing_test.h"
@@ -17,6 +18,23 @@ protected:
     const std::string png = *BuiltInAssets().Read("Tests/Pictures/quarters.png");
     const std::string jpeg = *BuiltInAssets().Read("Tests/Pictures/photo.jpg");
 };
+
+TEST_F(Textures, OfASheetAreFreedOnRequestUnlessOneOfItsSpritesIsHeld)
+{
+    SpritePtr held = LoadSheet("Tests/Pictures/letters").at(1);
+    const std::weak_ptr<Texture> texture = held->texture;
+    FreeUnusedAssets();
+    EXPECT_EQ(LoadSheet("Tests/Pictures/letters").at(1), held);
+
+    held = nullptr;
+    FreeUnusedAssets();
+    EXPECT_TRUE(texture.expired());
+
+    const std::weak_ptr<Texture> again = LoadSheet("Tests/Pictures/letters").at(1)->texture;
+    EXPECT_FALSE(again.expired());
+    FreeUnusedAssets();
+    EXPECT_TRUE(again.expired());
+}
 
 TEST_F(Textures, CountPixelsFromTheBottomLeftAndSurvivePng)
 {
@@ -106,6 +124,22 @@ TEST_F(Painting, ShowsEditsAndNothingOfADestroyedTexture)
     EXPECT_THAT(Drawn(texture)(8, 8), LooksLike(0x008000));
     texture->Destroy();
     EXPECT_THAT(Drawn(texture)(8, 8), LooksLike(0));
+}
+
+TEST_F(Painting, ShowsWhatIsPastedBetweenTwoFramesAlsoWhenDrawnSmall)
+{
+    const auto texture = std::make_shared<Texture>(Bitmap(64, 64, {255, 0, 0, 255}));
+    Drawn(texture);
+    texture->Paste(Bitmap(20, 12, {0, 255, 0, 255}), 40, 12);
+    texture->Paste(Bitmap(12, 8, {0, 0, 255, 255}), 0, 36);
+    for (const int size : {64, 16}) {
+        const Bitmap drawn = Drawn(texture, size);
+        const auto at = [&](int x, int row) { return drawn(x * size / 64, row * size / 64); };
+        EXPECT_THAT(at(50, 12), LooksLike(0x00FF00));
+        EXPECT_THAT(at(50, 11), LooksLike(0xFF0000));
+        EXPECT_THAT(at(4, 43), LooksLike(0x0000FF));
+        EXPECT_THAT(at(4, 44), LooksLike(0xFF0000));
+    }
 }
 
 TEST_F(Painting, SharpensAPictureThatWasFirstSeenSmall)
