@@ -1,14 +1,13 @@
 #include "games/frame/drawing/story_words.h"
 
-#include "engine/time/clock.h"
 #include "foundation/audio/audio_manager.h"
 #include "games/kit/camera/camera_switch_util.h"
 
 namespace Zelto::Draw {
 namespace {
 
-/// Of the way that is left, in each of so many frames a second.
-constexpr float kEasedShare = 0.1f, kEasedFramesPerSecond = 60;
+/// Of the way that is left, in each frame: the stories are tuned for 60 a second.
+constexpr float kEasedShare = 0.1f;
 
 } // namespace
 
@@ -98,9 +97,7 @@ void StoryWords::RestFraming(Prop layer)
 
 void StoryWords::EaseToward(Prop layer, float left, float bottom, float right, float top, float scale)
 {
-    // The stories ease for a fixed time. With a fixed share a slow device would stay zoomed in for good.
-    const float share = 1 - std::pow(1 - kEasedShare, Clock::FrameTime() * kEasedFramesPerSecond);
-    CameraSwitchUtil::UpdateRectCameraSwitch(*layer, left, bottom, right, top, scale, 1, share);
+    CameraSwitchUtil::UpdateRectCameraSwitch(*layer, left, bottom, right, top, scale, 1, kEasedShare);
 }
 
 } // namespace Zelto::Draw
