@@ -11,7 +11,11 @@ namespace desk {
 class Camera
 {
 public:
-    enum Mode { Preview, Picture };
+    enum Mode
+    {
+        Preview,
+        Picture
+    };
 
     /// From "rotation,flip,camera,portrait,mode"; any other text fails and changes nothing. The desk has one lens,
     /// whichever camera is named.

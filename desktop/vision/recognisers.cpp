@@ -1,9 +1,9 @@
 #include "desktop/vision/recognisers.h"
 
 #include <algorithm>
-#include <utility>
 #include <cstdio>
 #include <fstream>
+#include <utility>
 
 #include "desktop/table/art.h"
 #include "desktop/table/photograph.h"

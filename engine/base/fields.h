@@ -26,7 +26,10 @@ namespace engine {
 
 /// A type with FIELDS. VisitFields(visit) calls visit(name, field) for each.
 template <class T>
-concept Record = requires(T& value, void (*visit)(...)) { value.VisitFields(visit); };
+concept Record = requires(T& value, void (*visit)(...))
+{
+    value.VisitFields(visit);
+};
 
 /// Takes the first name off a list such as "a, b, c".
 std::string_view TakeFieldName(std::string_view& names);

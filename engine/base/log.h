@@ -9,7 +9,12 @@
 
 namespace engine {
 
-enum class LogLevel { Warning, Error, Exception };
+enum class LogLevel
+{
+    Warning,
+    Error,
+    Exception
+};
 
 struct LogEntry
 {

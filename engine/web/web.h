@@ -16,7 +16,11 @@ struct FormPart
     std::string contentType;
 };
 
-enum class WebMethod { Get, Post };
+enum class WebMethod
+{
+    Get,
+    Post
+};
 
 struct WebRequest
 {

@@ -28,7 +28,7 @@ inline constexpr char APP_EVENT_INIT[] = "app/event/init";
 inline constexpr char UNITY_LOADED[] = "unity/loaded";
 inline constexpr char UNITY_PREVIEW_SHOW[] = "unity/preview/show"; ///< Four fractions that place the window.
 inline constexpr char UNITY_PREVIEW_HIDE[] = "unity/preview/hide";
-inline constexpr char SYSTEM_CAMERA_SET_OK[] = "system/camera/set/ok"; ///< "rotation,flip,camera,portrait,mode".
+inline constexpr char SYSTEM_CAMERA_SET_OK[] = "system/camera/set/ok";     ///< "rotation,flip,camera,portrait,mode".
 inline constexpr char SYSTEM_CAMERA_SET_TEST[] = "system/camera/set/test"; ///< The same, to try without keeping.
 inline constexpr char SYSTEM_CAMERA_RESET[] = "system/camera/reset";
 inline constexpr char SYSTEM_CAMERA_TAKE_PICTURE[] = "system/camera/take-picture"; ///< The camera mode.
@@ -38,7 +38,8 @@ inline constexpr char SYSTEM_SCREEN_ROTATE_SET[] = "system/screen/rotate/set"; /
 inline constexpr char AI_RECOGNIZE_ENABLE[] = "ai/recognize/enable";
 inline constexpr char AI_RECOGNIZE_DISABLE[] = "ai/recognize/disable";
 inline constexpr char AI_RECOGNIZE_MODE[] = "ai/recognize/mode"; ///< A ModeMessage.
-inline constexpr char PERMISSION_GRANT_QUERY[] = "permission/grant/query"; ///< A request; the reply is "1" when granted.
+inline constexpr char PERMISSION_GRANT_QUERY[] =
+    "permission/grant/query"; ///< A request; the reply is "1" when granted.
 inline constexpr char PERMISSION_GRANT_REQUEST[] = "permission/grant/request";
 
 // Reserved by the protocol.

@@ -11,7 +11,11 @@ namespace Zelto {
 class Request
 {
 public:
-    enum class Method { POST, GET };
+    enum class Method
+    {
+        POST,
+        GET
+    };
 
     Method GetMethod() const { return mMethod; }
     const std::string& GetPath() const { return mPath; } ///< Begins with "/".

@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// A test on the stepped clock, with empty data and cache folders. An error line of the engine that the test does not take fails it.
+/// A test on the stepped clock, with empty data and cache folders. An error line of the engine that the test does not
+/// take fails it.
 class EngineTest : public testing::Test
 {
 protected:
