@@ -38,9 +38,10 @@ public:
         promise_type() = default;
 
         /// A routine may be hosted by another component than its author, whose memory it then keeps in being.
-        /// (g++ 12 hands over `*this` as an rvalue.)
+        /// For `*this` g++ 12 deduces a reference to a reference, so two must come off.
         template <class Author, class... Args>
-        requires std::is_base_of_v<Tracked, std::remove_cvref_t<Author>> promise_type(Author&& author, Args&...)
+        requires std::is_base_of_v<Tracked, std::remove_cvref_t<std::remove_cvref_t<Author>>> promise_type(
+            Author&& author, Args&&...)
             : author(author.weak_from_this().lock())
         {
         }
