@@ -39,9 +39,8 @@ public:
 
         /// A routine may be hosted by another component than its author, whose memory it then keeps in being.
         /// For `*this` g++ 12 deduces a reference to a reference, so two must come off.
-        template <class Author, class... Args>
-        requires std::is_base_of_v<Tracked, std::remove_cvref_t<std::remove_cvref_t<Author>>> promise_type(
-            Author&& author, Args&&...)
+        template <class Author, class... Args, class Plain = std::remove_cvref_t<std::remove_cvref_t<Author>>>
+        requires std::is_convertible_v<Plain*, const Tracked*> promise_type(Author&& author, Args&&...)
             : author(author.weak_from_this().lock())
         {
         }
