@@ -90,6 +90,27 @@ TEST_F(Content, OnlyWhatChangedIsMadeAgainAndWhatLostItsSourceGoes)
     EXPECT_EQ(engine::DecodePicture(Get("build/content/Page/page.png"))(1, 1), (engine::Pixel{0, 0, 255, 255}));
 }
 
+TEST_F(Content, AChangeToOneMakerLeavesTheVersionsOfThoseThatDoNotIncludeIt)
+{
+    Put("tools/content/makers.cpp", "#include \"tools/content/sound/wave.h\"");
+    Put("tools/content/frame/job.cpp", "#include \"tools/content/makers.h\"");
+    Put("tools/content/pictures/svg.cpp", "#include \"tools/content/frame/job.h\"");
+    Put("tools/content/sound/speech.h", "#include \"tools/content/sound/wave.h\"");
+    Put("tools/content/video/video.cpp", "#include \"tools/content/sound/speech.h\"");
+    for (const std::string text : {"before", "after"}) {
+        Put("tools/content/sound/wave.cpp", text);
+        const std::string command = fmt::format("cd {} && {}/tools/content/versions.sh $(find tools -type f) >{}",
+                                                mRoot.string(), fs::current_path().string(), text);
+        ASSERT_EQ(system(command.c_str()), 0);
+    }
+    std::vector<std::string> changed;
+    std::istringstream after(Get("after"));
+    for (std::string line; std::getline(after, line);)
+        if (Get("before").find(line) == std::string::npos)
+            changed.push_back(line);
+    EXPECT_THAT(changed, ElementsAre(HasSubstr("sound/speech"), HasSubstr("sound/wave"), HasSubstr("video/video")));
+}
+
 TEST_F(Content, IncludedPicturesKeepTheirIdsApartAndStaySharp)
 {
     Put("assets/_red.svg", Svg(2, 2, "<defs><rect id='a' width='1' height='2' fill='#F00'/></defs><use href='#a'/>"));

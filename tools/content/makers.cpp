@@ -22,17 +22,17 @@ void Copy(Job& job)
 
 // The first ending that fits counts.
 constexpr Maker kMakers[] = {
-    {".sheet.svg", MakeSheet},
-    {".jpg.svg", MakeJpeg},
-    {".svg", MakePng},
-    {".font", MakeFont},
-    {".voices", MakeVoices},
-    {".sounds", MakeSounds},
-    {".video", MakeVideo},
-    {".puppet", MakePuppet},
-    {".bundle", MakeBundle},
-    {".pack", MakePack},
-    {"", Copy},
+    {".sheet.svg", MakeSheet, "pictures/pictures"},
+    {".jpg.svg", MakeJpeg, "pictures/pictures"},
+    {".svg", MakePng, "pictures/pictures"},
+    {".font", MakeFont, "pictures/font"},
+    {".voices", MakeVoices, "sound/voices"},
+    {".sounds", MakeSounds, "sound/recipes"},
+    {".video", MakeVideo, "video/video"},
+    {".puppet", MakePuppet, "puppets/puppets"},
+    {".bundle", MakeBundle, "packing/packing"},
+    {".pack", MakePack, "packing/packing"},
+    {"", Copy, "frame/job"},
 };
 
 } // namespace

@@ -12,6 +12,7 @@ struct Maker
 {
     std::string_view ending;
     void (*make)(Job&);
+    const char* unit = ""; ///< The file of that function, without its ending: see frame/versions.h.
 };
 
 const Maker& MakerOf(const std::string& source);

@@ -1,9 +1,12 @@
 #include "tools/content/frame/cache.h"
 
+#include <algorithm>
+
 #include <glib.h>
 
 #include "tools/content/frame/disk.h"
 #include "tools/content/frame/processes.h"
+#include "tools/content/frame/versions.h"
 
 namespace content {
 
@@ -16,16 +19,18 @@ fs::path CacheFolder()
     return fs::path(g_get_user_cache_dir()) / "zelto" / "content";
 }
 
-fs::path CacheEntry(const std::string& key)
+fs::path CacheEntry(const std::string& key, std::source_location caller)
 {
-    return CacheFolder() / kMakersVersion / Sha256(key);
+    const fs::path file = caller.file_name();
+    const std::string unit = file.parent_path().filename() / file.stem();
+    return CacheFolder() / kVersions.at(unit) / Sha256(key);
 }
 
 } // namespace
 
-std::string Cached(const std::string& key, const std::function<std::string()>& make)
+std::string Cached(const std::string& key, const std::function<std::string()>& make, std::source_location caller)
 {
-    const fs::path entry = CacheEntry(key);
+    const fs::path entry = CacheEntry(key, caller);
     if (std::optional<std::string> bytes = ReadFile(entry); bytes && !bytes->empty())
         return std::move(*bytes);
     std::string bytes = make();
@@ -37,18 +42,18 @@ std::string Cached(const std::string& key, const std::function<std::string()>& m
     return bytes;
 }
 
-std::vector<std::string> CachedApart(const std::vector<Piece>& pieces)
+std::vector<std::string> CachedApart(const std::vector<Piece>& pieces, std::source_location caller)
 {
     std::vector<Task> missing;
     for (const Piece& piece : pieces)
-        if (StampOf(CacheEntry(piece.key)).empty())
-            missing.push_back({piece.place, [&piece] { Cached(piece.key, piece.make); }});
+        if (StampOf(CacheEntry(piece.key, caller)).empty())
+            missing.push_back({piece.place, [&] { Cached(piece.key, piece.make, caller); }});
     if (!RunApart(missing))
         throw AlreadyTold();
 
     std::vector<std::string> results;
     for (const Piece& piece : pieces)
-        results.push_back(Cached(piece.key, piece.make));
+        results.push_back(Cached(piece.key, piece.make, caller));
     return results;
 }
 
@@ -57,7 +62,8 @@ void TidyCache()
     const auto oldest = fs::file_time_type::clock::now() - kOtherVersionsKept;
     for (const std::string& version : NamesIn(CacheFolder())) {
         std::error_code gone; // Another checkout may be tidying too.
-        if (version != kMakersVersion && fs::last_write_time(CacheFolder() / version, gone) < oldest)
+        const bool isOurs = std::ranges::any_of(kVersions, [&](const auto& unit) { return unit.second == version; });
+        if (!isOurs && fs::last_write_time(CacheFolder() / version, gone) < oldest)
             fs::remove_all(CacheFolder() / version, gone);
     }
 }

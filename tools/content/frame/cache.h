@@ -1,17 +1,17 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
 #include <vector>
-
-/// Changes with the text of the makers; written by the build.
-extern const char* const kMakersVersion;
 
 namespace content {
 
 /// What `make` returns, from the cache that all checkouts of this user share if it was ever made before.
-/// `key` is any text that holds everything the result depends on.
-std::string Cached(const std::string& key, const std::function<std::string()>& make);
+/// `key` is any text that holds everything the result depends on, besides the code: the version of the caller's
+/// file (see versions.h) is added to it.
+std::string Cached(const std::string& key, const std::function<std::string()>& make,
+                   std::source_location caller = std::source_location::current());
 
 struct Piece
 {
@@ -21,7 +21,8 @@ struct Piece
 };
 
 /// Cached for each piece, in their order. Those not yet in the cache are made side by side, each in a fresh process.
-std::vector<std::string> CachedApart(const std::vector<Piece>& pieces);
+std::vector<std::string> CachedApart(const std::vector<Piece>& pieces,
+                                     std::source_location caller = std::source_location::current());
 
 /// Drops what other versions of the makers left and nobody has added to for long.
 void TidyCache();

@@ -4,6 +4,7 @@
 
 #include "tools/content/frame/disk.h"
 #include "tools/content/frame/processes.h"
+#include "tools/content/frame/versions.h"
 #include "tools/content/makers.h"
 
 namespace content {
@@ -102,8 +103,18 @@ void Job::Write(const std::string& name, std::string bytes)
 
 Files Job::Make()
 {
-    MakerOf(mSource).make(*this);
+    const Maker& maker = MakerOf(mSource);
+    if (!kVersions.contains(maker.unit))
+        Fail(0, "its maker's line in makers.cpp names no file of tools/content. Correct that.");
+    mInputs[maker.unit] = StampOfInput(maker.unit);
+    maker.make(*this);
     return std::move(mOutputs);
+}
+
+std::string StampOfInput(const std::string& name)
+{
+    const auto version = kVersions.find(name);
+    return version != kVersions.end() ? std::string(version->second) : StampOf(name);
 }
 
 bool IsOnlyIncluded(std::string_view name)

@@ -25,7 +25,7 @@ struct Mistake : std::runtime_error
 class Job
 {
 public:
-    /// The stamp (see StampOf) of all that was read, by path.
+    /// The stamp (see StampOfInput) of all that was read, by path, and of the makers that ran, by unit.
     using Inputs = std::map<std::string, std::string>;
 
     Job(std::string source, Inputs& inputs) : mSource(std::move(source)), mInputs(inputs) {}
@@ -57,6 +57,9 @@ private:
     Inputs& mInputs;
     Files mOutputs;
 };
+
+/// The version of a unit of the makers' code, or else the StampOf a path.
+std::string StampOfInput(const std::string& name);
 
 /// Nothing is made from files and folders whose name starts with "_" or ".".
 bool IsOnlyIncluded(std::string_view name);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr size_t kWorthMentioning = 20;
 
-/// A record is the makers' version, then a line "in STAMP PATH" or "out STAMP PATH" for each file.
+/// A record is a line "in STAMP NAME" for each input and a line "out STAMP PATH" for each output.
 std::string RecordPath(const std::string& records, const Target& target)
 {
     return records + "/" + Md5(target.source);
@@ -30,10 +30,9 @@ struct Record
 Record ReadRecord(const std::string& file)
 {
     std::istringstream lines(ReadFile(file).value_or(""));
-    std::string version;
-    Record record{lines >> version && version == kMakersVersion};
+    Record record{lines.view().starts_with("in ")};
     for (std::string side, stamp, path; std::getline((lines >> side >> stamp).ignore(), path);) {
-        record.holds = record.holds && StampOf(path) == stamp;
+        record.holds = record.holds && StampOfInput(path) == stamp;
         if (side == "out")
             record.outputs.push_back(path);
     }
@@ -44,7 +43,7 @@ void MakeTarget(const Target& target, const std::string& record)
 {
     Job::Inputs inputs;
     const Files outputs = Job(target.source, inputs).Make();
-    std::string text = fmt::format("{}\n", kMakersVersion);
+    std::string text;
     for (const auto& [path, stamp] : inputs)
         text += fmt::format("in {} {}\n", stamp, path);
     for (const auto& [name, bytes] : outputs) {
