@@ -60,8 +60,9 @@ extern "C" int dlclose(void*)
 }
 
 // The leak check of g++ 12 now and then misjudges the driver's thread-local memory, and crashes on it.
+// The smaller quarantine saves the tests much of their time in page faults.
 extern "C" const char* __asan_default_options()
 {
-    return "intercept_tls_get_addr=0";
+    return "intercept_tls_get_addr=0:quarantine_size_mb=32";
 }
 #endif

@@ -51,6 +51,11 @@ public:
     // From the folders of the major effects. These set the channel's volume: to half if a voice is speaking just now.
     // The action is never called.
     void PlayMinorEffectAudio(AssetCategory category, Name name, Action action, bool isLoop = false);
+    /// So that `{}` is an empty action, as everywhere else, and not a false `isLoop`.
+    void PlayMinorEffectAudio(AssetCategory category, Name name, std::initializer_list<std::nullptr_t>)
+    {
+        PlayMinorEffectAudio(category, name, Action());
+    }
     void PlayMinorEffectAudio(Name path, Name name, Action action = {}, bool isLoop = false);
     void StopMinorEffectAudio();
 

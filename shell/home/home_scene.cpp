@@ -11,7 +11,6 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/utils/time_utils.h"
-#include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/account/account_profile_page.h"
 #include "shell/debug/debug_page.h"
 #include "shell/kit/alert_dialog.h"
@@ -35,15 +34,26 @@ constexpr std::int64_t kQuitWithinMs = 1500;
 constexpr Vec3 kEdgeOn{0, 90, 0};
 constexpr Vec3 kFacing{1, 1, 1};
 
+Event<>& HomeCreated()
+{
+    static Event<> sEvent;
+    return sEvent;
+}
+
 } // namespace
 
 COMPONENT(HomeScene);
 
+bool HomeScene::RegisterOnCreated(Action letGo)
+{
+    HomeCreated().Add(std::move(letGo));
+    return true;
+}
+
 void HomeScene::OnCreated()
 {
     mGameSave = GlobalGameSave::Read();
-    Draw::SkeletonBundleLoader::Unload(false);
-    Draw::SkeletonBundleLoader::Unload(true);
+    HomeCreated().Send();
 
     mPageGroup = Get("PageGroup");
     mSpaceSkele = Get<Puppet>("SpaceSkele");

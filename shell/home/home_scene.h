@@ -17,6 +17,11 @@ namespace Zelto {
 /// or the planets.
 class HomeScene final : public Behaviour
 {
+public:
+    /// What a game lets go of whenever the child comes home. It registers at file level, as a series does.
+    static bool RegisterOnCreated(Action letGo);
+
+private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;

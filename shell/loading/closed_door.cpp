@@ -4,8 +4,8 @@
 #include "engine/widgets/button.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
-#include "games/kit/events/draw_events.h"
 #include "shell/loading/scene_transfer.h"
+#include "shell/loading/scene_transfer_util.h"
 
 namespace Zelto {
 namespace {
@@ -27,7 +27,8 @@ void ClosedDoor::FollowLandmarks()
 void ClosedDoor::OnStarted()
 {
     // Both covers wait for the scene that did not come.
-    Draw::EventManager::SendMessage(InternalEvt::CMD_INITIAL_FINISH);
+    if (const Ref<SceneTransferUtil> cover = Scene::First<SceneTransferUtil>())
+        cover->OnClose();
     SceneTransfer::OpenIfPresent();
 
     Get<Button>("Back")->onClick.Add({this, &ClosedDoor::OnClickBack});

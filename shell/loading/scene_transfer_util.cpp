@@ -14,9 +14,21 @@ constexpr float kCloudSpeed = 2; // world units a second
 constexpr float kCloudStripWidth = 4000;
 constexpr double kPollSeconds = 1;
 
+Event<SceneTransferUtil&>& CoverCreated()
+{
+    static Event<SceneTransferUtil&> sEvent;
+    return sEvent;
+}
+
 } // namespace
 
 COMPONENT(SceneTransferUtil);
+
+bool SceneTransferUtil::RegisterOnCreated(Callback<SceneTransferUtil&> listen)
+{
+    CoverCreated().Add(std::move(listen));
+    return true;
+}
 
 void SceneTransferUtil::OnCreated()
 {
@@ -31,7 +43,7 @@ void SceneTransferUtil::OnCreated()
 
     mCloudTrans->SetLocalPosition({0, 0});
     mCloud1Trans->SetLocalPosition({kCloudStripWidth, 0});
-    Draw::EventManager::AddListener(InternalEvt::CMD_INITIAL_FINISH, {this, &SceneTransferUtil::OnClose});
+    CoverCreated().Send(*this);
 }
 
 void SceneTransferUtil::OnStarted()
@@ -49,11 +61,6 @@ void SceneTransferUtil::OnFrame()
         if (strip->LocalPosition().x <= -kCloudStripWidth)
             strip->SetLocalPosition({kCloudStripWidth, 0});
     }
-}
-
-void SceneTransferUtil::OnDestroyed()
-{
-    Draw::EventManager::RemoveListener(InternalEvt::CMD_INITIAL_FINISH, {this, &SceneTransferUtil::OnClose});
 }
 
 Routine SceneTransferUtil::LoadScene()
@@ -89,7 +96,7 @@ void SceneTransferUtil::PlayClosing()
                         }});
 }
 
-void SceneTransferUtil::OnClose(const EventArgument&)
+void SceneTransferUtil::OnClose()
 {
     if (!std::exchange(isDelay, false))
         return;

@@ -2,23 +2,29 @@
 
 #include "engine/puppet/puppet.h"
 #include "engine/scene/scene.h"
-#include "games/kit/events/draw_events.h"
+#include "foundation/prelude.h"
 
 namespace Zelto {
 
 /// The behaviour of the scene "SceneTransfer": an animated cover that loads the navigation holder's
-/// mTransferSceneName. Over a scene marked waitsForGame it stays until that sends CMD_INITIAL_FINISH.
+/// mTransferSceneName. Over a scene marked waitsForGame it stays until the game closes it.
 class SceneTransferUtil final : public Component
 {
+public:
+    /// For a game to listen on behalf of each new cover. It registers at file level, as a series does.
+    static bool RegisterOnCreated(Callback<SceneTransferUtil&> listen);
+
+    /// Ends a cover that waits for its game.
+    void OnClose();
+
+private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
     Routine LoadScene();
     void PlayOpening();
     void PlayClosing();
-    void OnClose(const EventArgument&);
 
     Ref<Puppet> skele;
     Ref<Object> mCloudTrans, mCloud1Trans;

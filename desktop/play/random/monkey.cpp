@@ -55,7 +55,7 @@ std::string WordsFor(const Object& object)
 
 bool IsInLevel()
 {
-    return Scene::HasMark(Scene::Name(), "waitsForGame");
+    return Scene::HasMark(Scene::Name(), "level");
 }
 
 Monkey::Monkey(Character character, std::function<void(const std::string&)> play)

@@ -7,7 +7,7 @@
 #include "foundation/behaviour/scene_object_generator.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/frame/drawing/audio_path.h"
-#include "games/frame/map/base_map_scene.h"
+#include "games/frame/drawing/map/base_map_scene.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "shell/kit/click_action.h"
 

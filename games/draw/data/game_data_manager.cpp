@@ -6,6 +6,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kSeries = 7;
+constexpr int kBathroomChapter = 3, kBathroomLevel = 1;
 constexpr DrawingPack::Facts kFirstPackFacts{
     .folder = "draw",
     .bookPrefix = "draw_",
@@ -29,6 +30,11 @@ GameDataManager& GameDataManager::GetInstance()
 {
     static GameDataManager sInstance;
     return sInstance;
+}
+
+bool GameDataManager::CastStandsInScene() const
+{
+    return GetCurrentGameChapterID() == kBathroomChapter && GetCurrentGameLevelID() == kBathroomLevel;
 }
 
 } // namespace Zelto::Draw

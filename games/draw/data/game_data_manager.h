@@ -12,6 +12,9 @@ class GameDataManager final : public DrawingPack
 public:
     static GameDataManager& GetInstance();
 
+    /// True in the one level, the bathroom, whose figures are laid out in its scene. It loads no bundles.
+    bool CastStandsInScene() const;
+
     void InitPayload() override { GameSave::Register(); }
     DrawingSave& Save() const override { return *GameSave::Read(); }
 

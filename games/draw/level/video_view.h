@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/frame/overlays/teaching_overlay.h"
+#include "games/frame/drawing/overlays/teaching_overlay.h"
 
 namespace Zelto::Draw {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/frame/map/base_map_scene.h"
+#include "games/frame/drawing/map/base_map_scene.h"
 
 namespace Zelto::Draw {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/frame/result/base_result_view.h"
+#include "games/frame/drawing/result/base_result_view.h"
 
 namespace Zelto::Draw {
 

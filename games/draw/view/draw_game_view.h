@@ -1,7 +1,8 @@
 #pragma once
 
-#include "games/draw/view/level_cast.h"
+#include "games/draw/data/game_data_manager.h"
 #include "games/frame/drawing/base_draw_game_view.h"
+#include "games/frame/drawing/cast.h"
 
 namespace Zelto::Draw {
 
@@ -9,7 +10,7 @@ namespace Zelto::Draw {
 class DrawGameView : public BaseDrawGameView
 {
 private:
-    bool HasBundles() const override { return !CastStandsInScene(); }
+    bool HasBundles() const override { return !GameDataManager::GetInstance().CastStandsInScene(); }
 };
 
 } // namespace Zelto::Draw

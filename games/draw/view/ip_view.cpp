@@ -1,8 +1,8 @@
 #include "games/draw/view/ip_view.h"
 
 #include "games/draw/data/game_data_manager.h"
-#include "games/draw/view/level_cast.h"
 #include "games/draw/view/mascot_states.h"
+#include "games/frame/drawing/cast.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -17,7 +17,7 @@ COMPONENT(IPView);
 
 void IPView::OnCreated()
 {
-    if (CastStandsInScene())
+    if (GameDataManager::GetInstance().CastStandsInScene())
         ipSkeletonGraphic = Get<Puppet>("Charactor");
     else
         EventManager::AddListener(CMD_LOADED_SKELETON, {this, &IPView::OnLoadSkeleton});
@@ -27,7 +27,7 @@ void IPView::OnStarted()
 {
     EventManager::AddListener(CMD_IP_CHANGE_STATE, {this, &IPView::OnChangeState});
     EventManager::AddListener(CMD_IP_WALK, {this, &IPView::OnWalk});
-    if (CastStandsInScene())
+    if (GameDataManager::GetInstance().CastStandsInScene())
         Plays(ipSkeletonGraphic, "idle", Looping);
 }
 

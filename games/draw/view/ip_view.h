@@ -1,11 +1,11 @@
 #pragma once
 
-#include "games/frame/drawing/story_words.h"
+#include "games/frame/drawing/drawing_words.h"
 
 namespace Zelto::Draw {
 
 /// The mascot of a drawing level. It makes the figure as its child, and is driven only over the bus.
-class IPView final : public Component, private StoryWords
+class IPView final : public Component, private DrawingWords
 {
 private:
     void OnCreated() override;

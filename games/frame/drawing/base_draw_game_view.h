@@ -1,15 +1,15 @@
 #pragma once
 
 #include "engine/widgets/button.h"
+#include "games/frame/drawing/drawing_words.h"
 #include "games/frame/drawing/level_view.h"
-#include "games/frame/drawing/story_words.h"
 #include "games/frame/level/base_draw_game_scene.h"
 
 namespace Zelto::Draw {
 
 /// What every drawing level does around its story: it loads the page's bundles, asks for the page, has the drawing
 /// photographed and turned into skins, and leads out again.
-class BaseDrawGameView : public LevelView, protected StoryWords
+class BaseDrawGameView : public LevelView, protected DrawingWords
 {
 public:
     /// The child has opened the book at the page.

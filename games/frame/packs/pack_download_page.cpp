@@ -18,8 +18,8 @@ constexpr char kChannelShortOfRoom[] = "011";
 
 void PackDownloadPage::OnCreated()
 {
-    ClickAction::Bind(Get<Button>("ResourceLoadFailed/BackHomeButton"), {this, &PackDownloadPage::GiveUp});
-    ClickAction::Bind(Get<Button>("ResourceLoadFailed/ReloadButton"), {this, &PackDownloadPage::DownloadBookResource});
+    ClickAction::Bind(Get<Button>(mNames.backButton), {this, &PackDownloadPage::GiveUp});
+    ClickAction::Bind(Get<Button>(mNames.reloadButton), {this, &PackDownloadPage::DownloadBookResource});
 }
 
 void PackDownloadPage::Launch(const std::string& bookId, Action onInstalled, Action onGivenUp)
@@ -77,6 +77,7 @@ void PackDownloadPage::ShowFailed(bool hasFailed)
 {
     Get("ResourceLoad")->SetActive(!hasFailed);
     Get("ResourceLoadFailed")->SetActive(hasFailed);
+    Get(mNames.backButton)->SetActive(hasFailed);
 }
 
 void PackDownloadPage::GiveUp()
@@ -87,7 +88,7 @@ void PackDownloadPage::GiveUp()
 
 void PackDownloadPage::OnFailure(const std::string& message)
 {
-    EventTracker::SendEvent("detective_map_download_fail");
+    EventTracker::SendEvent(mNames.failureEvent);
     Log::E("Download fail: {}", message);
     if (IsActive())
         ShowFailed(true);
@@ -95,7 +96,7 @@ void PackDownloadPage::OnFailure(const std::string& message)
 
 void PackDownloadPage::OnSuccess(const std::string&, bool isCache)
 {
-    EventTracker::SendEvent("detective_map_download_success");
+    EventTracker::SendEvent(mNames.successEvent);
     if (!IsActive())
         return;
     if (!isCache)

@@ -7,7 +7,7 @@
 namespace Zelto {
 
 /// The page that downloads and unpacks a book's pack. It shows "ResourceLoad" meanwhile, and after a failure
-/// "ResourceLoadFailed" with its "BackHomeButton" and "ReloadButton". Hiding it ends the download without a word.
+/// "ResourceLoadFailed" with a back and a reload button. Hiding it ends the download without a word.
 class PackDownloadPage : public Behaviour, private Varnoki::FileDownload::Callback
 {
 public:
@@ -15,6 +15,18 @@ public:
     void Launch(const std::string& bookId, Action onInstalled, Action onGivenUp = {});
 
 protected:
+    /// What a series calls its buttons and events.
+    struct Names
+    {
+        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< Shown only after a failure.
+        std::string_view reloadButton = "ResourceLoadFailed/ReloadButton";
+        std::string_view successEvent = "detective_map_download_success";
+        std::string_view failureEvent = "detective_map_download_fail";
+    };
+
+    PackDownloadPage() = default;
+    explicit PackDownloadPage(const Names& names) : mNames(names) {}
+
     virtual BookDataManager& Books() const = 0;
 
 private:
@@ -30,6 +42,7 @@ private:
     void OnFailure(const std::string& message) override;
     void OnProgress(int) override {}
 
+    Names mNames;
     std::string mBookID;
     BookPayload mBook; ///< As the catalogue had it when the download began.
     Action mAction, mOnGivenUp;

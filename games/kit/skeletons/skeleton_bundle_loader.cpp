@@ -4,9 +4,15 @@
 
 #include "engine/storage/files.h"
 #include "foundation/log/log.h"
+#include "shell/home/home_scene.h"
 
 namespace Zelto::Draw {
 namespace {
+
+[[maybe_unused]] const bool kUnloadsAtHome = HomeScene::RegisterOnCreated([] {
+    SkeletonBundleLoader::Unload(false);
+    SkeletonBundleLoader::Unload(true);
+});
 
 std::string BundleKeyOf(const std::string& entry)
 {

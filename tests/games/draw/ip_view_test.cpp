@@ -8,7 +8,7 @@
 namespace Zelto::Draw {
 namespace {
 
-class MascotTest : public EngineTest, protected StoryWords
+class MascotTest : public EngineTest, protected DrawingWords
 {
 protected:
     /// Every animation of this mascot takes a second.

@@ -1,13 +1,13 @@
-#include "games/frame/overlays/teaching_overlay.h"
+#include "games/frame/drawing/overlays/teaching_overlay.h"
 
 #include "engine/base/random.h"
 #include "engine/input/input.h"
-#include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/audio_path.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/game_events.h"
 #include "games/frame/packs/list_entry.h"
 #include "games/frame/packs/pack_picture.h"
+#include "games/kit/story/story_words.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -22,14 +22,6 @@ constexpr float kShadowOverVideo = 0.3f;
 constexpr float kLastLook = 1;
 constexpr float kBeforeClosingLine = 0.5f;
 constexpr float kPulseOut = 0.3f, kPulseBack = 0.5f;
-
-/// To be awaited. A voice that is cut or missing has ended too.
-Pending<bool> Speak(const std::string& folder, const std::string& clip)
-{
-    const Pending<bool> ended;
-    AudioManager::GetInstance()->PlayAudioFromResource(folder, clip, Unowned([ended] { ended.Set(true); }));
-    return ended;
-}
 
 Sequence MoveCard(const Ref<Object>& card, Vec3 place, float scale)
 {
@@ -139,7 +131,7 @@ Routine TeachingOverlay::Introduce(Introduction introduction)
     mCardMotion = TweenScale(_videoBgTrans, 1, introduction.popSeconds);
     co_await mCardMotion;
     for (const std::string& clip : introduction.clips)
-        co_await Speak(introduction.folder, clip);
+        co_await StageWords::VoiceFrom(introduction.folder, clip);
     co_await PlayVideo();
 }
 
@@ -186,7 +178,7 @@ Routine TeachingOverlay::Close()
         pulses.Append(TweenScale(_videoBgTrans, kPulseScale, kPulseOut))
             .Append(TweenScale(_videoBgTrans, kCornerScale, kPulseBack));
     mCardMotion = pulses;
-    co_await Speak(_audioPath, "os_food01_08");
+    co_await StageWords::VoiceFrom(_audioPath, "os_food01_08");
     _videoBgBtn->clickable = true;
     EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO);
 }

@@ -1,4 +1,4 @@
-#include "games/frame/overlays/open_book_ui_controller.h"
+#include "games/frame/drawing/overlays/open_book_ui_controller.h"
 
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 

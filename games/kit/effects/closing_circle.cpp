@@ -1,4 +1,4 @@
-#include "games/frame/result/closing_circle.h"
+#include "games/kit/effects/closing_circle.h"
 
 #include "engine/ui/image.h"
 

@@ -1,4 +1,4 @@
-#include "games/frame/map/carousel.h"
+#include "games/frame/drawing/map/carousel.h"
 
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"

@@ -1,4 +1,4 @@
-#include "games/frame/overlays/tips_view.h"
+#include "games/frame/drawing/overlays/tips_view.h"
 
 #include "engine/motion/tween.h"
 #include "foundation/audio/audio_manager.h"

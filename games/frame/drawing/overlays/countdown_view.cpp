@@ -1,4 +1,4 @@
-#include "games/frame/overlays/countdown_view.h"
+#include "games/frame/drawing/overlays/countdown_view.h"
 
 #include "engine/puppet/puppet.h"
 

@@ -1,21 +1,9 @@
-#include "games/draw/view/level_cast.h"
+#include "games/frame/drawing/cast.h"
 
 #include "engine/gfx/close_ups.h"
-#include "games/draw/data/game_data_manager.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
-namespace {
-
-constexpr int kBathroomChapter = 3, kBathroomLevel = 1;
-
-} // namespace
-
-bool CastStandsInScene()
-{
-    const GameDataManager& data = GameDataManager::GetInstance();
-    return data.GetCurrentGameChapterID() == kBathroomChapter && data.GetCurrentGameLevelID() == kBathroomLevel;
-}
 
 void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived)
 {

@@ -6,7 +6,7 @@
 #include "engine/ui/text.h"
 #include "foundation/behaviour/behaviour.h"
 #include "games/frame/drawing/drawing_pack.h"
-#include "games/frame/map/carousel.h"
+#include "games/frame/drawing/map/carousel.h"
 
 namespace Zelto {
 

@@ -5,9 +5,6 @@
 
 namespace Zelto::Draw {
 
-/// True in the one level, the bathroom, whose figures are laid out in its scene. It loads no bundles.
-bool CastStandsInScene();
-
 /// Copies the template `name` under `parent`, from the level's bundle of that name (up to a "."), and hands over its
 /// puppet a frame later, long before a page can have been recognised. What is missing is logged, and an unseen
 /// understudy takes its place, so that stories need no checks.

@@ -1,4 +1,4 @@
-#include "games/frame/result/base_result_view.h"
+#include "games/frame/drawing/result/base_result_view.h"
 
 #include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
@@ -7,7 +7,7 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/game_events.h"
 #include "games/frame/packs/pack_picture.h"
-#include "games/frame/result/closing_circle.h"
+#include "games/kit/effects/closing_circle.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto {

@@ -1,4 +1,4 @@
-#include "games/frame/map/base_map_scene.h"
+#include "games/frame/drawing/map/base_map_scene.h"
 
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"

@@ -1,0 +1,53 @@
+#include "games/frame/drawing/drawing_words.h"
+
+#include "games/kit/camera/camera_switch_util.h"
+
+namespace Zelto::Draw {
+namespace {
+
+/// Of the way that is left, in each frame: the stories are tuned for 60 a second.
+constexpr float kEasedShare = 0.1f;
+
+} // namespace
+
+void DrawingWords::Send(InternalEvt event, const EventArgument& argument)
+{
+    EventManager::SendMessage(event, argument);
+}
+
+void DrawingWords::Mascot(int code, bool loop)
+{
+    Send(CMD_IP_CHANGE_STATE, std::array<int, 2>{code, loop});
+}
+
+void DrawingWords::Framing(Prop layer, float x, float y, float scale)
+{
+    CameraSwitchUtil::CameraSwitch(*layer, x, y, scale, false, 0);
+}
+
+void DrawingWords::Framing(Prop layer, float x, float y, float scale, Over time)
+{
+    CameraSwitchUtil::CameraSwitch(*layer, x, y, scale, true, time.seconds);
+}
+
+void DrawingWords::Framing(Prop layer, float left, float bottom, float right, float top, float scale)
+{
+    CameraSwitchUtil::CameraSwitch(*layer, left, bottom, right, top, scale, false, 0);
+}
+
+void DrawingWords::Framing(Prop layer, float left, float bottom, float right, float top, float scale, Over time)
+{
+    CameraSwitchUtil::CameraSwitch(*layer, left, bottom, right, top, scale, true, time.seconds);
+}
+
+void DrawingWords::RestFraming(Prop layer)
+{
+    CameraSwitchUtil::ResetCameraSwitch(*layer);
+}
+
+void DrawingWords::EaseToward(Prop layer, float left, float bottom, float right, float top, float scale)
+{
+    CameraSwitchUtil::UpdateRectCameraSwitch(*layer, left, bottom, right, top, scale, 1, kEasedShare);
+}
+
+} // namespace Zelto::Draw

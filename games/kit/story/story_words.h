@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "engine/puppet/puppet.h"
+#include "foundation/audio/audio_manager.h"
+
+namespace Zelto {
+
+/// The story words that are the same in every series.
+struct StageWords
+{
+    using Name = std::string_view;
+    using enum AssetCategory;
+    static constexpr bool Once = false, Looping = true;
+
+    /// An object, or the object of a puppet or picture.
+    struct Prop : Ref<Object>
+    {
+        Prop(Object& object) : Ref(object) {}
+        Prop(Ref<Object> object) : Ref(std::move(object)) {}
+        template <std::derived_from<Component> T>
+        Prop(const Ref<T>& component) : Ref(component->object())
+        {
+        }
+    };
+
+    /// An animation that has begun. Awaiting it waits for its end.
+    struct Playing : TrackEntry
+    {
+        /// When it ends.
+        void Then(Name next, bool loop = Looping) const;
+        /// Looping, this long after its start.
+        void ThenAfter(float seconds, Name next) const { puppet->Queue(next, Looping, seconds); }
+        Ref<Puppet> puppet;
+    };
+
+    /// A voice that has begun. Awaiting it waits until it ends, is cut, or turns out to be missing.
+    using Speaking = Pending<bool>;
+
+    static Playing Plays(const Ref<Puppet>& puppet, Name animation, bool loop = Once);
+
+    // Each cuts the voice that is speaking. `then` runs when this one ends or is cut.
+    static Speaking VoiceFrom(Name folder, Name name, Action then = {});
+    /// From CATEGORY/Audios/Dub.
+    static Speaking VoiceFrom(AssetCategory category, Name name, Action then = {});
+    /// A pack's clip. Without a path it has ended at once.
+    static Speaking VoiceFromFile(const std::optional<std::string>& path, Action then = {});
+
+    static void StopVoice() { AudioManager::GetInstance()->StopDubAudio(); }
+    static void StopMinorEffect() { AudioManager::GetInstance()->StopMinorEffectAudio(); }
+    static void PauseMusic() { AudioManager::GetInstance()->PauseBackgroundMusic(); }
+
+    static void Show(const auto&... props) { (Prop(props)->SetActive(true), ...); }
+    static void Hide(const auto&... props) { (Prop(props)->SetActive(false), ...); }
+};
+
+/// Where a series keeps its sounds.
+struct StorySounds
+{
+    AssetCategory category = AssetCategory::App; ///< Of its effects.
+    std::string_view voiceFolder;                ///< If empty: the category's own, CATEGORY/Audios/Dub.
+    AssetCategory musicCategory = AssetCategory::App;
+};
+
+/// The words in which a timed sequence is written: one line a row, first what happens and then the wait.
+///
+///     Plays(food, "cooking");  Effect("effect_droppan");      co_await Seconds(1.733);
+///     Show(plate);                                            co_await Voice("role_food01_01_1");
+///
+/// A series says once where its sounds are, and its components derive from the result:
+///
+///     inline constexpr StorySounds kSounds{.category = AssetCategory::DRAW, .voiceFolder = "Draw/Audios"};
+///     class Kitchen : public Component, private StoryWords<kSounds>
+///
+/// Whatever else moves is a plain call of the engine: SetLocalPosition, TweenLocalX and so on.
+template <const StorySounds& sounds>
+struct StoryWords : StageWords
+{
+    static Speaking Voice(Name name, Action then = {})
+    {
+        return sounds.voiceFolder.empty() ? VoiceFrom(sounds.category, name, std::move(then))
+                                          : VoiceFrom(sounds.voiceFolder, name, std::move(then));
+    }
+
+    static void Effect(Name name, AssetCategory category = sounds.category)
+    {
+        AudioManager::GetInstance()->PlayMajorEffectAudio(category, name);
+    }
+
+    static void MinorEffect(Name name, bool loop = Once)
+    {
+        // Only a loop, which goes on under the voices, takes the overload that sets the channel's volume.
+        if (loop)
+            AudioManager::GetInstance()->PlayMinorEffectAudio(sounds.category, name, Action(), Looping);
+        else
+            AudioManager::GetInstance()->PlayMinorEffectAudio(sounds.category, name);
+    }
+
+    static void Music(Name name) { AudioManager::GetInstance()->PlayBackgroundMusic(sounds.musicCategory, name); }
+};
+
+} // namespace Zelto
