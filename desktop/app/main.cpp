@@ -1,7 +1,9 @@
 #include <optional>
 
+#include "desktop/app/film.h"
 #include "desktop/app/program.h"
 #include "desktop/app/trace.h"
+#include "desktop/doors/games/catalogue.h"
 #include "desktop/play/player.h"
 #include "desktop/play/restart.h"
 #include "engine/base/failure.h"
@@ -15,7 +17,9 @@ constexpr int kFailed = 1, kBadCommandLine = 2;
 
 void ListVerbs()
 {
-    fmt::print("include FILE\n    plays a shared piece here\n");
+    fmt::print(
+        "include FILE [WORD...]\n    plays a shared piece here, in which $1, $2 ... stand for the words\n"
+        "for NAME in WORD... | FIRST..LAST\n    plays the lines up to \"end\" for each, with $NAME standing for it\n");
     for (const Verb* verb : Verb::All())
         fmt::print("{} {}\n    {}{}\n", verb->name, verb->usage, verb->meaning,
                    verb->kind == Verb::SetUp ? " (before the app starts)" : "");
@@ -27,7 +31,7 @@ std::vector<Step> StepsOf(const Options& options)
     std::vector<Step> steps = options.play.empty() ? std::vector<Step>() : ReadScript(options.play);
     if (!options.scene.empty()) {
         const auto starts = [](const Step& step) { return step.verb->StartsApp(); };
-        steps.insert(std::ranges::find_if(steps, starts), ReadStep("open \"" + options.scene + '"', "--scene"));
+        steps.insert(std::ranges::find_if(steps, starts), ReadStep("enter \"" + options.scene + '"', "--scene"));
     }
     return steps;
 }
@@ -48,7 +52,7 @@ void PlayByHand(const Options& options)
     Program program(options, folder);
     program.StartApp();
     if (!options.scene.empty())
-        engine::Scene::Load(options.scene);
+        EnterScene(options.scene);
     program.RunForPerson();
 }
 
@@ -59,11 +63,17 @@ void PlayStepped(const Options& options, const std::vector<std::string>& argumen
     const RunFolder folder = earlier ? RunFolder(earlier->folder, earlier->folderIsTemporary) : RunFolder(options.data);
     std::optional<Program> program(std::in_place, options, folder);
     Player player({.failsOnErrors = !options.play.empty(), .seed = options.seed});
+    std::optional<Film> film;
+    if (!options.film.file.empty()) {
+        film.emplace(options.film, earlier ? earlier->filmSheets : 0);
+        player.onTraceLine = [&](const std::string& line) { film ? film->TakeLine(line) : void(); };
+    }
 
     if (earlier)
         earlier->Restore();
     if (const std::optional<size_t> next = player.Play(steps, earlier ? earlier->nextStep : 0)) {
-        const Restart restart = Restart::Capture(folder, *next);
+        Restart restart = Restart::Capture(folder, *next);
+        restart.filmSheets = film ? film->SaveSheet() : 0;
         program.reset();
         restart.Execute(arguments);
     }

@@ -19,7 +19,11 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
   --verbs             lists what a playthrough can say
   --shot OUT.png      saves what the screen shows: after the playthrough, or
   --at SECONDS        so long after the start (default 1 without a playthrough)
-  --scene NAME        opens this scene once the app has started
+  --film OUT.png      turns the playthrough into a sheet of small pictures, each with its
+                      time and the sentence being spoken; further sheets are OUT-2.png ...
+  --every SECONDS     between two of them (default 2)
+  --from, --to WHEN   films only a stretch: seconds, or a line of the trace ("scene Food_*")
+  --scene NAME        opens this scene once the app has started and fetched the catalogue
   --screen WxH        the tablet's screen in pixels (default 1600x2560)
   --data FOLDER       where saves, packs and accounts are kept. Default: .data in the
                       checkout; for playthroughs and shots a temporary folder
@@ -61,6 +65,14 @@ Options ParseOptions(const std::vector<std::string>& arguments)
             options.shot = value();
         else if (name == "--at")
             options.at = Words(value()).Number();
+        else if (name == "--film")
+            options.film.file = value();
+        else if (name == "--every")
+            options.film.every = Words(value()).Number();
+        else if (name == "--from")
+            options.film.from = value();
+        else if (name == "--to")
+            options.film.to = value();
         else if (name == "--scene")
             options.scene = value();
         else if (name == "--screen")
@@ -72,6 +84,8 @@ Options ParseOptions(const std::vector<std::string>& arguments)
     }
     if (options.at && (options.shot.empty() || *options.at < 0))
         Fail("--at needs --shot, and a time that is not negative");
+    if (!options.film.file.empty() && (options.play.empty() || options.film.every <= 0))
+        Fail("--film needs --play, and --every a time above 0");
     if (options.headless && options.play.empty() && options.shot.empty() && !options.help && !options.listVerbs)
         Fail("--headless needs --play or --shot");
     if (!options.shot.empty() && options.play.empty())

@@ -13,6 +13,13 @@ namespace desk {
 /// The command line; kUsage explains it.
 struct Options
 {
+    struct Film
+    {
+        std::filesystem::path file;
+        double every = 2;
+        std::string from = "0", to; ///< Seconds, or a line of the trace.
+    };
+
     bool help = false;
     bool listVerbs = false;
     bool headless = false;
@@ -22,6 +29,7 @@ struct Options
     std::optional<int> seed;
     std::filesystem::path shot;
     std::optional<double> at;
+    Film film;
     std::string scene;
     engine::PixelSize screen{1600, 2560};
     std::filesystem::path data;

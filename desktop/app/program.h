@@ -37,6 +37,7 @@ public:
     /// Runs on the wall's clock until the window is closed or the app quits.
     void RunForPerson();
 
+    engine::Painter& GetPainter();
     /// What the screen shows, drawn at this size.
     engine::Bitmap PictureOfScreen(engine::PixelSize size);
     /// Saves what the screen shows as a PNG.
@@ -44,7 +45,6 @@ public:
 
 private:
     void CloseDoors();
-    engine::Painter& GetPainter();
 
     static inline Program* sInstance = nullptr;
     std::vector<const Door*> mOpenDoors;

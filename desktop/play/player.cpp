@@ -12,7 +12,11 @@ Player::Player(Rules rules) : rules(rules)
     sInstance = this;
     if (!rules.failsOnErrors)
         judge.Allow("*");
-    ListenToTrace([this](std::string line) { judge.Add({engine::Clock::RealTime(), std::move(line)}); });
+    ListenToTrace([this](std::string line) {
+        if (onTraceLine)
+            onTraceLine(line);
+        judge.Add({engine::Clock::RealTime(), std::move(line)});
+    });
 }
 
 Player::~Player()

@@ -28,6 +28,9 @@ public:
     /// Judges what has come since the last expectation.
     void Finish(const std::vector<Step>& steps);
 
+    /// For whoever follows the trace beside the judge.
+    std::function<void(const std::string&)> onTraceLine;
+
     // For the verbs.
 
     /// A line that a verb has made up.

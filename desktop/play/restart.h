@@ -19,7 +19,8 @@ struct Restart
     std::int64_t utcMilliseconds = 0;
     std::string session; ///< A stepped run has no keyring.
     std::string unfinished;
-    FIELDS(folder, folderIsTemporary, nextStep, utcMilliseconds, session, unfinished)
+    int filmSheets = 0;
+    FIELDS(folder, folderIsTemporary, nextStep, utcMilliseconds, session, unfinished, filmSheets)
 
     static Restart Capture(const RunFolder& folder, size_t nextStep);
     /// Replaces this process by a new one with the same arguments.

@@ -17,7 +17,8 @@ struct Step
     std::string place; ///< "FILE:LINE", and for an included piece where it was included.
 };
 
-/// Reads a playthrough with the pieces it includes. An unknown verb fails here, before anything is played.
+/// Reads a playthrough with the pieces it includes and its loops written out. An unknown verb fails here, before
+/// anything is played.
 std::vector<Step> ReadScript(const std::filesystem::path& file);
 
 /// One line that stands in no file.

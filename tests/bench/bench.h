@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,7 +12,7 @@ using Arguments = std::vector<std::string>;
 /// Declared at file level, adds a benchmark to ./bench. Each runs in a process of its own.
 struct Benchmark
 {
-    Benchmark(std::string_view name, void (*run)(const Arguments&));
+    Benchmark(std::string_view name, std::function<void(const Arguments&)> run);
 };
 
 /// Prints one figure.

@@ -14,7 +14,7 @@ namespace {
 
 auto& All()
 {
-    static std::map<std::string, void (*)(const Arguments&)> all;
+    static std::map<std::string, std::function<void(const Arguments&)>> all;
     return all;
 }
 
@@ -41,7 +41,7 @@ bool RunApart(const std::string& name)
 
 } // namespace
 
-Benchmark::Benchmark(std::string_view name, void (*run)(const Arguments&))
+Benchmark::Benchmark(std::string_view name, std::function<void(const Arguments&)> run)
 {
     All().emplace(name, run);
 }

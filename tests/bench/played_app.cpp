@@ -30,7 +30,7 @@ PlayedApp::PlayedApp()
 
 void PlayedApp::Play(std::string_view piece)
 {
-    mPlayer->Play(desk::ReadScript(desk::ProgramFolder() / "../../tests/bench" / piece), 0);
+    mPlayer->Play(desk::ReadScript(PiecesFolder() / piece), 0);
 }
 
 double MeanMilliseconds(const std::vector<MeteredFrame>& frames)

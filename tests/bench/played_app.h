@@ -11,7 +11,12 @@ namespace bench {
 
 inline constexpr engine::PixelSize kPlayedScreen{750, 1334};
 
-/// The real app on the stepped clock, played by pieces that lie under tests/bench/.
+inline std::filesystem::path PiecesFolder()
+{
+    return desk::ProgramFolder() / "../../tests/bench";
+}
+
+/// The real app on the stepped clock, played by pieces that lie in that folder.
 class PlayedApp
 {
 public:

@@ -1,10 +1,8 @@
+#include "desktop/doors/games/catalogue.h"
 #include "desktop/play/verb.h"
-#include "engine/scene/scene.h"
-#include "foundation/catalogue/series_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/draw/data/resource_download_page.h"
-#include "shell/catalogue/sync_resources.h"
 
 namespace desk {
 namespace {
@@ -12,37 +10,14 @@ namespace {
 using namespace Zelto;
 using namespace Zelto::Draw;
 
-constexpr int kMostFramesForAPage = 600;
-
-/// Shows a waiting page of the app by itself, and plays on until `launch` has led to the action that it is given.
-template <class Page>
-void PassThrough(std::string_view pageTemplate, const std::function<void(Page&, Action)>& launch)
-{
-    const Ref<Object> canvas = Scene::Build(fmt::format("Shortcut [Canvas]\n  Page use={} hidden", pageTemplate));
-    Scene::KeepAcrossLoads(*canvas);
-    const auto isDone = std::make_shared<bool>(false);
-    launch(*canvas->Get<Page>("Page"), Unowned([isDone] { *isDone = true; }));
-    for (int frame = 0; !*isDone; ++frame) {
-        if (frame == kMostFramesForAPage)
-            Fail("{} does not come to its end", pageTemplate);
-        PassFrames();
-    }
-    canvas->Destroy();
-}
-
-void FetchCatalogue()
-{
-    PassThrough<SyncResources>("App/Prefabs/SyncResources", [](auto& page, Action done) { page.launch(done, true); });
-}
-
 void InstallBook(const std::string& book)
 {
     GameDataManager& data = GameDataManager::GetInstance();
     if (data.GetBookPayloads().empty())
         FetchCatalogue();
     if (!data.IsBookResourceDownloaded(book))
-        PassThrough<ResourceDownloadPage>("Draw/Pages/ResourceDownloadPage",
-                                          [&](auto& page, Action done) { page.Launch(book, done); });
+        PassThrough("Draw/Pages/ResourceDownloadPage",
+                    [&](Object& page, Action done) { page.Get<ResourceDownloadPage>()->Launch(book, done); });
 }
 
 void OpenLevel(Words& words)

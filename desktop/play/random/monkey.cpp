@@ -5,6 +5,7 @@
 
 #include "desktop/doors/backend/local_backend.h"
 #include "desktop/doors/eyes/eyes_door.h"
+#include "desktop/play/answering.h"
 #include "desktop/play/verbs/object_path.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/text.h"
@@ -213,7 +214,6 @@ void Monkey::DisturbTable()
 void Monkey::PlayAlong()
 {
     const Layout table = TheTable().Look();
-    const Wanted wanted = TheTable().WhatIsWanted();
     if (Chance(0.3)) {
         mPlay("network on");
         mPlay("backend mend");
@@ -223,12 +223,9 @@ void Monkey::PlayAlong()
         mPlay("mirror in-place");
     if (table.handIsBusy)
         mPlay("hand still");
-    if (wanted.pageId.empty())
-        return;
-    if (!table.page || table.page->bookId != wanted.bookId || table.page->pageId != wanted.pageId)
-        mPlay("book open");
-    if (!TheTable().Look().ink || Chance(0.1))
-        Scribble();
+    // After what the monkey has spoilt, the game may never offer the button that a move waits for.
+    if (const Wish wish = CurrentWish(); !wish.right.empty())
+        Answerer{mPlay}.Fulfil(wish, Chance(kShareOfRightAnswers));
 }
 
 void Monkey::Scribble()

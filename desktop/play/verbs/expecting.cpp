@@ -86,6 +86,15 @@ void NeverFor(Words& words)
         Fail("At {:.3f} came: {}", line->time, line->text);
 }
 
+void CheckCame(Words& words)
+{
+    if (!Player::Get().judge.Find(PatternOf(words)))
+        Fail("It has not come");
+}
+
+const Verb kCheckCame{"check came", "LINE", "this line has come since the last move or expected line", Verb::Look,
+                      CheckCame};
+
 const Verb kExpect{"expect", "[within SECONDS | after SECONDS [late FRAMES]] LINE",
                    "plays on until this line of the trace comes; * stands for anything", Verb::Look, Expect};
 

@@ -5,6 +5,7 @@
 #include "desktop/play/verb.h"
 #include "desktop/play/verbs/object_path.h"
 #include "engine/input/finger.h"
+#include "engine/puppet/puppet.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/text.h"
 
@@ -56,6 +57,18 @@ void CheckText(Words& words)
     Fail("{} shows{}", object->Path(), shown.empty() ? " no text" : shown);
 }
 
+void CheckPlays(Words& words)
+{
+    const Ref<Object> object = TakeObject(words);
+    const Ref<Puppet> puppet = object->FindInTree<Puppet>();
+    if (!puppet || !object->IsActive())
+        Fail("{} shows no puppet", object->Path());
+    const std::string pattern = words.Text();
+    if (const std::string playing = puppet->Current(words.Take("track") ? words.Integer() : 0);
+        !Matches(pattern, playing))
+        Fail("{} plays \"{}\"", puppet->object().Path(), playing);
+}
+
 void PrintTree(const Ref<Object>& object, int depth)
 {
     const Ref<Text> text = object->Find<Text>();
@@ -99,6 +112,9 @@ const Verb kCheckUntappable{"check untappable", "OBJECT", "it is hidden, covered
 
 const Verb kCheckText{"check text", "OBJECT TEXT", "it, or something in it, shows this text; * stands for anything",
                       Verb::Look, CheckText};
+
+const Verb kCheckPlays{"check plays", "OBJECT ANIMATION [track N]", "its puppet plays this, or rests at the end of it",
+                       Verb::Look, CheckPlays};
 
 const Verb kPrintObjects{"print objects", "[OBJECT]", "prints the tree", Verb::Look, PrintObjects};
 

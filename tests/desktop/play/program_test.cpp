@@ -73,6 +73,11 @@ constexpr Fault kFaults[] = {
     {"UnknownVerb", "start\n\n# note\ndance", "test.play:4: \"dance\" is no verb*"},
     {"WordTooMany", "wait 1 minute", "test.play:1: *\"minute\" is too much*"},
     {"RingOfIncludes", "include test.play", "test.play:1 (from test.play:1): *ring*"},
+    {"LoopWithoutEnd", "for a in 1 2\nfor b in x\nend", "test.play:1: *no \"end\"*"},
+    {"InALoop", "for a in 1..2\nfor b in 5 x\npref k$b $a\nend\nend\nfor a in 2 3\ncheck pref kx $a\nend",
+     "test.play:7 (a is 3): check pref kx 3*kx is 2*"},
+    {"NothingAsked", "fps 5\nopen Tests/Play/Room\nanswer right", "test.play:3: *Nothing was asked*"},
+    {"OtherAnimation", "open 03.Home\ncheck plays Ship dance", "test.play:2: *Ship*"},
     {"SetUpTooLate", "start\nsave a.save {}", "test.play:2: *before*"},
     {"NeverComes", "expect within 2 scene Nowhere", "test.play:1: *not come within 2.000 s*"},
     {"OutOfOrder", "expect from-host app/channel*\nexpect within 1 from-host app/version*", "test.play:2: *not come*"},
@@ -139,6 +144,18 @@ TEST_F(ZeltoProgram, SavesWhatTheScreenShows)
     ASSERT_EQ((engine::PixelSize{shot.width, shot.height}), (engine::PixelSize{200, 400}));
     EXPECT_EQ(shot(2, 2), (engine::Pixel{0x20, 0x50, 0xA0, 255}));
     EXPECT_EQ(shot(40, 80), (engine::Pixel{0xFF, 0xC0, 0x40, 255}));
+}
+
+TEST_F(ZeltoProgram, FilmsTheStretchThatIsAskedFor)
+{
+    engine::WriteFile(folders.Root() + "/room.piece", "wait 2\nopen Tests/Play/$1\nwait 5");
+    engine::WriteFile(folders.Root() + "/test.play", "include room.piece Room");
+    const Outcome outcome =
+        Run("--headless --screen 200x400 --play test.play --film film.png --every 1 --from 'scene *Room' --to 4.5");
+    ASSERT_EQ(outcome.code, 0) << outcome.complaint;
+    const engine::Bitmap film = engine::DecodePicture(Read("film.png"));
+    EXPECT_EQ(film.width / 200, 3);
+    EXPECT_EQ(film(43, 80), (engine::Pixel{0xFF, 0xC0, 0x40, 255}));
 }
 
 TEST_F(ZeltoProgram, SaysWhatIsWrongWithItsCommandLine)

@@ -1,0 +1,71 @@
+#include "desktop/doors/games/catalogue.h"
+
+#include "desktop/play/verb.h"
+#include "engine/scene/scene.h"
+#include "foundation/catalogue/series_manager.h"
+#include "shell/catalogue/sync_resources.h"
+
+namespace desk {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kMostFramesForAPage = 600;
+constexpr std::string_view kCataloguePage = "App/Prefabs/SyncResources";
+
+/// On a canvas of its own, which outlives the scene.
+Ref<Object> MakeWaitingPage(std::string_view pageTemplate)
+{
+    const Ref<Object> canvas = Scene::Build(fmt::format("Shortcut [Canvas]\n  Page use={} hidden", pageTemplate));
+    Scene::KeepAcrossLoads(*canvas);
+    return canvas->Get("Page");
+}
+
+void LoadWithSeriesSetUp(const std::string& scene)
+{
+    for (const int series : Zelto::SeriesManager::mSupportedSeries)
+        Zelto::SeriesManager::GetInstance().InitSeries(series);
+    Scene::Load(scene);
+}
+
+const Verb kEnterScene{"enter", "SCENE",
+                       "opens a scene directly, once the catalogue is fetched and the series are set up", Verb::Move,
+                       [](Words& words) {
+                           FetchCatalogue();
+                           LoadWithSeriesSetUp(words.Text());
+                           PassFrames();
+                       }};
+
+} // namespace
+
+void PassThrough(std::string_view pageTemplate, const std::function<void(Object&, Action)>& launch)
+{
+    const Ref<Object> page = MakeWaitingPage(pageTemplate);
+    const auto isDone = std::make_shared<bool>(false);
+    launch(*page, Unowned([isDone] { *isDone = true; }));
+    for (int frame = 0; !*isDone; ++frame) {
+        if (frame == kMostFramesForAPage)
+            Fail("{} does not come to its end", pageTemplate);
+        PassFrames();
+    }
+    page->Parent()->Destroy();
+}
+
+void FetchCatalogue()
+{
+    PassThrough(kCataloguePage,
+                [](Object& page, Action done) { page.Get<Zelto::SyncResources>()->launch(done, true); });
+}
+
+void EnterScene(const std::string& scene)
+{
+    const Ref<Object> page = MakeWaitingPage(kCataloguePage);
+    const auto enter = [=] {
+        LoadWithSeriesSetUp(scene);
+        Scene::DestroyAfter(page->Parent(), 0);
+    };
+    page->Get<Zelto::SyncResources>()->launch(Unowned(enter), true);
+}
+
+} // namespace desk

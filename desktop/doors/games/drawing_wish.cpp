@@ -1,0 +1,62 @@
+// What a level of either drawing pack wants.
+
+#include "desktop/doors/eyes/eyes_door.h"
+#include "desktop/doors/games/game.h"
+#include "games/frame/drawing/base_draw_game_ctrl.h"
+
+namespace desk {
+namespace {
+
+/// A round face in the middle of the page's drawing area.
+Moves DrawFace(const Page& page)
+{
+    constexpr int kCorners = 16;
+    const Rect area = page.drawingAreas.empty() ? Rect{{0, 0}, {1, 1}} : BoundsOf(page.drawingAreas[0]);
+    const auto at = [&](float x, float y) {
+        const Vec2 place = area.Center() + area.Size() * Vec2{x, y} * 0.35f;
+        return fmt::format(" {:.2f} {:.2f}", place.x, place.y);
+    };
+    std::string outline;
+    for (int corner = 0; corner <= kCorners; ++corner) {
+        const float angle = float(corner) * 360 / kCorners * engine::kRadiansPerDegree;
+        outline += at(std::cos(angle), std::sin(angle));
+    }
+    return {"draw erase",
+            "draw brown" + outline,
+            "draw fill orange" + at(0, 0),
+            "draw black width 0.04" + at(-0.35f, -0.25f),
+            "draw black width 0.04" + at(0.35f, -0.25f),
+            "draw red" + at(-0.45f, 0.25f) + at(-0.2f, 0.5f) + at(0.2f, 0.5f) + at(0.45f, 0.25f)};
+}
+
+Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
+{
+    if (IsShown("ResultView/Result"))
+        return Wish::Nothing("The level is done. Go on with the buttons on the tablet");
+
+    const Layout table = TheTable().Look();
+    const std::string &book = level.GetGameBookId(), &page = level.GetGamePageId();
+    const bool isAsking = IsShown("UIOpenBook"), offersPhoto = CanTap("PhotoBtn");
+    if ((isAsking || offersPhoto) && !(table.page && table.page->bookId == book && table.page->pageId == page))
+        return Wish::Chore(fmt::format("Open the book at page {}: click the glowing page", page),
+                           {fmt::format("book open {} {}", book, page)});
+    if (isAsking)
+        return Wish::Nothing("That is the right page. Listen");
+    if (CanTap("Video/CloseBtn"))
+        return Wish::Chore("The film shows what to draw. Draw along, or skip it with the arrow",
+                           {"tap Video/CloseBtn"});
+    if (!offersPhoto)
+        return Wish::Nothing();
+
+    Moves drawing = DrawFace(*table.page);
+    drawing.push_back("tap PhotoBtn");
+    const bool isBlank = !table.ink || std::ranges::none_of(table.ink->pixels, IsInked);
+    return Wish::Question(isBlank ? "Draw what the small card shows into the page's frame, or drop a picture file there"
+                                  : "When the picture is ready, click the camera button on the tablet",
+                          drawing, {"draw erase", "tap PhotoBtn"});
+}
+
+const Game kDrawingLevel{WishOfDrawingLevel};
+
+} // namespace
+} // namespace desk

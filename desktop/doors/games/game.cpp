@@ -1,0 +1,57 @@
+#include "desktop/doors/games/game.h"
+
+#include <algorithm>
+
+#include "desktop/play/verbs/object_path.h"
+#include "engine/input/finger.h"
+#include "engine/scene/component.h"
+
+namespace desk {
+namespace {
+
+auto& DeclaredGames()
+{
+    static std::vector<std::function<Wish(engine::Component&)>> games;
+    return games;
+}
+
+Wish FirstWishIn(const engine::Object& tree)
+{
+    if (!tree.IsActive())
+        return {};
+    for (const auto& component : tree.ComponentList())
+        for (const auto& wishOf : DeclaredGames())
+            if (Wish wish = wishOf(*component); !wish.sentence.empty())
+                return wish;
+    for (const auto& child : tree.ChildList())
+        if (Wish wish = FirstWishIn(*child); !wish.sentence.empty())
+            return wish;
+    return {};
+}
+
+} // namespace
+
+void Game::Add(std::function<Wish(engine::Component&)> wishOf)
+{
+    DeclaredGames().push_back(std::move(wishOf));
+}
+
+Wish CurrentWish()
+{
+    for (const engine::Ref<engine::Object>& top : engine::Scene::TopLevelObjects())
+        if (Wish wish = FirstWishIn(*top); !wish.sentence.empty())
+            return wish;
+    return {};
+}
+
+bool IsShown(const std::string& path)
+{
+    return std::ranges::any_of(ObjectsAt(path), &engine::Object::IsActive);
+}
+
+bool CanTap(const std::string& path)
+{
+    return std::ranges::any_of(ObjectsAt(path), [](const auto& at) { return !engine::Finger::WhyNotTappable(at); });
+}
+
+} // namespace desk
