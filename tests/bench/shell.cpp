@@ -9,7 +9,7 @@
 namespace bench {
 namespace {
 
-void RunShell(const Arguments& arguments)
+void RunShellTour(const Arguments& arguments)
 {
     PlayedApp app;
     FrameMeter meter(app);
@@ -33,7 +33,7 @@ void RunShell(const Arguments& arguments)
         ListSlowest(frames);
 }
 
-const Benchmark kShell{"shell", RunShell};
+const Benchmark kShell{"shell", RunShellTour};
 
 } // namespace
 } // namespace bench

@@ -7,8 +7,8 @@
 namespace desk {
 namespace {
 
-/// A round face in the middle of the page's drawing area.
-Moves DrawFace(const Page& page)
+/// In the middle of the page's drawing area. It has no face, because the games give it one.
+Moves DrawBall(const Page& page)
 {
     constexpr int kCorners = 16;
     const Rect area = page.drawingAreas.empty() ? Rect{{0, 0}, {1, 1}} : BoundsOf(page.drawingAreas[0]);
@@ -21,12 +21,9 @@ Moves DrawFace(const Page& page)
         const float angle = float(corner) * 360 / kCorners * engine::kRadiansPerDegree;
         outline += at(std::cos(angle), std::sin(angle));
     }
-    return {"draw erase",
-            "draw brown" + outline,
-            "draw fill orange" + at(0, 0),
-            "draw black width 0.04" + at(-0.35f, -0.25f),
-            "draw black width 0.04" + at(0.35f, -0.25f),
-            "draw red" + at(-0.45f, 0.25f) + at(-0.2f, 0.5f) + at(0.2f, 0.5f) + at(0.45f, 0.25f)};
+    return {"draw erase", "draw brown" + outline, "draw fill orange" + at(0, 0),
+            "draw red width 0.04" + at(-0.6f, 0.5f) + at(-0.3f, 0.3f) + at(0, 0.6f) + at(0.3f, 0.3f) + at(0.6f, 0.5f),
+            "draw green width 0.05" + at(-0.3f, -0.6f) + at(0, -0.8f) + at(0.3f, -0.6f)};
 }
 
 Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
@@ -48,7 +45,7 @@ Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
     if (!offersPhoto)
         return Wish::Nothing();
 
-    Moves drawing = DrawFace(*table.page);
+    Moves drawing = DrawBall(*table.page);
     drawing.push_back("tap PhotoBtn");
     const bool isBlank = !table.ink || std::ranges::none_of(table.ink->pixels, IsInked);
     return Wish::Question(isBlank ? "Draw what the small card shows into the page's frame, or drop a picture file there"
