@@ -1,0 +1,48 @@
+#include "games/animalmath/data/animal_save.h"
+
+#include "games/animalmath/data/game_data_manager.h"
+
+namespace AnimalMath {
+namespace {
+
+SaveLevelData& Completed(std::optional<SaveLevelData>& block)
+{
+    return block ? *block : block.emplace();
+}
+
+} // namespace
+
+COMPONENT(AnimalSave);
+
+void AnimalSave::Load()
+{
+    GameSave::Register();
+    const std::shared_ptr<GameSave> record = GameSave::Read();
+    Completed(record->animalPlusSaveLevelData);
+    Completed(record->animalFeedSaveLevelData);
+    SetGameLevel(record->AnimalGameLevel == GameLevel::Unchosen ? GameLevel::Feeding : record->AnimalGameLevel);
+}
+
+void AnimalSave::SetGameLevel(GameLevel hard)
+{
+    GameSave::Read()->AnimalGameLevel = hard;
+    // The stored number may be anything, and stays; the games only ever see one of the two.
+    GameDataManager::instance.curGameLevel = hard == GameLevel::Addition ? hard : GameLevel::Feeding;
+}
+
+SaveLevelData& AnimalSave::GetAnimalFeedSaveData()
+{
+    return Completed(GameSave::Read()->animalFeedSaveLevelData);
+}
+
+SaveLevelData& AnimalSave::GetAnimalPlusSaveData()
+{
+    return Completed(GameSave::Read()->animalPlusSaveLevelData);
+}
+
+SaveLevelData& AnimalSave::Progress()
+{
+    return GameDataManager::instance.IsAddition() ? GetAnimalPlusSaveData() : GetAnimalFeedSaveData();
+}
+
+} // namespace AnimalMath

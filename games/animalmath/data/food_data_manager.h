@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "games/animalmath/data/prelude.h"
+
+namespace AnimalMath {
+
+/// Makes up the questions. The foods of the last ones are kept in the save, so that none comes twice in a row, not even
+/// after a restart. An animal that has no menu fails.
+struct FoodDataManager
+{
+    struct Dish
+    {
+        std::string_view food;
+        int weight = 0; ///< Those of a menu add up to 100.
+    };
+    using Menu = std::vector<Dish>;
+
+    static int GetSingleFoodId(std::string_view animalName);
+    static int GetSingleFoodCounts(std::string_view animalName);
+    /// Two different foods, and never the last two in either order.
+    static std::array<int, 2> GetPlusFoodId(std::string_view animalName);
+    /// At least 1 each, and at most 10 together.
+    static std::array<int, 2> GetPlusFoodCounts(std::string_view animalName);
+
+    static const Menu& GetAniamlFoodAndWeight(std::string_view animalName);
+
+    /// The place in Commons::foodArray; 0 for anything else.
+    static int GetFoodId(std::string_view foodName);
+    static std::string GetFoodName(int foodId);
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,39 @@
+#include "games/animalmath/data/game_data_manager.h"
+
+#include "games/animalmath/data/animal_data_manager.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr int kQuestionsPerVisit = 3;
+constexpr std::array kPlusModeOfArea = {PlusGameMode::FoodCards, PlusGameMode::CountingCards,
+                                        PlusGameMode::NumberCards};
+
+} // namespace
+
+void GameDataManager::EnterArea(Area area)
+{
+    curNumberGameMode = area;
+    curPlusGameMode = At(kPlusModeOfArea, int(area));
+}
+
+void GameDataManager::BeginVisit(int slot)
+{
+    curAnimalName = GetAnimalName(slot);
+    curLevel = slot;
+    curQuestionTimes = kQuestionsPerVisit;
+    preSceneName = SceneOf(AreaOf(slot));
+}
+
+void GameDataManager::SetQuestionInfo(std::array<int, 2> ids, std::array<int, 2> counts)
+{
+    questionFoodIds = ids;
+    questionFoodCounts = counts;
+}
+
+std::string GameDataManager::GetAnimalName(int levelId)
+{
+    return At(kSpecies, SpeciesOf(levelId)).key;
+}
+
+} // namespace AnimalMath
