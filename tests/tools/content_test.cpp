@@ -31,6 +31,8 @@ std::string Svg(int width, int height, std::string_view shapes)
 class Content : public testing::Test
 {
 protected:
+    Content() { Put("assets/_readings.txt", ""); }
+
     void Put(const std::string& path, const std::string& text)
     {
         fs::create_directories((mRoot / path).parent_path());
@@ -50,6 +52,25 @@ protected:
                 .c_str());
         EXPECT_EQ(status == 0, Get("errors").empty());
         return Get("errors");
+    }
+
+    /// How each of these sentences is spoken, by the app's own table of readings.
+    std::vector<std::string> Spoken(const std::vector<std::string>& sentences)
+    {
+        fs::copy_file("assets/_readings.txt", mRoot / "assets/_readings.txt", fs::copy_options::overwrite_existing);
+        std::string table;
+        for (size_t i = 0; i < sentences.size(); ++i)
+            table += fmt::format("clip{} - {}\n", i, sentences[i]);
+        Put("a.voices", table);
+        EXPECT_EQ(
+            system(fmt::format("build/desk/zelto-content {0} --pinyin a.voices >{0}/listing", mRoot.string()).c_str()),
+            0);
+        std::vector<std::string> spoken;
+        std::istringstream listing(Get("listing"));
+        for (std::string written, line; std::getline(listing, written) && std::getline(listing >> std::ws, line);)
+            spoken.push_back(line);
+        spoken.resize(sentences.size());
+        return spoken;
     }
 
     /// The MD5 sum of every file below a folder.
@@ -155,7 +176,7 @@ TEST_F(Content, APuppetIsCutOnlyWhereItMovesAndIncludedFiguresKeepTheirJoints)
 TEST_F(Content, ClipsHaveExactlyTheirLength)
 {
     Put("assets/a.voices", "# Hurried, and drawn out.\n"
-                           "Au_#1 1.5 我们一起来画一个大苹果吧\n"
+                           "Au_#1 1.5 我们来画大苹果吧\n"
                            "speaker child\n"
                            "\"sub/blank \" 3.132 字母{apple}\n"
                            "short 0.3 a\n");
@@ -172,13 +193,72 @@ TEST_F(Content, ClipsHaveExactlyTheirLength)
     }
 }
 
+TEST_F(Content, SentencesAreSpokenAsAMandarinSpeakerWouldReadThem)
+{
+    const std::pair<std::string, std::string> cases[] = {
+        {"欢迎听音乐！", "huan1 ying2 ting1 yin1 yue4"},
+        {"长颈鹿长大了。", "chang2 jing3 lu4 zhang3 da4 le5"},
+        {"斑马和鸵鸟", "ban1 ma3 he2 tuo2 niao3"},
+        {"绿色的鱼，水里游", "lv4 se4 de5 yu2, shui2 li3 you2"},
+        {"一个，一起，第一页，看一看", "yi2 ge5, yi4 qi3, di4 yi1 ye4, kan4 yi5 kan4"},
+        {"不要，不来，好不好？", "bu2 yao4, bu4 lai2, hao3 bu5 hao3"},
+        {"哇，真棒呀", "wa1, zhen1 bang4 ya5"},
+        {"0", "ling2"},
+        {"12，20，105，110", "shi2 er4, er4 shi2, yi4 bai3 ling2 wu3, yi4 bai3 yi1 shi2"},
+        {"第2只有2只", "di4 er4 zhi1 you2 liang3 zhi1"},
+        {"“{A}”是{apple}。{3}", "{ey} shi4 {ae p ax l}. {th r iy}"},
+        {"A is a cat, /k/.", "{ey ih z ax k ae t k ax}"},
+    };
+    std::vector<std::string> sentences;
+    for (const auto& [sentence, pinyin] : cases)
+        sentences.push_back(sentence);
+    const std::vector<std::string> spoken = Spoken(sentences);
+    for (size_t i = 0; i < spoken.size(); ++i)
+        EXPECT_EQ(spoken[i], cases[i].second);
+}
+
+TEST_F(Content, EveryLetterHasItsNameAndItsSound)
+{
+    std::string names, sounds;
+    for (char letter = 'A'; letter <= 'Z'; ++letter) {
+        names += fmt::format("{{{}}}", letter);
+        sounds += fmt::format("{{/{}/}}", char(std::tolower(letter)));
+    }
+    EXPECT_THAT(Spoken({names, sounds}),
+                ElementsAre("{ey} {b iy} {s iy} {d iy} {iy} {eh f} {jh iy} {ey ch} {ay} {jh ey} {k ey} {eh l} {eh m} "
+                            "{eh n} {ow} {p iy} {k y uw} {aa r} {eh s} {t iy} {y uw} {v iy} {d ah b ax l y uw} "
+                            "{eh k s} {w ay} {z iy}",
+                            "{ae} {b ax} {k ax} {d ax} {eh} {f ax} {g ax} {hh ax} {ih} {jh ax} {k ax} {l ax} {m} {n} "
+                            "{aa} {p ax} {k w ax} {r ax} {s} {t ax} {ah} {v ax} {w ax} {k s} {y ax} {z}"));
+}
+
+TEST_F(Content, AMendedReadingChangesOnlyWhatSaysThatWord)
+{
+    Put("assets/_dot.svg", Svg(16, 16, ""));
+    Put("assets/a.voices", "grow - 长大\nhello - 你好");
+    Put("assets/grow.video", "picture _dot.svg\nlength 1\n0 say 长大");
+    ASSERT_EQ(Make(), "");
+    auto before = Sums("build/content");
+    const size_t cached = Sums("cache").size();
+
+    Put("assets/_readings.txt", "长大 zhang3 da4");
+    ASSERT_EQ(Make(), "");
+    auto after = Sums("build/content");
+    EXPECT_NE(after["grow.ogg"], before["grow.ogg"]);
+    EXPECT_NE(after["grow.webm"], before["grow.webm"]);
+    EXPECT_EQ(Sums("cache").size(), cached + 2);
+
+    Put("assets/_readings.txt", "\n长大 zhang3");
+    EXPECT_THAT(Make(), HasSubstr("assets/_readings.txt:2: a syllable for each character is missing"));
+}
+
 TEST_F(Content, APackHoldsEveryKindAndHasTheSameBytesWithOrWithoutTheCache)
 {
     Put("packs/book_1/_book.pack", "series 7\ncover 1/_line.svg");
     Put("packs/book_1/bookInfo.json", "{}");
     Put("packs/book_1/1/_line.svg", Svg(64, 48, "<path id='line' d='M8 8 H56 M8 40 H56' fill='none' stroke='#000'/>"));
     Put("packs/book_1/1/page.jpg.svg", Svg(64, 48, "<image href='_line.svg'/>"));
-    Put("packs/book_1/1/page.voices", "first - 你好\nsecond - 再见");
+    Put("packs/book_1/1/page.voices", "first - 你好{sister}\nsecond - {fish}再见");
     Put("packs/book_1/1/page.sounds", "effect wind\nwhoosh C4>C5");
     Put("packs/book_1/1/how.video", "picture _line.svg\nhand _line.svg\nlength 2\n0 say 画\n0.2 draw line 1");
     Put("packs/book_1/1/cat.bundle/cat.template", "Cat");
@@ -197,7 +277,7 @@ TEST_F(Content, APackHoldsEveryKindAndHasTheSameBytesWithOrWithoutTheCache)
     EXPECT_EQ(engine::ZipArchive::FromBytes(Get("unpacked/1/cat.bundle")).Entries()[0].name, "cat.template");
 
     // A clip must not depend on what was spoken before it.
-    Put("packs/book_1/1/page.voices", "second - 再见\nfirst - 你好");
+    Put("packs/book_1/1/page.voices", "second - {fish}再见\nfirst - 你好{sister}");
     fs::remove_all(mRoot / "cache");
     ASSERT_EQ(Make(), "");
     EXPECT_EQ(engine::Md5Hex(Get("build/packs/book_1.zip")), engine::Md5Hex(zip));
@@ -220,11 +300,15 @@ TEST_F(Content, AMistakeNamesItsFileLineAndMendEachTime)
         {"twin.svg", Svg(4, 4, ""), "twin.svg:", "assets/TWIN.png too"},
         {"a.voices", "a 1 好\n\nb 2 我爱apple", "a.voices:3:", "{in braces}"},
         {"a.voices", "a 0.2 我们一起来画一个又大又红的苹果吧", "a.voices:1:", "Shorten it"},
+        {"a.voices", "a 1 我们俩", "a.voices:1:", "\"俩\" doesn't give one recorded syllable"},
+        {"a.voices", "a 1 ……", "a.voices:1:", "nothing to say"},
+        {"a.voices", "a 1 {/sh/}", "a.voices:1:", "Write one letter"},
         {"a.voices", "a 你好", "a.voices:1:", "Write a number"},
         {"a.voices", "a 1 好\na 1 好", "a.voices:2:", "rename"},
         {"a.sounds", "effect a\nhorn C4", "a.sounds:2:", "marimba"},
         {"a.sounds", "effect a\nbell C4 H4", "a.sounds:2:", "\"H4\" is no note"},
         {"a.video", "picture _dot.svg\nlength 1\n0 show dit 1", "a.video:3:", "\"dit\""},
+        {"a.video", "picture _dot.svg\nlength 1\n0.5 say 你好", "a.video:3:", "Say it sooner"},
         {"a.video", "picture _dot.svg\nlength 1\n0 draw dot 1", "a.video:", "no stroke"},
     };
     for (const auto& [file, text, place, mend] : cases) {

@@ -8,6 +8,7 @@
 #include "tools/content/frame/update.h"
 #include "tools/content/packing/packing.h"
 #include "tools/content/puppets/puppets.h"
+#include "tools/content/speech/voices.h"
 
 namespace content {
 namespace {
@@ -56,14 +57,18 @@ int main(int count, char** arguments)
 {
     if (count != 2 && count < 4) {
         fmt::print(stderr, "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n"
-                           "Or: zelto-content ROOT SOURCE.puppet OUT.png [ANIMATION...]\nDraws a contact sheet.\n");
+                           "Or: zelto-content ROOT SOURCE.puppet OUT.png [ANIMATION...]\nDraws a contact sheet.\n"
+                           "Or: zelto-content ROOT --pinyin TABLE.voices\nPrints how its sentences are spoken.\n");
         return 2;
     }
     try {
         std::filesystem::current_path(arguments[1]);
         if (count == 2)
             return content::MakeEverything() ? 0 : 1;
-        content::WriteFile(arguments[3], content::ContactSheet(arguments[2], {arguments + 4, arguments + count}));
+        if (arguments[2] == std::string_view("--pinyin"))
+            fmt::print("{}", content::ListingOfVoices(arguments[3]));
+        else
+            content::WriteFile(arguments[3], content::ContactSheet(arguments[2], {arguments + 4, arguments + count}));
     } catch (const std::exception& exception) {
         fmt::print(stderr, "{}\n", exception.what());
         return 1;

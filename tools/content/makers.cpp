@@ -8,7 +8,7 @@
 #include "tools/content/pictures/pictures.h"
 #include "tools/content/puppets/puppets.h"
 #include "tools/content/sound/recipes.h"
-#include "tools/content/sound/voices.h"
+#include "tools/content/speech/voices.h"
 #include "tools/content/video/video.h"
 
 namespace content {
@@ -26,7 +26,7 @@ constexpr Maker kMakers[] = {
     {".jpg.svg", MakeJpeg, "pictures/pictures"},
     {".svg", MakePng, "pictures/pictures"},
     {".font", MakeFont, "pictures/font"},
-    {".voices", MakeVoices, "sound/voices"},
+    {".voices", MakeVoices, "speech/voices"},
     {".sounds", MakeSounds, "sound/recipes"},
     {".video", MakeVideo, "video/video"},
     {".puppet", MakePuppet, "puppets/puppets"},

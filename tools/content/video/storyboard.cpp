@@ -4,6 +4,8 @@
 
 #include "tools/content/pictures/svg.h"
 #include "tools/content/sound/recipes.h"
+#include "tools/content/speech/reader.h"
+#include "tools/content/speech/speech.h"
 
 namespace content {
 
@@ -42,6 +44,7 @@ Storyboard ReadStoryboard(Job& job)
 {
     Storyboard board;
     pugi::xml_document picture;
+    std::optional<Reader> reader;
     for (Line& line : ReadLines(job, job.Source())) {
         const auto readSvg = [&] {
             return ReadSvg(job, job.Resolve(job.Source(), line.Number(), line.Word("the SVG")));
@@ -55,7 +58,12 @@ Storyboard ReadStoryboard(Job& job)
         } else {
             const double start = line.Value("a time within the length stated above", 0, board.seconds);
             if (line.Take("say")) {
-                board.sentences.emplace_back(start, line.Rest());
+                if (!reader)
+                    reader.emplace(job);
+                Sentence sentence = reader->Read(line);
+                if (const double end = start + SpeakingTimeOf(sentence).calm; end > board.seconds)
+                    line.Fail("this is spoken until {:.1f} s. Say it sooner, or raise the length.", end);
+                board.sentences.emplace_back(start, std::move(sentence));
                 continue;
             }
             if (line.Take("play"))

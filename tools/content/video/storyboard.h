@@ -5,6 +5,7 @@
 
 #include "tools/content/frame/job.h"
 #include "tools/content/sound/synthesiser.h"
+#include "tools/content/speech/sentence.h"
 
 namespace content {
 
@@ -41,7 +42,7 @@ struct Storyboard
     std::string hand;    ///< Another, with the pen's tip at 0,0. Empty for none.
     double seconds = 0;
     std::vector<Cue> cues; ///< In the order of their starts.
-    std::vector<std::pair<double, std::string>> sentences;
+    std::vector<std::pair<double, Sentence>> sentences;
     std::vector<std::pair<double, Score>> effects;
 };
 

@@ -7,7 +7,8 @@
 
 #include "tools/content/frame/cache.h"
 #include "tools/content/frame/disk.h"
-#include "tools/content/sound/speech.h"
+#include "tools/content/speech/reader.h"
+#include "tools/content/speech/speech.h"
 #include "tools/content/video/film.h"
 
 namespace content {
@@ -28,13 +29,8 @@ Wave SoundTrackOf(const Storyboard& board)
     track.SetSeconds(board.seconds);
     for (const auto& [start, score] : board.effects)
         track.Add(Synthesise(score), start);
-    for (const auto& [start, sentence] : board.sentences) {
-        const Wave speech = Speak(sentence, kSpeakers[0]);
-        if (start + speech.Seconds() > board.seconds)
-            throw std::runtime_error(fmt::format("\"{}\" is spoken until {:.1f} s. Say it sooner, or raise the length.",
-                                                 sentence, start + speech.Seconds()));
-        track.Add(speech, start);
-    }
+    for (const auto& [start, sentence] : board.sentences)
+        track.Add(Speak(sentence, kSpeakers[0]), start);
     return track;
 }
 
@@ -61,7 +57,9 @@ std::string WebmOf(const Storyboard& board)
 void MakeVideo(Job& job)
 {
     const Storyboard board = ReadStoryboard(job);
-    const std::string key = "video " + job.Read(job.Source()) + board.picture + board.hand;
+    std::string key = "video " + job.Read(job.Source()) + board.picture + board.hand;
+    for (const auto& [start, sentence] : board.sentences)
+        key += TranscriptOf(sentence);
     job.Write(job.Stem() + ".webm", CachedApart({{job.Source(), key, [&] { return WebmOf(board); }}})[0]);
 }
 

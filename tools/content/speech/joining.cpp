@@ -1,0 +1,194 @@
+#include "tools/content/speech/joining.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "tools/content/speech/recording.h"
+#include "tools/content/speech/syllabary.h"
+
+namespace content {
+
+namespace {
+
+constexpr double kLightBeats = 0.68, kLastSyllableStretch = 1.25, kShutMouthBeats = 0.13;
+constexpr double kLongestConsonantShare = 0.36, kConsonantGain = 1.4;
+constexpr int kConsonantGrain = 55; ///< Samples to either side.
+constexpr double kFadeInSeconds = 0.02, kFadeOutSeconds = 0.025, kLastFadeOutSeconds = 0.06;
+
+// Pitch is counted in the five levels by which tones are described.
+constexpr double kMiddleLevel = 3, kSemitonesALevel = 2.4;
+constexpr double kClauseStartsHigherBy = 0.3, kSinkingASyllable = 0.09, kDeepestSinking = 0.8;
+/// The share of a syllable in which the pitch glides over from the one before, if the voice never stops between them.
+constexpr double kGlideShare = 0.3;
+
+/// Levels at even steps through the voiced part.
+using Contour = std::array<double, 4>;
+
+Contour ContourOf(Tone tone, Tone toneBefore, bool isLast)
+{
+    switch (tone) {
+    case kHigh: return {4.7, 4.8, 4.8, 4.8};
+    case kRising: return {2.8, 2.6, 3.5, 4.8};
+    case kLow: return isLast ? Contour{2.3, 1.1, 1.1, 2.9} : Contour{2.4, 1.5, 1.1, 1.1};
+    case kFalling: return isLast ? Contour{5.2, 4.7, 3, 1.2} : Contour{5.2, 4.9, 3.6, 2.2};
+    case kLight: break;
+    }
+    if (toneBefore == kLow)
+        return {2.4, 3.1, 3.5, 3.5};
+    return toneBefore == kFalling ? Contour{2.2, 1.8, 1.5, 1.3} : Contour{3.8, 3.1, 2.5, 2.1};
+}
+
+double LevelOn(const Contour& contour, double share)
+{
+    const double place = share * (contour.size() - 1);
+    const size_t before = place;
+    return std::lerp(contour[before], contour[before + 1], place - before);
+}
+
+double LoudnessOf(Tone tone)
+{
+    return tone == kLight ? 0.11 : tone == kLow ? 0.13 : 0.16;
+}
+
+double BeatsOfSyllable(const std::vector<Syllable>& clause, size_t i)
+{
+    return (clause[i].tone == kLight ? kLightBeats : 1) * (i + 1 == clause.size() ? kLastSyllableStretch : 1);
+}
+
+/// 1 at 0, falling smoothly to 0 at -1 and 1.
+double Hann(double away)
+{
+    return 0.5 + 0.5 * std::cos(std::numbers::pi * away);
+}
+
+double GrainEnergy(const Recording& recording, int at, int reach)
+{
+    double sum = 1e-12;
+    for (int i = -reach; i < reach; ++i)
+        sum += std::pow(recording.At(at + i) * Hann(double(i) / reach), 2);
+    return sum / reach;
+}
+
+double LoudestEnergy(const Recording& recording)
+{
+    const size_t middle = recording.pulses.size() / 2;
+    const int period = recording.pulses[middle] - recording.pulses[middle - 1];
+    double loudest = 0;
+    for (const int pulse : recording.pulses)
+        loudest = std::max(loudest, GrainEnergy(recording, pulse, period));
+    return loudest;
+}
+
+/// Lays short grains of the recordings over each other. In the voiced parts there is one for each period of the wanted
+/// pitch, so that the pitch changes and the vowel stays. All times are in samples.
+class Joiner
+{
+public:
+    Joiner(const std::vector<Syllable>& clause, const Speaker& speaker, double secondsABeat)
+        : mClause(clause), mSpeaker(speaker), mBeat(secondsABeat * kSpeechRate),
+          mOut((BeatsOf(clause) * secondsABeat + kFadeOutSeconds) * kSpeechRate)
+    {
+    }
+
+    std::vector<float> Join()
+    {
+        for (double start = 0; mIndex < mClause.size(); ++mIndex) {
+            const double end = start + BeatsOfSyllable(mClause, mIndex) * mBeat;
+            AddSyllable(start, end);
+            start = end;
+        }
+        return std::move(mOut);
+    }
+
+private:
+    void AddSyllable(double start, double end)
+    {
+        const Syllable& syllable = mClause[mIndex];
+        mRecording = RecordingOf(syllable, mSpeaker);
+        mLoudest = LoudestEnergy(mRecording);
+        const double gain = LoudnessOf(syllable.tone) / std::sqrt(mLoudest);
+
+        const int recorded = mRecording.pulses[0] - mRecording.start;
+        const double consonant = std::min(recorded * mSpeaker.throat, kLongestConsonantShare * (end - start));
+        if (mIndex > 0 && StartsWithBurst(syllable))
+            start += kShutMouthBeats * mBeat;
+        for (int at = 0; at < consonant; at += kConsonantGrain)
+            AddGrain(start + at, mRecording.start + at * recorded / consonant, kConsonantGrain, gain * kConsonantGain);
+        AddVoice(start + consonant, end, gain, mIndex == 0 && consonant == 0);
+    }
+
+    void AddVoice(double start, double end, double gain, bool fadesIn)
+    {
+        const bool isLast = mIndex + 1 == mClause.size();
+        const bool runsIn = mIndex > 0 && StartsVoiced(mClause[mIndex]);
+        const bool runsOn = !isLast && StartsVoiced(mClause[mIndex + 1]);
+        const Contour contour = ContourOf(mClause[mIndex].tone, mIndex > 0 ? mClause[mIndex - 1].tone : kHigh, isLast);
+        const double raised = kClauseStartsHigherBy - std::min(kDeepestSinking, mIndex * kSinkingASyllable);
+        const double fadeOut = (isLast ? kLastFadeOutSeconds : kFadeOutSeconds) * kSpeechRate;
+        const double levelBefore = mLevel;
+
+        for (mPulse = runsIn ? mPulse : start; mPulse < end;) {
+            const double share = std::clamp((mPulse - start) / (end - start), 0., 0.999);
+            mLevel = LevelOn(contour, share) + raised;
+            if (runsIn && share < kGlideShare)
+                mLevel = std::lerp(mLevel, levelBefore, Hann(share / kGlideShare));
+            const double period =
+                kSpeechRate / (mSpeaker.hertz * std::exp2((mLevel - kMiddleLevel) * kSemitonesALevel / 12));
+
+            double fade = runsOn ? 1 : std::min(1., (end - mPulse) / fadeOut);
+            if (fadesIn)
+                fade *= std::min(1., (mPulse - start + period) / (kFadeInSeconds * kSpeechRate));
+            AddPeriod(share, period, gain * fade, isLast && share > 0.5);
+            mPulse += period;
+        }
+    }
+
+    void AddPeriod(double share, double period, double gain, bool diesAway)
+    {
+        const std::vector<int>& pulses = mRecording.pulses;
+        const int wanted = std::lerp(pulses.front(), pulses.back(), share);
+        const auto pulse = std::lower_bound(pulses.begin() + 1, pulses.end() - 1, wanted);
+        const int recordedPeriod = pulse[0] - pulse[-1], reach = std::min<int>(recordedPeriod, period * 1.15);
+        const double energy = GrainEnergy(mRecording, *pulse, recordedPeriod);
+        // A syllable that was spoken alone has fainter ends than one in a sentence.
+        const double lift = std::pow(mLoudest / energy, diesAway ? 0.05 : 0.3);
+        const double sameAtAnyPitch = std::sqrt(energy / (GrainEnergy(mRecording, *pulse, reach) * reach / period));
+        AddGrain(std::lround(mPulse), *pulse, reach, gain * lift * sameAtAnyPitch);
+    }
+
+    void AddGrain(int to, int from, int reach, double gain)
+    {
+        for (int i = std::max(-reach, -to); i < reach && to + i < std::ssize(mOut); ++i)
+            mOut[to + i] += gain * mRecording.At(from + i) * Hann(double(i) / reach);
+    }
+
+    const std::vector<Syllable>& mClause;
+    const Speaker& mSpeaker;
+    const double mBeat;
+    std::vector<float> mOut;
+
+    size_t mIndex = 0; ///< Of the syllable at hand.
+    Recording mRecording;
+    double mLoudest = 0;
+    double mPulse = 0; ///< Where the next period of the voice begins.
+    double mLevel = kMiddleLevel;
+};
+
+} // namespace
+
+double BeatsOf(const std::vector<Syllable>& clause)
+{
+    double beats = 0;
+    for (size_t i = 0; i < clause.size(); ++i)
+        beats += BeatsOfSyllable(clause, i);
+    return beats;
+}
+
+Wave JoinSyllables(const std::vector<Syllable>& clause, const Speaker& speaker, double secondsABeat)
+{
+    return {kSpeechRate, {Joiner(clause, speaker, secondsABeat).Join()}};
+}
+
+} // namespace content

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "tools/content/speech/sentence.h"
+
+namespace content {
+
+/// A character of a clause, and how a dictionary reads it there.
+struct ReadCharacter
+{
+    std::string character;
+    Syllable syllable;
+    bool endsWord = false; ///< Known only for the words in the table of readings.
+};
+
+/// The syllables with the tones that they take in running speech.
+std::vector<Syllable> WithToneChanges(const std::vector<ReadCharacter>& clause);
+
+} // namespace content
