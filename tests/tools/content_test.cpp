@@ -229,7 +229,7 @@ TEST_F(Content, EveryLetterHasItsNameAndItsSound)
                             "{eh n} {ow} {p iy} {k y uw} {aa r} {eh s} {t iy} {y uw} {v iy} {d ah b ax l y uw} "
                             "{eh k s} {w ay} {z iy}",
                             "{ae} {b ax} {k ax} {d ax} {eh} {f ax} {g ax} {hh ax} {ih} {jh ax} {k ax} {l ax} {m} {n} "
-                            "{aa} {p ax} {k w ax} {r ax} {s} {t ax} {ah} {v ax} {w ax} {k s} {y ax} {z}"));
+                            "{aa} {p ax} {k w ax} {r ax} {s} {t ax} {ah} {v ax} {w ax} {k s} {y ax} {z ax}"));
 }
 
 TEST_F(Content, AMendedReadingChangesOnlyWhatSaysThatWord)

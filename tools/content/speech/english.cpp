@@ -52,7 +52,7 @@ constexpr Letter kLetters[] = {{"ey1", "ae1"},
                                {"d ah1 b ax0 l y uw0", "w ax0"},
                                {"eh1 k s", "k s"},
                                {"w ay1", "y ax0"},
-                               {"z iy1", "z"}};
+                               {"z iy1", "z ax0"}};
 
 cst_voice* EnglishVoice()
 {
