@@ -74,6 +74,8 @@ Program::Program(const Options& options, const RunFolder& folder)
 Program::~Program()
 {
     Scene::Clear();
+    if (mHasStarted)
+        Zelto::EndApp();
     Preferences::Save();
     mWindow.reset();
     CloseDoors();

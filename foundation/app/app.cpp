@@ -167,8 +167,8 @@ void App::OnSceneLoaded()
 
 void App::OnPauseChanged(bool paused)
 {
-    if (paused)
-        return;
+    if (paused) // It may never come back.
+        return CallHook(sHooks.flushSaves, true);
     MemoryCache::CleanCacheWhenOnPause();
     CallHook(sHooks.resetCards);
 }

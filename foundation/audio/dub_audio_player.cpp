@@ -22,9 +22,8 @@ void DubAudioPlayer::Play(const std::string& path, Action action)
     do
         Stop();
     while (mRunningCallback && ++cut < kMostVoicesCutAtOnce);
-    if (mRunningCallback) // A chain without an end.
-        RunNextFrame(mRunningCallback);
 
+    // A chain without an end ends here: its last action is dropped, or it would cut this voice in turn.
     mRunningCallback = std::move(action);
     Load(path, [this](AudioClipPtr clip) { Sound(std::move(clip)); });
 }

@@ -6,6 +6,7 @@ namespace Zelto {
 
 /// The channel of spoken lines. While its owner lives, each action runs exactly once: after the clip's length in game
 /// time (also if it is paused), inside the Play or Stop that cuts it, or when its clip has failed to load.
+/// Only a voice that would go on repeating itself against the one that cuts it loses its action.
 class DubAudioPlayer final : public SourceAudioPlayer
 {
 public:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "foundation/saves/saveable.h"
 
 namespace Zelto {
@@ -17,12 +19,15 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
 {
     static constexpr char NAME[] = "global.save";
 
+    /// A stored time may be any number. This one lies between 1970 and the year 9999, and can be reckoned with.
+    static std::int64_t Bounded(std::int64_t time) { return std::clamp<std::int64_t>(time, 0, 253'402'300'799'000); }
+
     struct PlayRecord
     {
         std::int64_t start = 0, end = 0;
         FIELDS(start, end)
 
-        std::int64_t Duration() const { return end - start; }
+        std::int64_t Duration() const { return Bounded(end) - Bounded(start); }
     };
 
     struct Settings

@@ -23,6 +23,12 @@ std::string FolderNameOfPlayer(std::string id)
     return IsPlainFileName(id) ? id : Md5::ComputeString(id);
 }
 
+std::map<std::string, bool (*)(std::string_view)>& Shapes()
+{
+    static std::map<std::string, bool (*)(std::string_view)> sShapes;
+    return sShapes;
+}
+
 } // namespace
 
 PlayerSaveDataManager& PlayerSaveDataManager::GetInstance()
@@ -37,6 +43,12 @@ PlayerSaveDataManager::PlayerSaveDataManager()
 }
 
 PlayerSaveDataManager::~PlayerSaveDataManager() = default;
+
+bool PlayerSaveDataManager::RegisterShape(const std::string& name, bool (*canRead)(std::string_view))
+{
+    Shapes()[name] = canRead;
+    return true;
+}
 
 void PlayerSaveDataManager::RegisterSaveableFactory(const std::string& name, std::unique_ptr<ISaveableFactory> factory)
 {
@@ -67,7 +79,8 @@ void PlayerSaveDataManager::Flush(bool immediately)
 {
     if (!immediately && !mSerializer.CountCallAndSeeIfDue())
         return;
-    WriteAll();
+    WriteChanged();
+    Loader().UploadChanged();
     mSerializer = {.mLastFlushTime = TimeUtils::TimeInMillseconds()};
 }
 
@@ -94,15 +107,17 @@ std::string PlayerSaveDataManager::GetPlayerId() const
     return id.empty() ? kGuestId : id;
 }
 
-/// Until a game has registered its factory, all that can be asked of its save is that it be a JSON object.
+/// Of a save that no game knows, all that can be asked is that it be a JSON object.
 bool PlayerSaveDataManager::CanRead(const std::string& name, std::string_view text) const
 {
     if (const auto factory = mSaveableFactories.find(name); factory != mSaveableFactories.end())
         return factory->second->CanRead(text);
+    if (const auto shape = Shapes().find(name); shape != Shapes().end())
+        return shape->second(text);
     return TryFromJson<Json>(text).value_or(Json()).GetKind() == Json::Kind::Object;
 }
 
-void PlayerSaveDataManager::WriteAll()
+void PlayerSaveDataManager::WriteChanged()
 {
     FollowPlayer();
     for (const auto& [name, record] : mSaveDataCache) {
@@ -112,7 +127,6 @@ void PlayerSaveDataManager::WriteAll()
         WriteSave(GetPlayerDataDir() + "/" + name, text);
         mSaveDataMD5[name] = md5;
     }
-    Loader().UploadChanged();
 }
 
 /// No listener hears of one account replacing another.

@@ -36,6 +36,8 @@ class PlayerSaveDataManager
 public:
     static PlayerSaveDataManager& GetInstance();
 
+    /// How to tell a sound text of this save before its game has registered a factory. Saveable does this by itself.
+    static bool RegisterShape(const std::string& name, bool (*canRead)(std::string_view text));
     void RegisterSaveableFactory(const std::string& name, std::unique_ptr<ISaveableFactory> factory);
 
     /// Every caller gets the same object and changes it in place. None without a factory, or when that gives none.
@@ -43,6 +45,9 @@ public:
 
     /// Writes the changed records and uploads them; about every 30 s unless `immediately`. Fails when a write does.
     void Flush(bool immediately);
+
+    /// Writes without uploading, for when the app ends. The next run uploads.
+    void WriteChanged();
 
     /// Fetches the cloud's copies, of which the newer ones replace the files. A failure has a type and a message.
     void Download(Action onSuccess, Callback<int, const std::string&> onFailure);
@@ -72,7 +77,6 @@ private:
     ~PlayerSaveDataManager();
 
     bool CanRead(const std::string& name, std::string_view text) const;
-    void WriteAll();
     void FollowPlayer();
     void Forget(const std::string& name);
     void ForgetAll();

@@ -60,6 +60,7 @@ struct Saveable : ISaveable
     template <class Factory = FreshSaveableFactory<T>>
     static void Register()
     {
+        (void)kHasShape;
         PlayerSaveDataManager::GetInstance().RegisterSaveableFactory(T::NAME, std::make_unique<Factory>());
     }
 
@@ -74,6 +75,11 @@ struct Saveable : ISaveable
 
     std::string GetName() const override { return T::NAME; }
     std::string Serialize() const override { return ToJson(static_cast<const T&>(*this)); }
+
+private:
+    /// From the program's start, since the cloud's copies arrive long before a series is set up.
+    static inline const bool kHasShape = PlayerSaveDataManager::RegisterShape(
+        T::NAME, [](std::string_view text) { return TryFromJson<T>(text).has_value(); });
 };
 
 } // namespace Zelto

@@ -17,6 +17,7 @@ constexpr char kRestVoice[] = "Au_UniverseMaster_15";
 /// Milliseconds since 1970 as the clock on the wall counts them.
 std::int64_t ToLocal(std::int64_t utc)
 {
+    utc = GlobalGameSave::Bounded(utc);
     return utc + Clock::LocalTime(utc).tm_gmtoff * 1000;
 }
 
@@ -30,7 +31,7 @@ std::int64_t TimeCountedToday(const GlobalGameSave& save)
         if (ToLocal(record->start) < countingStart)
             break;
         if (record->end != 0)
-            sum += record->Duration();
+            sum += std::clamp(record->Duration(), -kDay, kDay);
     }
     return sum;
 }

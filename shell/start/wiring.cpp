@@ -55,4 +55,9 @@ void StartApp()
     Scene::Load(kBootSceneIndex);
 }
 
+void EndApp()
+{
+    Guarded([] { PlayerSaveDataManager::GetInstance().WriteChanged(); });
+}
+
 } // namespace Zelto

@@ -62,7 +62,7 @@ TEST_F(AppTest, CallsTheOtherFloorsInOrderAlthoughOneFails)
     EXPECT_THAT(TakeCalls(), ElementsAre("flush now", "Canvas", "posted", "flush", "time"));
 
     Device::SetPaused(true);
-    EXPECT_THAT(calls, testing::IsEmpty());
+    EXPECT_THAT(TakeCalls(), ElementsAre("flush now"));
     Device::SetPaused(false);
     EXPECT_THAT(TakeCalls(), ElementsAre("cards"));
 

@@ -171,8 +171,10 @@ TEST_F(AudioChannels, NeitherAnEndlessChainNorAFailingCompletionSwallowsTheVoice
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken story")));
 
     SayForEver();
+    TakeTrace();
     Say("ding", mStory->Noting("completed"));
     RunSeconds(2);
+    EXPECT_THAT(SoundsIn(TakeTrace()), ElementsAre(HasSubstr("ding")));
     EXPECT_DIARY("story completed");
 }
 
@@ -292,6 +294,7 @@ TEST_F(AudioChannels, EachOperationLooksInItsFolder)
         {[] { Manager().PlayMajorEffectAudio(CardNumber, "x"); }, "CardNumber/Audios/Effect/x"},
         {[] { Manager().PlayMajorEffectAudio(ANIMALMATH, "x"); }, "ANIMALMATH/Audios/x"},
         {[] { Manager().PlayMinorEffectAudio(ANIMALMATH, "x", false); }, "ANIMALMATH/Audios/Effect/x"},
+        {[] { Manager().PlayMinorEffectAudio(ANIMALMATH, "x", {}); }, "ANIMALMATH/Audios/x"},
         {[] { Manager().PlayMinorEffectAudio(ANIMALMATH, "x", nullptr, false); }, "ANIMALMATH/Audios/x"},
     };
     for (const auto& [play, path] : cases) {

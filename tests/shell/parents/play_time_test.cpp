@@ -10,6 +10,7 @@ namespace Zelto {
 namespace {
 
 constexpr std::int64_t kMin = 60'000;
+constexpr std::int64_t kFar = 9'000'000'000'000'000'000;
 constexpr int kEastOfUtcMinutes = 8 * 60;
 constexpr std::int64_t kLocalMidnight = (20'000LL * 24 * 60 - kEastOfUtcMinutes) * kMin;
 
@@ -61,6 +62,8 @@ TEST_F(PlayTimeTest, TheGateStandsOnlyAboveTodaysLimit)
         {"and no more", 7, {{0, 31 * kMin}}, false},
         {"begun before midnight", 0, {{-1, 90 * kMin}}, true},
         {"an open record takes nothing away", 0, {{0, 21 * kMin}, {30 * kMin, -kLocalMidnight}}, false},
+        {"an end beyond all time", 0, {{0, kFar}, {0, kFar}}, false},
+        {"from beyond all time to before it", 0, {{kFar, -kFar}}, true},
         {"played before the unlock", 0, {{0, 40 * kMin}, {50 * kMin, 60 * kMin}}, true, 45 * kMin},
         {"used up again after it", 0, {{50 * kMin, 71 * kMin}}, false, 45 * kMin},
         {"yesterday's unlock", 0, {{-50 * kMin, -20 * kMin}}, true, -60 * kMin},
