@@ -34,7 +34,8 @@ struct Card
     Deck deck;
     std::string face;
     Vec2 centre;
-    int id = 0; ///< Given by the table.
+    int id = 0;      ///< Given by the table.
+    float scale = 1; ///< Below 1 in a row that would else be too long for the camera's view.
 
     Rect Outline() const;
     /// Its place in Faces(deck).
@@ -48,7 +49,18 @@ const std::vector<std::string>& Faces(Deck deck);
 /// Where cards go on a board; on the plus board the two addends, then the sum.
 std::vector<Rect> FieldsOf(Board board);
 
-/// The cards side by side, edge to edge, in as many rows as `room` needs. Throws for a face that the deck lacks.
-std::vector<Card> Arrange(Deck deck, const std::vector<std::string>& faces, const Rect& room);
+/// Among the faces of a row: leaves room, so that 3 and 4 are not read as 34.
+constexpr std::string_view kGapFace = "_";
+
+// These throw for a face that the deck lacks, and where the cards do not fit.
+
+/// Edge to edge in one row, because cards are read from left to right.
+std::vector<Card> ArrangeInRow(Deck deck, const std::vector<std::string>& faces, Vec2 middle);
+/// Edge to edge, in as many rows as the field needs.
+std::vector<Card> ArrangeInField(Deck deck, const std::vector<std::string>& faces, const Rect& field);
+
+/// Adds a card that was only chosen, where it is most likely meant; a row may close up for it. `otherwise` asks for the
+/// second most likely place: a number joins the one before it, and a dot goes into the plus board's right field.
+void AddWhereMeant(std::vector<Card>& cards, Card card, std::optional<Board> board, bool otherwise);
 
 } // namespace desk

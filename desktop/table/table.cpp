@@ -149,6 +149,17 @@ int Table::Lay(Card card)
     return card.id;
 }
 
+void Table::LayWhereMeant(Card card, bool otherwise)
+{
+    card.Index();
+    MakeMove([&] {
+        std::vector<Card> cards = mLayout.cards;
+        card.id = ++mLastCardId;
+        AddWhereMeant(cards, card, mLayout.board, otherwise);
+        mLayout.cards = std::move(cards);
+    });
+}
+
 void Table::Move(int cardId, Vec2 centre)
 {
     MakeMove([&] {
@@ -185,6 +196,13 @@ void Table::Settle(int cardId)
 void Table::Take(int cardId)
 {
     MakeMove([&] { mLayout.cards.erase(CardWith(cardId)); });
+}
+
+void Table::TakeAllCards()
+{
+    // An empty table stays still.
+    if (!Look().cards.empty())
+        MakeMove([&] { mLayout.cards.clear(); });
 }
 
 void Table::Draw(std::span<const Vec2> points, Crayon crayon, bool goesOn)

@@ -87,11 +87,14 @@ public:
 
     /// Returns the card's id.
     int Lay(Card card);
+    /// See AddWhereMeant.
+    void LayWhereMeant(Card card, bool otherwise = false);
     /// Also brings it to the top.
     void Move(int cardId, Vec2 centre);
     /// Lets a card that nearly touches a neighbour, or a piece that is nearly home, slide into place.
     void Settle(int cardId);
     void Take(int cardId);
+    void TakeAllCards();
 
     /// Places are the page's. A stroke that goes on from the one before is undone with it.
     void Draw(std::span<const Vec2> points, Crayon crayon, bool goesOn = false);

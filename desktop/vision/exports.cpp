@@ -164,6 +164,11 @@ void zeltoopt_set_page_detection_offline_enabled(int32_t enabled, int64_t servic
         Set(&Settings::booksOffline, enabled != 0);
 }
 
+void zeltoopt_book_service_set_finger_high_precision_enabled(int32_t enabled)
+{
+    Set(&Settings::followsFingerOnPage, enabled != 0);
+}
+
 void zeltoopt_set_cache_enabled(int32_t enabled, int64_t service)
 {
     if (service & Service::SERVICE_BOOK)
@@ -307,7 +312,6 @@ void zeltofun_utils_point_turn_positive(double* dst_x_px, double* dst_y_px, doub
 void zeltoopt_set_quic_enabled(int32_t) {}
 void zeltoopt_set_equipment_type(EquipmentType) {}
 void zeltoopt_book_service_set_region_read_enabled(int32_t) {}
-void zeltoopt_book_service_set_finger_high_precision_enabled(int32_t) {}
 void zeltoopt_book_service_set_detection_type(BookDetectionType) {}
 void zeltoopt_book_service_set_cur_step_answer_coordinate(float, float) {}
 void zeltoopt_motion_service_set_sensitivity_factor(int32_t) {}

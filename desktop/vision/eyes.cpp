@@ -29,6 +29,15 @@ int64_t ServiceBehind(MotionDetectionType type)
                                                      : Service::SERVICE_FINGER;
 }
 
+/// -1, -1 where none is seen.
+Vec2 FingerIn(const Layout& frame, bool onPage)
+{
+    if (!frame.finger || frame.mirror == Seat::Missing ||
+        (onPage && !(frame.page && kPagePlace.Contains(*frame.finger))))
+        return {-1, -1};
+    return onPage ? TableToPage(*frame.finger) : *frame.finger;
+}
+
 } // namespace
 
 Eyes& Eyes::Get()
@@ -118,7 +127,7 @@ void Eyes::TakeFrame()
     mNextFrame = mNow + kSecondsPerFrame;
     Enqueue(frame, fed);
 
-    const Vec2 finger = frame.finger && frame.mirror != Seat::Missing ? *frame.finger : Vec2{-1, -1};
+    const Vec2 finger = FingerIn(frame, mSettings.followsFingerOnPage);
     if (fed & Service::SERVICE_REGION && mSettings.region && !std::exchange(mRegionIsKnown, true))
         mWatcher.Post([table = mSettings.region] {
             const Region wholeView{0, 0, 1, 1};

@@ -35,7 +35,8 @@ struct Settings
     std::map<int64_t, ExpectedPage> expected; ///< By service bit.
     ExpectedPage lastNamed;                   ///< The page of a book that was expected last, by whichever service.
     MotionDetectionType motionType = MotionDetectionType::FINGER;
-    int fingerInterval = 1; ///< In camera frames.
+    int fingerInterval = 1;           ///< In camera frames.
+    bool followsFingerOnPage = false; ///< The moving finger is told in the page's frame, not in the camera's.
     bool booksOffline = true, booksCached = true;
     CardType cardType = CardType::CARD_EN52;
     std::string mathBoardId = "1";

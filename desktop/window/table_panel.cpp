@@ -17,13 +17,13 @@ using engine::Color;
 
 constexpr Rect kWholePanel{{0, 0}, TablePanel::kSize};
 constexpr Rect kTableView{{28, 128}, Vec2{28, 128} + kViewSize};
-constexpr Rect kAdviceLine{{28, 1104}, {1136, 1164}};
+constexpr Rect kAdviceLines{{28, 1100}, {1136, 1170}};
+constexpr float kAdviceSize = 30, kHintSize = 24, kAdviceMiddle = 1120, kHintMiddle = 1153;
 constexpr Vec2 kLens{kTableView.Center().x, 70}, kMirrorSize{112, 112};
 constexpr float kMirrorOffsets[] = {0, -104, 104, 300}; // By Seat.
 constexpr float kUnseenStretch = 1.15f;
 constexpr float kSmallestDrag = 12, kBoardDrag = 90;
 constexpr float kCrayonReach = 24, kGlowReach = 20;
-constexpr Rect kFreeRows{{0.02f, 0.42f}, {0.98f, 1}}, kBelowPuzzle{{0, 0.7f}, {1, 1}};
 constexpr Rgb kTrayBehind = 0x3D2F78, kHoneyGlow = 0xFFC23D;
 
 Rect Widened(const Rect& rect, float by, float lower = 0)
@@ -46,23 +46,6 @@ void Pebble(engine::Painter& painter, const Rect& rect, float radius, Rgb colour
     DrawRoundedRect(painter, {}, rect, radius, Color::Hex(colour, alpha));
 }
 
-/// For a card that was only clicked: the first place, row by row, where it covers no other.
-Vec2 FreePlaceFor(const Card& card, const Layout& layout)
-{
-    const std::vector<Rect> rooms = card.deck == Deck::Pieces ? std::vector{kBelowPuzzle}
-                                    : layout.board            ? FieldsOf(*layout.board)
-                                                              : std::vector{kFreeRows};
-    const Vec2 size = card.Outline().Size();
-    for (const Rect& room : rooms)
-        for (float y = room.min.y + size.y / 2; y + size.y / 2 <= room.max.y; y += size.y)
-            for (float x = room.min.x + size.x / 2; x + size.x / 2 <= room.max.x; x += size.x)
-                if (std::ranges::none_of(layout.cards, [&](const Card& other) {
-                        return Around(other.centre, (size + other.Outline().Size()) * 0.95f).Contains({x, y});
-                    }))
-                    return {x, y};
-    return rooms[0].Center();
-}
-
 } // namespace
 
 void TablePanel::PrepareArt(Table& table)
@@ -82,15 +65,23 @@ void TablePanel::MakeStale(const Rect& part)
     mStale = BoundsOf(std::array{before.min, before.max, part.min, part.max});
 }
 
-/// A move that the table refuses is explained where the advice stands.
+/// A move that the table refuses is explained under the advice.
 void TablePanel::Try(const std::function<void()>& move)
 {
     try {
         move();
     } catch (const std::exception& error) {
         if (std::exchange(mComplaint, error.what()) != error.what())
-            MakeStale(kAdviceLine);
+            MakeStale(kAdviceLines);
     }
+}
+
+void TablePanel::FollowApp(std::string sentence, bool isGameRunning)
+{
+    if (std::exchange(mTray.sentence, sentence) != sentence)
+        MakeStale(kAdviceLines);
+    if (std::exchange(mTray.isGameRunning, isGameRunning) != isGameRunning)
+        MakeStale(kWholePanel);
 }
 
 void TablePanel::Press(Vec2 pixel, bool rightButton)
@@ -107,8 +98,10 @@ void TablePanel::Press(Vec2 pixel, bool rightButton)
         if (MirrorPlace(mTable.Look().mirror).Contains(mPointer))
             mGrip = Grip::Mirror;
         for (const TrayItem& item : mTray.Items()) {
-            if (!item.place.Contains(mPointer) || rightButton)
+            if (!item.place.Contains(mPointer))
                 continue;
+            if (rightButton)
+                return item.card ? mTable.LayWhereMeant(*item.card, true) : void();
             if (item.press)
                 return item.press();
             if (item.card) {
@@ -198,8 +191,7 @@ void TablePanel::PutCardDown()
         mHeldCard.centre = PointerOnTable() - mHeldAt;
         mTable.Settle(mTable.Lay(mHeldCard));
     } else if (TableTray::kPlace.Contains(mPressedAt) && Length(mPointer - mPressedAt) < kSmallestDrag) {
-        mHeldCard.centre = FreePlaceFor(mHeldCard, mTable.Look());
-        mTable.Lay(mHeldCard);
+        Try([this] { mTable.LayWhereMeant(mHeldCard); });
     }
 }
 
@@ -262,7 +254,7 @@ void TablePanel::Paint(engine::Painter& painter, const Layout& layout)
                 mGrip == Grip::Mirror ? Around(mPointer, kMirrorSize) : MirrorPlace(layout.mirror));
 
     Pebble(painter, TableTray::kPlace, 32, kTrayBehind);
-    std::string advice;
+    std::string advice, hint;
     Try([&] {
         const std::vector<TrayItem> items = mTray.Items();
         advice = mTray.Advice();
@@ -271,21 +263,33 @@ void TablePanel::Paint(engine::Painter& painter, const Layout& layout)
             if (item.calls)
                 MakeStale(Widened(item.place, kGlowReach));
             if (item.place.Contains(mPointer) && !item.hint.empty() && mGrip == Grip::Nothing)
-                advice = item.hint;
+                hint = item.hint;
         }
+        if (kTableView.Contains(mPointer) && !layout.cards.empty())
+            hint = "Cards can be dragged. A right click takes one off";
         if (layout.mirror == Seat::Right && MirrorPlace(layout.mirror).Contains(mPointer))
-            advice = "The mirror shows the table to the camera. It can be dragged aside";
+            hint = "The mirror shows the table to the camera. It can be dragged aside";
     });
     if (mGrip == Grip::Card) {
         Card held = mHeldCard;
         held.centre = PointerOnTable() - mHeldAt;
         DrawPicture(painter, ArtOf(held), Widened(InTableView(ArtPlaceOf(held)), 4, -6));
     }
+    DrawAdvice(painter, advice, hint);
+}
 
-    const engine::TextLayout line =
-        engine::LayOutText(mComplaint.empty() ? advice : mComplaint, {.size = 30, .tags = false});
-    DrawText(painter, line, {{1, 0}, {0, -1}, kAdviceLine.Center()}, Around({}, kAdviceLine.Size()), {0.5f, 0.5f},
-             Color::Hex(mComplaint.empty() ? 0xD9D2F7 : 0xFFA98F));
+void TablePanel::DrawAdvice(engine::Painter& painter, const std::string& advice, const std::string& hint)
+{
+    const auto write = [&](const std::string& text, float size, float middle, Rgb colour) {
+        engine::TextLayout line = engine::LayOutText(text, {.size = size, .tags = false});
+        if (line.size.x > kAdviceLines.Size().x)
+            line = engine::LayOutText(text,
+                                      {.size = std::floor(size * kAdviceLines.Size().x / line.size.x), .tags = false});
+        DrawText(painter, line, {{1, 0}, {0, -1}, {kAdviceLines.Center().x, middle}}, Around({}, kAdviceLines.Size()),
+                 {0.5f, 0.5f}, Color::Hex(colour));
+    };
+    write(advice, kAdviceSize, kAdviceMiddle, kCream);
+    write(mComplaint.empty() ? hint : mComplaint, kHintSize, kHintMiddle, mComplaint.empty() ? 0xB9AEEA : 0xFFA98F);
 }
 
 /// The upper edge of the tablet looks over the table's far end.

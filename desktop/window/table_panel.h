@@ -25,6 +25,9 @@ public:
     /// Shows that picture.
     void Draw(engine::Painter& painter) const;
 
+    /// See the tray's `sentence` and `isGameRunning`.
+    void FollowApp(std::string sentence, bool isGameRunning);
+
     void Press(Vec2 pixel, bool rightButton = false);
     void Move(Vec2 pixel);
     void Release(Vec2 pixel);
@@ -49,6 +52,7 @@ private:
     void MakeStale(const Rect& part);
 
     void Paint(engine::Painter& painter, const Layout& layout);
+    void DrawAdvice(engine::Painter& painter, const std::string& advice, const std::string& hint);
     void DrawTablet(engine::Painter& painter, const Layout& layout);
     void DrawTable(engine::Painter& painter, const Layout& layout);
     void DrawItem(engine::Painter& painter, const TrayItem& item);

@@ -28,17 +28,23 @@ TrayItem TrayButton(Rect place, PicturePtr picture, std::string hint, std::funct
     return {place, std::move(picture), std::move(hint), std::move(press), kPlainButton, 0.74f, chosen};
 }
 
+std::string HintFor(const Card& card, std::optional<Board> board)
+{
+    if (card.deck == Deck::Numbers)
+        return "A click lays it apart, as in 3 4. A right click joins it to the last, as in 34";
+    if (card.face == "dot" && board == Board::Plus)
+        return "A click lays it in the left field, a right click in the right one";
+    return "Drag it onto the table, or just click";
+}
+
 void AddCards(std::vector<TrayItem>& items, Deck deck, std::span<const std::string> faces, int columns, float top)
 {
     const int rows = (int(faces.size()) + columns - 1) / columns;
     const float height = std::min((kTrayBottom - top) / float(rows), 1.3f * (kTrayRight - kTrayLeft) / float(columns));
     for (int i = 0; i < std::ssize(faces); ++i) {
         const Card card{deck, faces[i]};
-        items.push_back({.place = Cell(i, columns, top, height, 0),
-                         .picture = ArtOf(card),
-                         .hint = "Drag it onto the table, or just click",
-                         .pictureShare = 1.1f,
-                         .card = card});
+        items.push_back(
+            {.place = Cell(i, columns, top, height, 0), .picture = ArtOf(card), .pictureShare = 1.1f, .card = card});
     }
 }
 
@@ -73,6 +79,17 @@ std::vector<TrayItem> TableTray::Items()
         AddCards(items, Deck::Pieces, std::array{all[first + 2], all[first], all[first + 3], all[first + 1]}, 2,
                  kBelowBoards);
     }
+
+    const Layout layout = mTable.Look();
+    std::erase_if(items, [&](const TrayItem& item) { // there is only one of each piece
+        return item.card && item.card->deck == Deck::Pieces &&
+               std::ranges::count(layout.cards, item.card->face, &Card::face);
+    });
+    for (TrayItem& item : items) {
+        item.calls &= isGameRunning;
+        if (item.card)
+            item.hint = HintFor(*item.card, layout.board);
+    }
     return items;
 }
 
@@ -81,9 +98,8 @@ std::string TableTray::Advice() const
     const Layout layout = mTable.Look();
     if (layout.mirror != Seat::Right)
         return "Drag the mirror over the tablet's camera";
-    const bool isEmpty = !layout.page && !layout.board && layout.cards.empty();
-    if (isEmpty && mDrawer == Drawer::Books && !WantedPage())
-        return "On the tablet the mouse is a finger. What a game needs will glow here";
+    if (!sentence.empty())
+        return sentence;
     if (mDrawer == Drawer::Books) {
         if (!mOffered && !layout.page)
             return "There are no books on the shelf";
@@ -92,8 +108,6 @@ std::string TableTray::Advice() const
                                             : "Click the small page to open the book there";
         if (layout.page && WantedPage() && layout.page != WantedPage())
             return "The game is played on page " + mLastNamed->pageId + " of " + mLastNamed->bookId;
-        if (layout.ink && tool != Tool::Finger && WantedPage() && mWanted.kit == Wanted::Kit::Drawing)
-            return "When the picture is ready, click the camera button on the tablet";
         return tool == Tool::Finger   ? "Click on the page to point; a right click takes the finger off"
                : tool == Tool::Crayon ? "Draw on the page, or drop a picture file on it"
                                       : "Click inside your lines to colour them in";
@@ -112,6 +126,9 @@ void TableTray::FollowGame()
 {
     if (!std::exchange(mHasLookedAtShelf, true))
         Browse(0, 0);
+    // On a blank page the bucket would flood everything at the first touch.
+    if (const PagePtr open = mTable.Look().page; std::exchange(mLastOpen, open) != open && tool == Tool::Fill)
+        tool = Tool::Crayon;
     const Wanted wanted = mTable.WhatIsWanted(), before = std::exchange(mWanted, wanted);
     if (wanted.bookId != before.bookId || wanted.pageId != before.pageId) {
         // A map names pages too, only to read its own pictures from them. Nothing is printed on those.
@@ -182,8 +199,10 @@ void TableTray::AddHandles(std::vector<TrayItem>& items)
     for (int i = 0; i < std::ssize(handles); ++i)
         items.push_back(TrayButton(
             place(i), handles[i].first, handles[i].second, [=, this] { mDrawer = Drawer(i); }, mDrawer == Drawer(i)));
-    items.push_back(
-        TrayButton(place(int(std::size(handles))), ArtOf("icon-sweep"), "Clear the table", [this] { mTable.Clear(); }));
+    const bool hasCards = !mTable.Look().cards.empty();
+    items.push_back(TrayButton(place(int(std::size(handles))), ArtOf("icon-sweep"),
+                               hasCards ? "Take all cards off" : "Clear the table",
+                               [=, this] { hasCards ? mTable.TakeAllCards() : mTable.Clear(); }));
 }
 
 void TableTray::AddBook(std::vector<TrayItem>& items)

@@ -42,6 +42,10 @@ public:
     /// The page that the game is played on, if it is played with a book.
     PagePtr WantedPage() const;
 
+    /// What the app has to say. Without it, the tray advises by what lies on the table.
+    std::string sentence;
+    /// The library remembers the last game's wishes when that has long ended.
+    bool isGameRunning = true;
     Tool tool = Tool::Finger;
     Crayon crayon;
 
@@ -68,7 +72,7 @@ private:
     Table& mTable;
     Wanted mWanted;
     Drawer mDrawer = Drawer::Books;
-    PagePtr mOffered, mLastNamed;
+    PagePtr mOffered, mLastNamed, mLastOpen;
     bool mHasLookedAtShelf = false;
 };
 

@@ -5,6 +5,7 @@
 #include <SDL.h>
 
 #include "desktop/doors/eyes/eyes_door.h"
+#include "desktop/doors/games/game.h"
 #include "desktop/host/desk_host.h"
 #include "desktop/table/art.h"
 #include "engine/base/log.h"
@@ -23,6 +24,7 @@ constexpr char kTitle[] = "Zelto";
 constexpr PixelSize kFirstSize{1440, 920}, kSmallestSize{480, 320};
 constexpr float kMostOfDisplay = 0.9f;
 constexpr int kBezelStepDegrees = 15;
+constexpr std::chrono::milliseconds kBetweenLooksAtApp{200};
 
 constexpr float kGap = 0.02f, kBezel = 0.018f;                       // of the window's height
 constexpr float kWidestTablet = 0.56f, kWidestUprightTablet = 0.38f; // of its width
@@ -215,9 +217,24 @@ void Window::TakeDroppedFile(char* path)
     mTable.DropFile(path, PixelOf(x - left, y - top));
 }
 
+void Window::TellTableOfApp()
+{
+    if (Wall::now() < mNextLookAtApp)
+        return;
+    mNextLookAtApp = Wall::now() + kBetweenLooksAtApp;
+    const Wish wish = CurrentWish();
+    const bool usesTable =
+        !wish.right.empty() || Scene::HasMark(Scene::Name(), "level") || Scene::Name().ends_with("Test");
+    mTable.FollowApp(wish.sentence.empty() && !usesTable
+                         ? "On the tablet the mouse is a finger. What a game needs will glow here"
+                         : wish.sentence,
+                     usesTable);
+}
+
 void Window::Draw()
 {
     Arrange();
+    Guarded([this] { TellTableOfApp(); });
     mTable.Refresh(mPainter, mTablePlace);
     mPainter.BeginWindow(mSize, kDeskColor);
     mTable.Draw(mPainter);

@@ -33,6 +33,7 @@ private:
 
     void Arrange();
     void Draw();
+    void TellTableOfApp();
     void TakeMouse(const SDL_Event& event);
     void TakeDroppedFile(char* path);
     /// From the window's own points, which count from its upper left corner.
@@ -53,7 +54,7 @@ private:
 
     bool mIsTouching = false;
     bool mHasShown = false;
-    Wall::time_point mFrameEnd;
+    Wall::time_point mFrameEnd, mNextLookAtApp;
 };
 
 } // namespace desk

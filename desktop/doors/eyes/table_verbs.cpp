@@ -12,8 +12,6 @@
 namespace desk {
 namespace {
 
-constexpr Rect kMiddleOfTable{{0.01f, 0.01f}, {0.99f, 0.99f}};
-
 Vec2 ReadPlace(Words& words)
 {
     return {float(words.Number()), float(words.Number())};
@@ -59,26 +57,30 @@ void LayCards(Words& words)
 {
     const auto deck = Deck(words.OneOf({"letters", "pinyin", "numbers", "math", "food", "pieces"}));
     const std::optional<Board> board = TheTable().Look().board;
-    const std::vector<Rect> fields = board ? FieldsOf(*board) : std::vector{kMiddleOfTable};
+    const std::vector<Rect> fields = board ? FieldsOf(*board) : std::vector<Rect>();
 
     std::vector<std::string> faces;
-    std::optional<Rect> room;
-    while (!words.Done() && !room) {
+    std::optional<Vec2> middle;
+    std::optional<Rect> field;
+    while (!words.Done() && !middle && !field) {
         if (words.Take("at"))
-            room = Around(ReadPlace(words), kMiddleOfTable.Size());
+            middle = ReadPlace(words);
         else if (words.Take("field"))
-            room = engine::At(fields, words.Integer());
+            field = engine::At(fields, words.Integer());
         else
             faces.push_back(words.Text());
     }
     if (faces.empty())
         engine::Fail("Name at least one card");
 
-    for (Card card : Arrange(deck, faces, room.value_or(fields[0]))) {
-        if (deck == Deck::Pieces && !room)
-            card.centre = card.Home();
-        TheTable().Lay(card);
+    if (deck == Deck::Pieces && !middle && !field) {
+        for (const std::string& face : faces)
+            TheTable().LayWhereMeant({deck, face});
+        return;
     }
+    for (const Card& card : middle || !board ? ArrangeInRow(deck, faces, middle.value_or(Vec2{0.5f, 0.5f}))
+                                             : ArrangeInField(deck, faces, field.value_or(fields[0])))
+        TheTable().Lay(card);
 }
 
 void OpenBook(Words& words)
@@ -160,7 +162,7 @@ const Verb kTableVerbs[] = {
          TheTable().LayBoard(board, words.Done() ? Seat::Right : ReadSeat(words));
      }},
     {"lay", "letters|pinyin|numbers|math|food|pieces FACE… [at X Y | field N]",
-     "lays cards edge to edge, and pieces where they belong", Verb::Setting, LayCards},
+     "lays cards edge to edge, with a gap for each _, and pieces where they belong", Verb::Setting, LayCards},
     {"card move", "FACE X Y", "moves a card or piece", Verb::Setting,
      [](Words& words) {
          const int card = ReadCardOnTable(words);
@@ -168,11 +170,7 @@ const Verb kTableVerbs[] = {
      }},
     {"card take", "FACE", "takes a card or piece off", Verb::Setting,
      [](Words& words) { TheTable().Take(ReadCardOnTable(words)); }},
-    {"card take all", "", "takes all cards and pieces off", Verb::Setting,
-     [](Words&) {
-         for (const Card& card : TheTable().Look().cards)
-             TheTable().Take(card.id);
-     }},
+    {"card take all", "", "takes all cards and pieces off", Verb::Setting, [](Words&) { TheTable().TakeAllCards(); }},
 
     {"shot table", "FILE.png", "saves what the camera sees, where shot would", Verb::Look,
      [](Words& words) {

@@ -42,21 +42,22 @@ int ObjectsIn(const Object& tree)
 }
 
 // In the first half of the visits caches fill, and what the last scene left behind always comes and goes. Only a leak
-// lifts the lowest weighing of every later stretch above that of the stretch before. False for too few visits.
-bool CheckLevelsOff(std::span<const double> weighings, double harmless, std::string_view what, std::string_view scene)
+// lifts the lowest weighing of every later stretch above that of the stretch before.
+void JudgeWeighings(GrowthWatch::Verdict& verdict, std::span<const double> weighings, double harmless,
+                    std::string_view what, std::string_view scene)
 {
     weighings = weighings.last(weighings.size() / 2);
     if (weighings.size() < kStretches * kLeastVisitsInStretch)
-        return false;
+        return;
+    verdict.canTell = true;
     std::vector<double> lows;
     for (size_t stretch = 0; stretch < kStretches; ++stretch) {
         const auto start = [&](size_t n) { return weighings.begin() + long(n * weighings.size() / kStretches); };
         lows.push_back(*std::min_element(start(stretch), start(stretch + 1)));
     }
     if (std::ranges::adjacent_find(lows, [&](double low, double next) { return next <= low + harmless; }) == lows.end())
-        Fail("{} keeps growing over the last {} visits of {}: {:.0f}", what, weighings.size(), scene,
-             fmt::join(lows, ", "));
-    return true;
+        verdict.growth = fmt::format("{} keeps growing over the last {} visits of {}: {:.0f}", what, weighings.size(),
+                                     scene, fmt::join(lows, ", "));
 }
 
 } // namespace
@@ -73,14 +74,15 @@ void GrowthWatch::Weigh()
     weighings.objects.push_back(objects);
 }
 
-bool GrowthWatch::Check() const
+GrowthWatch::Verdict GrowthWatch::Judge() const
 {
-    bool hasJudged = false;
-    for (const auto& [scene, weighings] : mOfScene) {
-        hasJudged |= CheckLevelsOff(weighings.objects, kHarmlessObjects, "The number of objects", scene);
-        CheckLevelsOff(weighings.heapKb, mIsDrawing ? kHarmlessKbWhenDrawing : kHarmlessKb, "The heap, in KB,", scene);
-    }
-    return hasJudged;
+    Verdict verdict;
+    for (const auto& [scene, weighings] : mOfScene)
+        JudgeWeighings(verdict, weighings.heapKb, mIsDrawing ? kHarmlessKbWhenDrawing : kHarmlessKb, "The heap, in KB,",
+                       scene);
+    for (const auto& [scene, weighings] : mOfScene)
+        JudgeWeighings(verdict, weighings.objects, kHarmlessObjects, "The number of objects", scene);
+    return verdict;
 }
 
 void GrowthWatch::Report() const

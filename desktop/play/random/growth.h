@@ -15,9 +15,13 @@ public:
     /// Drawing fills caches of the graphics driver, among which only a larger leak shows.
     explicit GrowthWatch(bool isDrawing) : mIsDrawing(isDrawing) {}
 
-    /// Fails if the heap, or the number of objects, has kept growing from visit to visit of one scene.
-    /// False if no scene has come up often enough to tell.
-    bool Check() const;
+    struct Verdict
+    {
+        bool canTell = false; ///< A scene has come up often enough.
+        std::string growth;   ///< What has kept growing from visit to visit of one scene, if anything.
+    };
+
+    Verdict Judge() const;
     /// The first and the last weighing of each scene, on standard error: unlike the trace, they differ between runs.
     void Report() const;
 

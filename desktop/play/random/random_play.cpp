@@ -30,6 +30,9 @@ constexpr double kShareOfLastSpells = 0.25, kShareOfLastSpellsInLevel = 0.04;
 /// Of the rounds: those at whose end the system kills the app, wherever it stands.
 constexpr double kShareOfKills = 0.08;
 
+/// A cache that fills late looks like a leak, until it is full. So a doubt makes the play up to so many times as long.
+constexpr int kMostTimesAsLong = 4;
+
 constexpr double kMostSecondsToGetHome = 180;
 constexpr double kMostSecondsWithoutTappable = 60;
 constexpr std::string_view kHomeButton = "StartGameBtn";
@@ -63,17 +66,18 @@ public:
     /// False if the app has to start again first.
     bool PlayUntil(double seconds)
     {
-        do {
-            do
-                PlaySpell(seconds);
-            while (!mMonkey.Chance(IsInLevel() ? kShareOfLastSpellsInLevel : kShareOfLastSpells));
-            if (mMayQuit && SecondsPlayed() < seconds && mMonkey.Chance(kShareOfKills))
-                mHasEnded = true;
-            GoHome();
-        } while (SecondsPlayed() < seconds && !mHasEnded);
+        GrowthWatch::Verdict verdict;
+        for (int times = 1; times <= kMostTimesAsLong; ++times) {
+            PlayRounds(seconds * times);
+            verdict = mGrowth.Judge();
+            if (mHasEnded || (verdict.growth.empty() && (verdict.canTell || mMayQuit)))
+                break;
+        }
         Player::Get().judge.PassAll();
         mGrowth.Report();
-        if (!mGrowth.Check() && !mMayQuit)
+        if (!verdict.growth.empty() && !mHasEnded)
+            throw Failure(verdict.growth);
+        if (!verdict.canTell && !mMayQuit)
             Fail("It has stayed too short a time to tell whether memory grows");
         sTour.secondsPlayed = SecondsPlayed();
         return !mHasEnded;
@@ -81,6 +85,18 @@ public:
 
 private:
     double SecondsPlayed() const { return sTour.secondsPlayed + Clock::RealTime() - mStart; }
+
+    void PlayRounds(double end)
+    {
+        do {
+            do
+                PlaySpell(end);
+            while (!mMonkey.Chance(IsInLevel() ? kShareOfLastSpellsInLevel : kShareOfLastSpells));
+            if (mMayQuit && SecondsPlayed() < end && mMonkey.Chance(kShareOfKills))
+                mHasEnded = true;
+            GoHome();
+        } while (SecondsPlayed() < end && !mHasEnded);
+    }
 
     void PlaySpell(double latestEnd)
     {

@@ -85,10 +85,18 @@ TEST_F(TableVerbs, MoveCardsAndBoards)
     EXPECT_EQ(Ask(SERVICE_CARD), "cards t@0.62 c@0.90");
     Say({"card take all", "lay letters o x at 0.2 0.8"});
     EXPECT_EQ(Ask(SERVICE_CARD), "cards o@0.14 x@0.26");
+    Say({"card take all", "lay letters w a t e r m e l o n"});
+    EXPECT_THAT(Ask(SERVICE_CARD), testing::MatchesRegex("cards w@.* a@.* t@.* e@.* r@.* m@.* e@.* l@.* o@.* n@0.93"));
+    for (const char* line : {"lay letters a b c d e f g h i j k l m n o", "lay letters c a t at 0.05 0.5"})
+        EXPECT_THROW(Say({line}), std::runtime_error) << line;
+    EXPECT_EQ(TheTable().Look().cards.size(), 10u);
+    Say({"card take all", "lay letters a b _ c"});
+    EXPECT_EQ(Ask(SERVICE_CARD), "cards a@0.36 b@0.48 c@0.64");
 
     zeltoopt_animal_math_service_set_backboard("2");
     Say({"board plus", "lay math 2 field 1", "lay math dot dot", "lay math 4 field 2"});
     EXPECT_EQ(Ask(SERVICE_ANIMAL_MATH), "math 22 22 16 14");
+    EXPECT_THROW(Say({"lay math 1 2 3 field 1"}), std::runtime_error);
     Say({"board puzzle", "lay pieces cub1 cub2 cub3 cub4"});
     EXPECT_EQ(Ask(SERVICE_ANIMAL), "puzzle 1 1");
     Say({"mirror missing"});

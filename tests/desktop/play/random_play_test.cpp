@@ -48,13 +48,19 @@ const Sabotage kSabotages[] = {
          static std::vector<std::string> hoard;
          hoard.emplace_back(200'000, 'x');
      }},
+    {"ACacheFillsLate", "",
+     [] {
+         static std::vector<std::string> cache;
+         if (Clock::RealTime() < 420)
+             cache.emplace_back(200'000, 'x');
+     }},
 };
 
 class SabotagedRandomPlay : public testing::TestWithParam<Sabotage>
 {
 };
 
-TEST_P(SabotagedRandomPlay, Complains)
+TEST_P(SabotagedRandomPlay, ComplainsOfFaultsOnly)
 {
     const RunFolder folder;
     OpenTrace(false);

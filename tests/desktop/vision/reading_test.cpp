@@ -61,6 +61,22 @@ TEST_F(VisionReading, ABookIsReadWhenAFingerRestsOnIt)
     EXPECT_THAT(Run(60), IsEmpty()) << "a frame is gone when its callback has returned";
 }
 
+TEST_F(VisionReading, WithHighPrecisionTheMovingFingerIsToldOnThePage)
+{
+    static Vec2 told;
+    static const MotionServiceCallback kFollow{[](const auto* seen) { told = {seen->fingerX, seen->fingerY}; }};
+    zeltoopt_motion_service_set_callback(&kFollow);
+    zeltohost_feed(SERVICE_MOTION, false);
+    OpenPage();
+    const Vec2 onPage{0.1f, 0.9f};
+    table.Point(PageToTable(onPage));
+    for (const bool isPrecise : {true, false}) {
+        zeltoopt_book_service_set_finger_high_precision_enabled(isPrecise);
+        Run(12);
+        EXPECT_LT(Length(told - (isPrecise ? onPage : PageToTable(onPage))), 1e-5) << isPrecise;
+    }
+}
+
 TEST_F(VisionReading, AOneShotWaitsOutAPauseAndGivesWayToTheNextRequest)
 {
     zeltohost_set_paused(true);
@@ -98,7 +114,7 @@ TEST_F(VisionReading, MathCardsCountOnlyOnTheRightBoardInFullView)
         table.LayBoard(board, seat);
         EXPECT_EQ(Ask(SERVICE_ANIMAL_MATH), line);
     }
-    for (const Card& card : Arrange(Deck::Math, {"cherry", "10", "8", "dot", "0"}, {{0, 0}, {1, 1}}))
+    for (const Card& card : ArrangeInRow(Deck::Math, {"cherry", "10", "8", "dot", "0"}, {0.5f, 0.5f}))
         table.Lay(card);
     EXPECT_EQ(Ask(SERVICE_ANIMAL_MATH), "math 11 12 20 22 23");
 }

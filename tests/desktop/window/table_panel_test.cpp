@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "desktop/play/words.h"
 #include "desktop/table/art.h"
 #include "tests/support/drawing_test.h"
 #include "tests/support/temporary_folders.h"
@@ -52,6 +53,37 @@ protected:
         return item == items.end() ? Vec2() : item->place.Center();
     }
 
+    /// Faces of the open drawer; with ! in front, by the right button.
+    void Click(std::string_view faces)
+    {
+        for (Words words(faces); !words.Done();) {
+            const std::string word = words.Text(), face = word.substr(word[0] == '!');
+            const Vec2 pixel =
+                PixelOf(InTray([&](const TrayItem& item) { return item.card && item.card->face == face; }));
+            mPanel.Press(pixel, word != face);
+            mPanel.Release(pixel);
+        }
+    }
+
+    void ClickIcon(std::string_view icon)
+    {
+        const Vec2 place = InTray([&](const TrayItem& item) { return item.picture == ArtOf(icon); });
+        Drag(place, place);
+    }
+
+    /// The faces in a part of the table from left to right, with _ for a gap.
+    std::string Read(const Rect& part = {{0, 0}, {1, 1}}) const
+    {
+        std::vector<Card> cards = table.Look().cards;
+        std::erase_if(cards, [&](const Card& card) { return !part.Contains(card.centre); });
+        std::ranges::sort(cards, {}, [](const Card& card) { return card.centre.x; });
+        std::string text;
+        for (size_t i = 0; i < cards.size(); ++i)
+            text +=
+                (i > 0 && cards[i].Outline().min.x > cards[i - 1].Outline().max.x + 0.015 ? "_" : "") + cards[i].face;
+        return text;
+    }
+
     TemporaryFolders mShelf;
     Table table{mShelf.Root()};
     TablePanel mPanel{table};
@@ -73,6 +105,63 @@ TEST_F(TablePanelTest, TheGamesCardsLieAtHandAndAreDraggedOnAndOff)
 
     Drag(OnTable({0.1f, 0.5f}), seven);
     EXPECT_EQ(table.Look().cards.size(), 1u);
+}
+
+TEST_F(TablePanelTest, ClickedCardsMakeOneRow)
+{
+    table.SetWanted({.kit = Wanted::Kit::Cards, .deck = Deck::Letters});
+    Click("x a t x r m e l o n");
+    EXPECT_EQ(Read(), "xatxrmelon");
+    for (const Card& card : table.Look().cards)
+        if (card.face == "x")
+            table.Take(card.id);
+    Click("w e s s s s s");
+    EXPECT_EQ(Read(), "watermelonssss") << "holes are filled first, and the fifteenth card is refused";
+
+    ClickIcon("icon-sweep");
+    table.SetWanted({.kit = Wanted::Kit::Cards, .deck = Deck::Numbers});
+    Click("3 4 !5 1 !0 !0 7");
+    EXPECT_EQ(Read(), "3_45_100_7");
+}
+
+TEST_F(TablePanelTest, ClickedCardsFindTheirPlacesOnTheBoards)
+{
+    const auto layBoard = [&](Board board) {
+        table.SetWanted({.kit = Wanted::Kit::Board, .board = board});
+        table.LayBoard(board);
+    };
+    const std::vector<Rect> fields = FieldsOf(Board::Plus);
+    const auto readSum = [&] { return Read(fields[0]) + "+" + Read(fields[1]) + "=" + Read(fields[2]); };
+    layBoard(Board::Plus);
+    Click("7 3 10 1");
+    EXPECT_EQ(readSum(), "7+3=10");
+    ClickIcon("icon-sweep");
+    Click("dot dot 3 !dot");
+    EXPECT_EQ(readSum(), "dotdot+dot=3");
+
+    for (const char* faces : {"egg 3", "3 egg"}) {
+        table.Clear();
+        layBoard(Board::Number);
+        Click(faces);
+        const std::vector<Card> cards = table.Look().cards;
+        EXPECT_NEAR(Length(cards.at(0).centre - cards.at(1).centre), 0.19, 0.001) << faces;
+    }
+
+    layBoard(Board::Puzzle);
+    Click("cub3 cub1 cub4 cub2");
+    for (const Card& piece : table.Look().cards)
+        EXPECT_EQ(piece.centre, piece.Home());
+}
+
+TEST_F(TablePanelTest, TheBucketIsPutDownAtANewPage)
+{
+    table.SetWanted({Wanted::Kit::Drawing, "tale", "2"});
+    table.Open(table.shelf.Find("tale", "1"));
+    ClickIcon("icon-fill");
+    ClickIcon("icon-next");
+    Drag(OnTable({0.2f, 0.2f}), OnTable({0.3f, 0.2f}));
+    const PicturePtr ink = table.Look().ink;
+    EXPECT_LT(ink->InkBounds(ink->Whole()).Size().y, 30);
 }
 
 TEST_F(TablePanelTest, TheWantedPageCallsAndTakesADrawingWhereTheMouseWent)
