@@ -1,7 +1,7 @@
 #include "engine/animation/state_player.h"
 
 #include "engine/animation/script.h"
-#include "engine/assets/asset_source.h"
+#include "engine/audio/audio_source.h"
 #include "engine/base/log.h"
 #include "engine/time/clock.h"
 
@@ -9,29 +9,57 @@ namespace engine {
 
 COMPONENT(StatePlayer);
 
+StatesText StatesText::Load(std::string_view path, AssetSource& source)
+{
+    const std::string file = std::string(path) + ".states";
+    const std::optional<std::string> text = source.SourceOf(file).Read(file);
+    if (!text)
+        LogError("Cannot load states {}: there is no such file", file);
+    return {file, text.value_or("")};
+}
+
 void ReadField(FieldText& text, StatesText& value)
 {
-    value.file = text.Take() + ".states";
-    const std::optional<std::string> read = text.assets().SourceOf(value.file).Read(value.file);
-    if (!read)
-        LogError("Cannot load states {}: there is no such file", value.file);
-    value.text = read.value_or("");
+    value = StatesText::Load(text.Take(), text.assets());
 }
 
 void StatePlayer::OnBuilt()
 {
-    try {
-        ReadStates();
-    } catch (const Failure& failure) {
-        LogError("Cannot load states {}", failure.what());
-        mStates.clear();
-    }
+    ReadStates();
     if (!state.empty())
         Play(state);
 }
 
+void StatePlayer::OnCopied(const Component& original)
+{
+    const auto& other = static_cast<const StatePlayer&>(original);
+    ReadStates();
+    if (!other.mCurrent || mMoved.size() != other.mMoved.size() || mStates.size() != other.mStates.size())
+        return;
+    // The objects were copied in the middle of a state; their rest is the original's.
+    for (std::size_t place = 0; place < mMoved.size(); ++place) {
+        const Ref<Object> own = mMoved[place].object;
+        mMoved[place] = other.mMoved[place];
+        mMoved[place].object = own;
+    }
+    mCurrent = &mStates[other.mCurrent - other.mStates.data()];
+    mNumbers = other.mNumbers;
+    mTime = other.mTime;
+    mMarksPassed = other.mMarksPassed;
+}
+
+void StatePlayer::SetStates(StatesText other)
+{
+    Stop();
+    states = std::move(other);
+    ReadStates();
+}
+
 void StatePlayer::ReadStates()
 {
+    mCurrent = nullptr;
+    mStates.clear();
+    mMoved.clear();
     std::vector<ScriptPart> parts;
     const auto collect = [&](const auto& self, Object& moved, const std::string& path, int parent) -> void {
         const int place = parts.size();
@@ -43,19 +71,67 @@ void StatePlayer::ReadStates()
     };
     collect(collect, object(), "", -1);
 
-    Script script;
-    script.Read(states.file, states.text);
-    for (Animation& animation : script.Animations(parts))
-        mStates.push_back({std::move(animation)});
-    for (const Phrase& line : script.settings) {
-        const auto named =
-            std::ranges::find_if(mStates, [&](const State& each) { return each.animation.name == line.Word(1); });
-        if (named == mStates.end() || (line.words[0] != "loop" && line.words[0] != "speed"))
-            line.Reject("write loop STATE or speed STATE PARAMETER, with a state of this file");
-        if (line.words[0] == "loop")
-            named->loops = true;
-        else
-            named->speedParameter = line.Word(2);
+    try {
+        Script script;
+        script.Read(states.file, states.text);
+        for (Animation& animation : script.Animations(parts))
+            mStates.push_back({std::move(animation)});
+        for (const Phrase& line : script.settings)
+            ReadSetting(line);
+    } catch (const Failure& failure) {
+        LogError("Cannot load states {}", failure.what());
+        mStates.clear();
+    }
+}
+
+void StatePlayer::ReadSetting(const Phrase& line)
+{
+    const auto named =
+        std::ranges::find_if(mStates, [&](const State& each) { return each.animation.name == line.Word(1); });
+    if (named == mStates.end())
+        line.Reject(fmt::format("this file has no state \"{}\"", line.Word(1)));
+
+    if (const std::string& kind = line.words[0]; kind == "loop") {
+        named->loops = true;
+    } else if (kind == "speed") {
+        named->speedParameter = line.Word(2);
+    } else if (kind == "flag") {
+        named->flag = line.Word(2);
+    } else if (kind == "call" || kind == "sound") {
+        const Mark mark{line.Number(2), kind == "sound", line.Word(3)};
+        if (mark.time < 0 || mark.time > named->animation.length)
+            line.Reject("the time lies outside the state");
+        named->marks.insert(std::ranges::upper_bound(named->marks, mark.time, {}, &Mark::time), mark);
+    } else {
+        line.Reject("write loop STATE, speed STATE PARAMETER, flag STATE FLAG, call STATE SECONDS OPERATION or sound "
+                    "STATE SECONDS CLIP");
+    }
+}
+
+void StatePlayer::Play()
+{
+    if (!mStates.empty())
+        PlayFromStart(mStates.front().animation.name);
+}
+
+void StatePlayer::Stop()
+{
+    CutSounds();
+    mTime = 0;
+    if (std::exchange(mCurrent, nullptr))
+        Apply();
+}
+
+void StatePlayer::SetFlag(std::string_view flag, bool isSet)
+{
+    const auto follower = std::ranges::find(mStates, flag, &State::flag);
+    if (follower == mStates.end()) {
+        if (!mStates.empty())
+            LogError("{} has no flag \"{}\"", states.file, flag);
+    } else if (isSet) {
+        Play(follower->animation.name);
+    } else if (mCurrent == &*follower) {
+        state.empty() ? Stop() : Play(state);
     }
 }
 
@@ -73,7 +149,9 @@ void StatePlayer::PlayFromStart(std::string_view name)
             LogError("{} has no state \"{}\"", states.file, name);
         return;
     }
+    CutSounds();
     mCurrent = &*named;
+    mMarksPassed = 0;
     mTime = 0;
     mStartFrame = Clock::FrameNumber();
     if (IsEnabled())
@@ -87,15 +165,51 @@ void StatePlayer::OnFrame()
     const auto speed = mNumbers.find(mCurrent->speedParameter);
     mTime += Clock::FrameTime() * (speed == mNumbers.end() ? 1 : speed->second);
     Apply();
+    PassMarks();
+}
+
+// A call can do anything to this player, so all is looked up afresh for each mark.
+void StatePlayer::PassMarks()
+{
+    while (mCurrent && !mCurrent->marks.empty() && IsActive() && mStartFrame != Clock::FrameNumber()) {
+        const std::size_t round = mMarksPassed / mCurrent->marks.size();
+        const Mark mark = mCurrent->marks[mMarksPassed % mCurrent->marks.size()];
+        if ((round > 0 && !mCurrent->loops) ||
+            mTime + Clock::kSlack < double(round) * mCurrent->animation.length + mark.time)
+            return;
+        ++mMarksPassed;
+        mark.isSound ? Sound(mark.name) : object().SendUpwards(mark.name);
+    }
+}
+
+void StatePlayer::Sound(const std::string& clip)
+{
+    auto idle = std::ranges::find_if(mSources, [](const Ref<AudioSource>& each) { return !each->IsPlaying(); });
+    if (idle == mSources.end()) {
+        idle = mSources.insert(idle, object().Add<AudioSource>());
+        (*idle)->channel = "timeline";
+    }
+    (*idle)->SetClip(LoadAudioClip(clip));
+    (*idle)->Play();
+}
+
+void StatePlayer::CutSounds()
+{
+    for (const Ref<AudioSource>& source : mSources)
+        if (source)
+            source->Stop();
 }
 
 void StatePlayer::Apply()
 {
-    const Animation& animation = mCurrent->animation;
     std::vector<PartPose> poses(mMoved.size());
-    animation.Sample(mCurrent->loops ? mTime - std::floor(mTime / animation.length) * animation.length : mTime, poses);
+    if (mCurrent) {
+        const float length = mCurrent->animation.length;
+        mCurrent->animation.Sample(mCurrent->loops ? mTime - std::floor(mTime / length) * length : mTime, poses);
+    }
 
-    for (std::size_t place = 0; place < poses.size(); ++place) {
+    // What is shown here may give the player another file.
+    for (std::size_t place = 0; place < std::min(poses.size(), mMoved.size()); ++place) {
         Moved& moved = mMoved[place];
         PartPose& pose = poses[place];
         if (moved.parent >= 0) {

@@ -3,21 +3,28 @@
 #include <map>
 
 #include "engine/animation/animation.h"
+#include "engine/assets/asset_source.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
+
+class AudioSource;
+struct Phrase;
 
 /// The name and text of a .states file.
 struct StatesText
 {
     std::string file, text;
+
+    /// Reads path + ".states". One that is missing logs a line and has no states.
+    static StatesText Load(std::string_view path, AssetSource& source = BuiltInAssets());
 };
 
 /// An asset path.
 void ReadField(FieldText& text, StatesText& value);
 
-/// Moves its object and those below it, from where they were laid out, by one named state at a time.
-/// docs/puppets.md describes the file.
+/// Moves its object and those below it, from where they were laid out, by one named state at a time. A state can make
+/// calls and play sounds at marked moments; a file of one such state is a timeline. docs/puppets.md describes the file.
 class StatePlayer : public Component
 {
 public:
@@ -28,6 +35,15 @@ public:
     /// Goes on if that state plays already. A name that does not exist is logged and changes nothing.
     void Play(std::string_view name);
     void PlayFromStart(std::string_view name);
+    /// The state that stands first in the file, from its start.
+    void Play();
+    /// Puts back what it has moved, and cuts its sounds. Hiding cuts them too.
+    void Stop();
+    /// Stops, and takes another file for the objects as they then stand.
+    void SetStates(StatesText other);
+
+    /// Plays the state that follows this flag; taking the flag back while that plays leads to `state`, or stops.
+    void SetFlag(std::string_view flag, bool isSet);
 
     /// Sets the speed of the states that follow this parameter, which is 1 at first. Below 0 they run backwards.
     void SetNumber(const std::string& parameter, float value) { mNumbers[parameter] = value; }
@@ -40,14 +56,23 @@ public:
 
 protected:
     void OnBuilt() override;
+    void OnCopied(const Component& original) override;
     void OnFrame() override;
+    void OnHidden() override { CutSounds(); }
 
 private:
+    struct Mark
+    {
+        float time;
+        bool isSound;
+        std::string name; ///< Of the clip, or of the operation.
+    };
     struct State
     {
         Animation animation;
         bool loops = false;
-        std::string speedParameter;
+        std::string speedParameter, flag;
+        std::vector<Mark> marks; ///< In the order of their times.
     };
     struct Moved
     {
@@ -61,7 +86,11 @@ private:
     };
 
     void ReadStates();
+    void ReadSetting(const Phrase& line);
     void Apply();
+    void PassMarks();
+    void Sound(const std::string& clip);
+    void CutSounds();
 
     std::vector<State> mStates;
     std::vector<Moved> mMoved;
@@ -69,6 +98,8 @@ private:
     const State* mCurrent = nullptr;
     double mTime = 0;
     std::int64_t mStartFrame = 0;
+    std::size_t mMarksPassed = 0; ///< Counts on through the rounds of a loop.
+    std::vector<Ref<AudioSource>> mSources;
 };
 
 } // namespace engine

@@ -6,6 +6,7 @@ namespace engine {
 namespace {
 
 ScreenSize sScreen;
+Vec2 sCameraPosition, sViewportOffset;
 
 Vec2 ScreenMiddle()
 {
@@ -34,14 +35,34 @@ Vec2 CanvasSize()
     return {float(sScreen.width) * CanvasUnitsPerPixel(), kCanvasHeight};
 }
 
+Vec2 ScreenCameraPosition()
+{
+    return sCameraPosition;
+}
+
+void SetScreenCameraPosition(Vec2 position)
+{
+    sCameraPosition = position;
+}
+
+Vec2 ViewportOffset()
+{
+    return sViewportOffset;
+}
+
+void SetViewportOffset(Vec2 offset)
+{
+    sViewportOffset = offset;
+}
+
 Vec2 ScreenToWorld(Vec2 pixel)
 {
-    return (pixel - ScreenMiddle()) * CanvasUnitsPerPixel() / kCanvasUnitsPerWorldUnit;
+    return (pixel - ScreenMiddle()) * CanvasUnitsPerPixel() / kCanvasUnitsPerWorldUnit + sCameraPosition;
 }
 
 Vec2 WorldToScreen(Vec2 point)
 {
-    return point * kCanvasUnitsPerWorldUnit / CanvasUnitsPerPixel() + ScreenMiddle();
+    return (point - sCameraPosition) * kCanvasUnitsPerWorldUnit / CanvasUnitsPerPixel() + ScreenMiddle();
 }
 
 } // namespace engine

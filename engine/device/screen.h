@@ -20,7 +20,18 @@ void SetScreen(const ScreenSize& size);
 
 Vec2 CanvasSize();
 
-/// Screen points are pixels from the lower left corner; the world's origin is the middle of the screen.
+// Each scene begins with these two at 0,0.
+
+/// The point of the world in the middle of the screen. The root canvases hang on it: moving it changes the world
+/// positions of all that is shown, at once, and nothing in the picture.
+Vec2 ScreenCameraPosition();
+void SetScreenCameraPosition(Vec2 position);
+
+/// Shifts the whole picture, in fractions of the screen, as a shake does. Touches are not shifted.
+Vec2 ViewportOffset();
+void SetViewportOffset(Vec2 offset);
+
+/// Screen points are pixels from the lower left corner.
 Vec2 ScreenToWorld(Vec2 pixel);
 Vec2 WorldToScreen(Vec2 point);
 

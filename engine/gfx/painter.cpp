@@ -27,6 +27,19 @@ private:
     Batch::Setting mBefore;
 };
 
+/// The same for a member of the painter.
+template <class T>
+class ChangedValue
+{
+public:
+    ChangedValue(T& place, T value) : mPlace(place), mBefore(std::exchange(place, value)) {}
+    ~ChangedValue() { mPlace = mBefore; }
+
+private:
+    T& mPlace;
+    T mBefore;
+};
+
 /// How many pixels a whole texture covers when a piece of it covers `area`.
 float WholeArea(float area, float uvArea)
 {
@@ -104,7 +117,7 @@ void Painter::SetView(const Affine& view)
 
 void Painter::Quad(Texture* texture, const Affine& place, const Rect& rect, const Rect& uv, Color color)
 {
-    const Pixel pixel = ToPixel(color);
+    const Pixel pixel = ToPixel(color.WithAlpha(color.a * mAlpha));
     const Affine toPixels = mView * place;
     if (pixel.a == 0 || (texture && texture->IsDestroyed()) ||
         MissesScissor(toPixels * rect.Center(), Reach(toPixels, rect), mBatch->Current().scissor))
@@ -122,7 +135,7 @@ void Painter::Quad(Texture* texture, const Affine& place, const Rect& rect, cons
 void Painter::Triangles(Texture* texture, const Affine& place, std::span<const Vertex> vertices,
                         std::span<const int> indices, Color tint)
 {
-    const Pixel tintPixel = ToPixel(tint);
+    const Pixel tintPixel = ToPixel(tint.WithAlpha(tint.a * mAlpha));
     if (indices.size() < 3 || tintPixel.a == 0 || (texture && texture->IsDestroyed()))
         return;
     indices = indices.first(indices.size() / 3 * 3);
@@ -202,18 +215,8 @@ void Painter::ClipToShape(const Affine& place, const Rect& rect, const Drawing& 
     Batch::Setting setting = mBatch->Current();
     setting.scissor = ClippedBounds(place, rect);
 
-    mLayers.resize(std::max(mLayers.size(), mLayersInUse + 1));
-    std::unique_ptr<Surface>& slot = mLayers[mLayersInUse];
-    if (!slot || slot->Width() < mTargetSize.width || slot->Height() < mTargetSize.height)
-        slot = std::make_unique<Surface>(std::max(mTargetSize.width, slot ? slot->Width() : 0),
-                                         std::max(mTargetSize.height, slot ? slot->Height() : 0));
-    const Surface& layer = *slot;
-
-    struct InUse
-    {
-        size_t& count;
-        ~InUse() { --count; }
-    } inUse{++mLayersInUse};
+    const Surface& layer = FreeLayer();
+    const ChangedValue inUse(mLayersInUse, mLayersInUse + 1);
     {
         const ChangedSetting intoLayer(*mBatch, {layer.mFramebuffer, setting.size, setting.scissor});
         mBatch->Clear(kTransparent);
@@ -221,7 +224,44 @@ void Painter::ClipToShape(const Affine& place, const Rect& rect, const Drawing& 
     }
     setting.layer = layer.AsTexture()->Gpu()->planes[0].Id();
     const ChangedSetting fromLayer(*mBatch, setting);
+    const ChangedValue unfaded(mAlpha, 1.f); // the content has been faded already
     shape();
+}
+
+void Painter::Faded(float alpha, const Drawing& content)
+{
+    const ChangedValue faded(mAlpha, mAlpha * Clamp01(alpha));
+    if (mAlpha > 0)
+        content();
+}
+
+void Painter::ThroughPicture(Vec2 pixels, const Drawing& content,
+                             const std::function<void(Texture*, const Rect& uv)>& show)
+{
+    const Vec2 size{std::clamp<float>(std::ceil(pixels.x), 1, mTargetSize.width),
+                    std::clamp<float>(std::ceil(pixels.y), 1, mTargetSize.height)};
+    const Surface& layer = FreeLayer();
+    const ChangedValue inUse(mLayersInUse, mLayersInUse + 1);
+    {
+        // With a rim, since reading the picture's edge takes in the pixels beside it.
+        Batch::Setting setting{layer.mFramebuffer, mTargetSize, {0, 0, int(size.x) + 1, int(size.y) + 1}};
+        const ChangedSetting intoLayer(*mBatch, setting);
+        mBatch->Clear(kTransparent);
+        const ChangedValue view(mView, Affine{{size.x, 0}, {0, size.y}});
+        const ChangedValue unfaded(mAlpha, 1.f);
+        content();
+    }
+    show(layer.AsTexture().get(), {{}, {size.x / layer.Width(), size.y / layer.Height()}});
+}
+
+const Surface& Painter::FreeLayer()
+{
+    mLayers.resize(std::max(mLayers.size(), mLayersInUse + 1));
+    std::unique_ptr<Surface>& slot = mLayers[mLayersInUse];
+    if (!slot || slot->Width() < mTargetSize.width || slot->Height() < mTargetSize.height)
+        slot = std::make_unique<Surface>(std::max(mTargetSize.width, slot ? slot->Width() : 0),
+                                         std::max(mTargetSize.height, slot ? slot->Height() : 0));
+    return *slot;
 }
 
 void Painter::WithMask(const MaskTexture& mask, const Drawing& content)

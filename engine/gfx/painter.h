@@ -74,16 +74,23 @@ public:
     void ClipToShape(const Affine& place, const Rect& rect, const Drawing& shape, const Drawing& content);
     /// Applies the mask to what `content` draws.
     void WithMask(const MaskTexture& mask, const Drawing& content);
+    /// Multiplies the alpha of all that `content` draws, piece by piece.
+    void Faded(float alpha, const Drawing& content);
+    /// Lets `content` draw into a transparent picture, of which it sees 0,0 to 1,1, and then hands that picture to
+    /// `show`, with the place where it lies in the texture. It gets no more pixels than the target has.
+    void ThroughPicture(Vec2 pixels, const Drawing& content, const std::function<void(Texture*, const Rect& uv)>& show);
 
 private:
+    const Surface& FreeLayer();
     void BeginTarget(unsigned framebuffer, PixelSize size, std::optional<Color> clear);
     PixelRect ClippedBounds(const Affine& place, const Rect& rect) const;
 
     std::unique_ptr<Batch> mBatch;
-    std::vector<std::unique_ptr<Surface>> mLayers; ///< For clips to shapes, one for each depth of nesting.
+    std::vector<std::unique_ptr<Surface>> mLayers; ///< For clips to shapes and pictures, one for each depth of nesting.
     size_t mLayersInUse = 0;
     PixelSize mTargetSize;
     Affine mView;
+    float mAlpha = 1;
 };
 
 } // namespace engine

@@ -29,7 +29,7 @@ void TellLiving(const std::vector<Ref<TouchHandler>>& handlers, Step step)
 
 } // namespace
 
-Gesture::Gesture(const Touch& began) : mTouchId(began.id)
+Gesture::Gesture(const Touch& began) : mTouchId(began.id), mPressedPixel(began.position)
 {
     mPointer.position = mPointer.pressedAt = ScreenToWorld(began.position);
     const Ref<Object> touched = ObjectTouchedAt(mPointer.position);
@@ -44,7 +44,7 @@ Gesture::Gesture(const Touch& began) : mTouchId(began.id)
 
 void Gesture::Follow(const Touch& touch)
 {
-    mPointer.position = ScreenToWorld(touch.position);
+    mPointer = {ScreenToWorld(touch.position), ScreenToWorld(mPressedPixel)};
     const float travelled = Length(mPointer.position - mPointer.pressedAt) * kCanvasUnitsPerWorldUnit;
     if (!mIsDragging && !mDraggable.empty() && travelled > kDragThreshold)
         BeginDrag();

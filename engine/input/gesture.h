@@ -22,6 +22,7 @@ private:
     void Release();
 
     int mTouchId;
+    Vec2 mPressedPixel; ///< The camera may move under the finger.
     Pointer mPointer;
     Handlers mPressed, mDraggable;
     bool mIsDragging = false;

@@ -18,8 +18,8 @@ std::vector<std::shared_ptr<TweenState>>& RunningTweens()
 void AdvanceTweens()
 {
     auto& running = RunningTweens();
-    const double now = Clock::GameTime();
-    const float frameTime = Clock::FrameTime();
+    const double gameTime = Clock::GameTime(), realTime = Clock::RealTime();
+    const bool timeMoves = Clock::FrameTime() > 0;
     bool anyHasLeft = false;
 
     // Tweens that callbacks start meanwhile have their first step in the next frame.
@@ -29,8 +29,8 @@ void AdvanceTweens()
             Prefetch<sizeof(Tracked) + sizeof(Placement)>(running[i + kTweensAhead]->target.get());
         }
         TweenState& tween = *running[i];
-        if (tween.isAlive && !tween.isInSequence && !tween.isPaused && frameTime > 0)
-            if (!Guarded([&] { tween.Seek(now - tween.startTime); }))
+        if (tween.isAlive && !tween.isInSequence && !tween.isPaused && (timeMoves || tween.isInRealTime))
+            if (!Guarded([&] { tween.Seek((tween.isInRealTime ? realTime : gameTime) - tween.startTime); }))
                 tween.isAlive = false;
         if (tween.isPaused && tween.HasLostTarget())
             tween.isAlive = false;
@@ -174,6 +174,11 @@ void TweenState::Seek(double seconds)
         callbacks->complete();
 }
 
+double TweenState::Now() const
+{
+    return isInRealTime ? Clock::RealTime() : Clock::GameTime();
+}
+
 void TweenState::Rewind()
 {
     isAlive = true;
@@ -223,6 +228,13 @@ Tween Tween::SetLoops(int count, Loop loop) const
     return *this;
 }
 
+Tween Tween::InRealTime() const
+{
+    if (mState && !std::exchange(mState->isInRealTime, true) && !mState->isPaused)
+        mState->startTime += Clock::RealTime() - Clock::GameTime();
+    return *this;
+}
+
 Tween Tween::OnStart(Action action) const
 {
     if (mState)
@@ -248,14 +260,14 @@ Tween Tween::OnComplete(Action action) const
 Tween Tween::Pause() const
 {
     if (mState && !std::exchange(mState->isPaused, true))
-        mState->startTime -= Clock::GameTime();
+        mState->startTime -= mState->Now();
     return *this;
 }
 
 Tween Tween::Resume() const
 {
     if (mState && std::exchange(mState->isPaused, false))
-        mState->startTime += Clock::GameTime();
+        mState->startTime += mState->Now();
     return *this;
 }
 
@@ -263,6 +275,17 @@ void Tween::Kill() const
 {
     if (mState)
         mState->isAlive = false;
+}
+
+void Tween::KillAtEnd() const
+{
+    if (!IsAlive())
+        return;
+    if (!std::exchange(mState->hasStartValue, true))
+        mState->Begin();
+    const int last = std::max(mState->loops, 1) - 1;
+    mState->ShowLoop(last, mState->loop == Loop::BackAndForth && last % 2 ? 0 : 1);
+    Kill();
 }
 
 bool Tween::IsAlive() const

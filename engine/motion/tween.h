@@ -5,6 +5,9 @@
 
 namespace engine {
 
+class Camera;
+class Image;
+class ScrollView;
 struct TweenState;
 
 enum class Loop
@@ -26,6 +29,8 @@ public:
     Tween SetDelay(float seconds) const;
     /// Each way of BackAndForth counts as one loop.
     Tween SetLoops(int count, Loop loop = Loop::Restart) const;
+    /// Lets it ignore the time scale. Inside a sequence the sequence's time counts.
+    Tween InRealTime() const;
 
     Tween OnStart(Action action) const;
     Tween OnStep(Action action) const;
@@ -35,6 +40,8 @@ public:
     Tween Resume() const;
     /// Ends it where it stands, without its completion.
     void Kill() const;
+    /// The same at its end value; an endless one takes that of its first loop. A sequence makes its calls on the way.
+    void KillAtEnd() const;
     bool IsAlive() const;
 
     /// Waits until it has completed or was killed.
@@ -75,6 +82,8 @@ Tween TweenWorldX(Ref<Object> object, float to, float seconds);
 Tween TweenWorldY(Ref<Object> object, float to, float seconds);
 /// From where it stands through the points in straight pieces, at one speed.
 Tween TweenLocalPath(Ref<Object> object, std::vector<Vec3> points, float seconds);
+/// In arcs of that height above the straight way, which may have no length. Linear unless told otherwise.
+Tween TweenLocalJump(Ref<Object> object, Vec3 to, float height, int jumps, float seconds);
 
 Tween TweenScale(Ref<Object> object, Vec3 to, float seconds);
 Tween TweenScale(Ref<Object> object, float to, float seconds);
@@ -88,9 +97,17 @@ enum class Turn
     AsGiven
 };
 Tween TweenAngles(Ref<Object> object, Vec3 to, float seconds, Turn turn = Turn::Shortest);
+/// Turns on from where it stands, about its own axes.
+Tween TweenTurnBy(Ref<Object> object, Vec3 degrees, float seconds);
 
 Tween TweenColor(Ref<Graphic> graphic, Color to, float seconds);
 Tween TweenAlpha(Ref<Graphic> graphic, float to, float seconds);
+Tween TweenAlpha(Ref<CanvasGroup> group, float to, float seconds);
+Tween TweenFillAmount(Ref<Image> image, float to, float seconds);
+/// To a normalised position.
+Tween TweenScrollX(Ref<ScrollView> view, float to, float seconds);
+Tween TweenScrollY(Ref<ScrollView> view, float to, float seconds);
+Tween TweenFieldOfView(Ref<Camera> camera, float to, float seconds);
 
 struct Shake
 {

@@ -1,6 +1,11 @@
 #include "engine/motion/tween_state.h"
 
 #include "engine/base/random.h"
+#include "engine/base/rotation.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/widgets/scroll_view.h"
 
 namespace engine {
 namespace {
@@ -36,6 +41,14 @@ Tween TweenProperty(const Ref<Target>& target, Value to, float seconds, Read rea
 {
     return TweenState::Run(std::make_shared<PropertyTween<Target, Value, Read, Write>>(to, read, write), seconds,
                            &*target, ObjectOf(*target));
+}
+
+template <class Target>
+Tween TweenField(const Ref<Target>& target, float Target::*field, float to, float seconds)
+{
+    return TweenProperty(
+        target, to, seconds, [field](Target& it) { return it.*field; },
+        [field](Target& it, float value) { it.*field = value; });
 }
 
 template <auto get, class Value, void (Placement::*set)(Value)>
@@ -87,6 +100,39 @@ struct AnglesTween final : ObjectTween
 
     Vec3 from, to;
     Turn turn;
+};
+
+struct TurnByTween final : ObjectTween
+{
+    explicit TurnByTween(Vec3 by) : by(by) {}
+
+    void Begin() override { from = Rotation::OfAngles(Target().Angles()); }
+    void Show(float share) override
+    {
+        Target().SetAngles((from * Rotation::OfAngles(by * share)).Angles(Target().Angles().y));
+    }
+
+    Rotation from;
+    Vec3 by;
+};
+
+struct JumpTween final : ObjectTween
+{
+    JumpTween(Vec3 to, float height, int jumps) : to(to), height(height), jumps(std::max(jumps, 1))
+    {
+        ease = Ease::Linear;
+    }
+
+    void Begin() override { from = Target().LocalPosition(); }
+    void Show(float share) override
+    {
+        const float ofArc = std::fmod(Clamp01(share) * float(jumps), 1.f);
+        Target().SetLocalPosition(Lerp(from, to, share) + Vec3{0, 4 * height * ofArc * (1 - ofArc)});
+    }
+
+    Vec3 from, to;
+    float height;
+    int jumps;
 };
 
 struct PathTween final : ObjectTween
@@ -219,6 +265,11 @@ Tween TweenLocalPath(Ref<Object> object, std::vector<Vec3> points, float seconds
     return RunOn<PathTween>(&*object, seconds, std::move(points));
 }
 
+Tween TweenLocalJump(Ref<Object> object, Vec3 to, float height, int jumps, float seconds)
+{
+    return RunOn<JumpTween>(&*object, seconds, to, height, jumps);
+}
+
 Tween TweenScale(Ref<Object> object, Vec3 to, float seconds)
 {
     return Scale::Whole(object, to, seconds);
@@ -249,6 +300,11 @@ Tween TweenAngles(Ref<Object> object, Vec3 to, float seconds, Turn turn)
     return RunOn<AnglesTween>(&*object, seconds, to, turn);
 }
 
+Tween TweenTurnBy(Ref<Object> object, Vec3 degrees, float seconds)
+{
+    return RunOn<TurnByTween>(&*object, seconds, degrees);
+}
+
 Tween TweenColor(Ref<Graphic> graphic, Color to, float seconds)
 {
     return TweenProperty(
@@ -260,6 +316,35 @@ Tween TweenAlpha(Ref<Graphic> graphic, float to, float seconds)
     return TweenProperty(
         graphic, to, seconds, [](Graphic& it) { return it.color.a; },
         [](Graphic& it, float alpha) { it.color.a = alpha; });
+}
+
+Tween TweenAlpha(Ref<CanvasGroup> group, float to, float seconds)
+{
+    return TweenField(group, &CanvasGroup::alpha, to, seconds);
+}
+
+Tween TweenFillAmount(Ref<Image> image, float to, float seconds)
+{
+    return TweenField(image, &Image::fillAmount, to, seconds);
+}
+
+Tween TweenScrollX(Ref<ScrollView> view, float to, float seconds)
+{
+    return TweenProperty(
+        view, to, seconds, [](ScrollView& it) { return it.NormalisedPosition().x; },
+        [](ScrollView& it, float x) { it.SetNormalisedX(x); });
+}
+
+Tween TweenScrollY(Ref<ScrollView> view, float to, float seconds)
+{
+    return TweenProperty(
+        view, to, seconds, [](ScrollView& it) { return it.NormalisedPosition().y; },
+        [](ScrollView& it, float y) { it.SetNormalisedY(y); });
+}
+
+Tween TweenFieldOfView(Ref<Camera> camera, float to, float seconds)
+{
+    return TweenField(camera, &Camera::fieldOfView, to, seconds);
 }
 
 Tween ShakePosition(Ref<Object> object, float seconds, const Shake& shake)

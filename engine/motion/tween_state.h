@@ -30,6 +30,8 @@ struct TweenState
     void Seek(double seconds);
     /// Takes back the value that a tween of 0 seconds has set at once, when it turns out to be meant for later.
     void Postpone();
+    /// On the clock that it follows.
+    double Now() const;
     double TotalSeconds() const { return delay + double(duration) * std::max(loops, 1); }
 
     struct Callbacks
@@ -46,6 +48,7 @@ struct TweenState
     Ease ease = kDefaultEase;
     Loop loop = Loop::Restart;
     bool isAlive = true, isPaused = false, isInSequence = false, hasStartValue = false, hasStarted = false;
+    bool isInRealTime = false;
     const Object* object = nullptr;
 };
 

@@ -16,6 +16,11 @@ constexpr Range kFlutterPace{4, 8}; // radians a second
 /// Apart from the app's source, whose numbers decide questions and answers.
 RandomStream sParticleSeeds;
 
+float Highest(Range range)
+{
+    return std::max(range.low, range.high);
+}
+
 } // namespace
 
 COMPONENT(Particles);
@@ -39,6 +44,7 @@ void Particles::Play()
         return;
     mSeed = sParticleSeeds.Bits();
     mTime = 0;
+    mFormerLifetimes.clear();
     mEnd = loop ? INFINITY : std::max(duration, kShortestParticleRound);
 }
 
@@ -50,8 +56,16 @@ void Particles::OnShown()
 
 void Particles::OnFrame()
 {
+    if (const Range former = std::exchange(mLifetime, lifetime); former != lifetime && mTime > 0)
+        mFormerLifetimes.push_back({former, mTime});
     if (!mIsPaused)
         mTime += Clock::FrameTime();
+}
+
+Range Particles::LifetimeOfBirthAt(double time) const
+{
+    const auto former = std::ranges::lower_bound(mFormerLifetimes, time, {}, &FormerLifetime::lastBirth);
+    return former != mFormerLifetimes.end() ? former->lifetime : mTime > 0 ? mLifetime : lifetime;
 }
 
 void Particles::OnHidden()
@@ -64,9 +78,12 @@ std::vector<Particles::Particle> Particles::InTheAir() const
 {
     std::vector<Particle> particles;
     int births = 0;
+    float longest = Highest(LifetimeOfBirthAt(mTime));
+    for (const FormerLifetime& former : mFormerLifetimes)
+        longest = std::max(longest, Highest(former.lifetime));
     // `count` particles are born every `interval`; `series` keeps the numbers of the stream and the bursts apart.
     const auto add = [&](double interval, int count, int series) {
-        const double oldest = std::max(0.0, mTime - std::max(lifetime.low, lifetime.high));
+        const double oldest = std::max(0.0, mTime - longest);
         for (double n = std::ceil(oldest / interval); n * interval <= mTime && n * interval < mEnd; ++n) {
             for (int each = 0; each < count; ++each) {
                 if (++births > kMostParticleBirths)
@@ -86,7 +103,7 @@ void Particles::AddIfAlive(std::uint64_t number, double birth, std::vector<Parti
 {
     RandomStream random(RandomStream(mSeed + number).Bits());
     const auto pick = [&](Range range) { return random.Between(range.low, range.high); };
-    const float age = mTime - birth, life = pick(lifetime);
+    const float age = mTime - birth, life = pick(LifetimeOfBirthAt(birth));
     if (age >= life)
         return;
 

@@ -9,6 +9,8 @@ namespace engine {
 struct Range
 {
     float low = 0, high = low;
+
+    bool operator==(const Range&) const = default;
 };
 void ReadField(FieldText& text, Range& value);
 
@@ -23,7 +25,7 @@ public:
     float duration = 1;             ///< Of a round.
     bool loop = false;
     bool playsWhenShown = true;
-    Range lifetime{1};
+    Range lifetime{1}; ///< Can change while it plays; those in the air keep theirs.
     Range speed;
     Range direction{0, 360}; ///< Degrees, anticlockwise from the right.
     Vec2 gravity;
@@ -62,11 +64,20 @@ protected:
     void OnHidden() override;
 
 private:
+    struct FormerLifetime
+    {
+        Range lifetime;
+        double lastBirth;
+    };
+
+    Range LifetimeOfBirthAt(double time) const;
     void AddIfAlive(std::uint64_t number, double birth, std::vector<Particle>& particles) const;
 
     std::uint64_t mSeed = 0;
     double mTime = 0;
     double mEnd = 0; ///< Nothing is born from then on.
+    Range mLifetime; ///< Of the latest births.
+    std::vector<FormerLifetime> mFormerLifetimes;
     bool mIsPaused = false;
 };
 

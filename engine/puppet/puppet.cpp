@@ -12,8 +12,20 @@ COMPONENT(Puppet);
 /// Puppets also come in downloaded bundles, and every cycle that a frame passes has its completion.
 constexpr float kFastestPuppet = 100;
 
+constexpr std::string_view kOutfitPrefix = "outfit-";
+
 /// All that have ever been shown and still live, in that order.
 static std::vector<Ref<Puppet>> sPuppets;
+
+/// What the outfit moves adds up with the animations; where they show or hide a part, they win.
+static void PutOn(const Animation& outfit, std::vector<PartPose>& poses)
+{
+    const std::vector<PartPose> played = poses;
+    outfit.Sample(outfit.length, poses);
+    for (std::size_t part = 0; part < poses.size(); ++part)
+        if (played[part].visibility != PartPose::Visibility::AsDrawn)
+            poses[part].visibility = played[part].visibility;
+}
 
 void AdvancePuppets()
 {
@@ -44,6 +56,15 @@ void Puppet::OnBuilt()
     }
 }
 
+void Puppet::OnCopied(const Component& original)
+{
+    const auto& other = static_cast<const Puppet&>(original);
+    mData = other.mData;
+    mOutfit = other.mOutfit;
+    for (std::size_t track = 0; track < mTracks.size(); ++track)
+        mTracks[track].TakeOver(other.mTracks[track]);
+}
+
 void Puppet::OnShown()
 {
     if (!std::exchange(mIsListed, true))
@@ -61,6 +82,7 @@ void Puppet::Restart()
     for (Track& track : mTracks)
         track.Clear(0);
     mData = figure;
+    mOutfit = outfit.empty() ? nullptr : Named(std::string(kOutfitPrefix) + outfit);
     if (const Animation* first = animation.empty() ? nullptr : Named(animation))
         mTracks[0].Play(*first, loop, Clamp01(phase) * first->length);
 }
@@ -79,6 +101,18 @@ TrackEntry Puppet::Play(std::string_view name, bool looped, int track)
 {
     const Animation* found = Named(name);
     return found ? At(mTracks, track).Play(*found, looped) : Track::Missing();
+}
+
+TrackEntry Puppet::PlayFrom(std::string_view name, float seconds, int track)
+{
+    const Animation* found = Named(name);
+    return found ? At(mTracks, track).Play(*found, false, std::clamp(seconds, 0.f, found->length)) : Track::Missing();
+}
+
+TrackEntry Puppet::LoopStretch(std::string_view name, float from, float to, int track)
+{
+    const Animation* found = Named(name);
+    return found ? At(mTracks, track).LoopStretch(*found, from, to) : Track::Missing();
 }
 
 TrackEntry Puppet::Queue(std::string_view name, bool looped, float delay, int track)
@@ -110,7 +144,8 @@ std::vector<std::string> Puppet::Names() const
     std::vector<std::string> names;
     if (mData)
         for (const Animation& each : mData->figure().animations)
-            names.push_back(each.name);
+            if (!each.name.starts_with(kOutfitPrefix))
+                names.push_back(each.name);
     return names;
 }
 
@@ -120,6 +155,16 @@ void Puppet::SetSkin(TexturePtr skin) const
         mData->SetSkin(std::move(skin));
 }
 
+int Puppet::PartNamed(std::string_view name) const
+{
+    if (mData) {
+        const auto& parts = mData->figure().parts;
+        if (const auto part = std::ranges::find(parts, name, &Figure::Part::name); part != parts.end())
+            return int(part - parts.begin());
+    }
+    Fail("Puppet {} has no part \"{}\"", object().Path(), name);
+}
+
 std::vector<Figure::Placement> Puppet::Pose() const
 {
     if (!mData)
@@ -127,6 +172,8 @@ std::vector<Figure::Placement> Puppet::Pose() const
     std::vector<PartPose> poses(mData->figure().parts.size());
     for (const Track& track : mTracks)
         track.Overlay(poses);
+    if (mOutfit)
+        PutOn(*mOutfit, poses);
     return mData->figure().Place(poses);
 }
 

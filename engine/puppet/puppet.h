@@ -19,13 +19,19 @@ public:
     float phase = 0;     ///< How far into the first animation it starts, 0 to 1, so that neighbours are out of step.
     bool framed = false; ///< The object's rectangle becomes that of the drawing, for a figure that is tapped.
     float timeScale = 1;
-    FIELDS_AFTER(Graphic, figure, animation, loop, phase, framed, timeScale)
+    /// Wears the pose of the animation "outfit-NAME" under whatever plays. A change shows from the next Restart.
+    std::string outfit;
+    FIELDS_AFTER(Graphic, figure, animation, loop, phase, framed, timeScale, outfit)
 
     // A name that does not exist is logged and changes nothing; its entry completes in the next frame.
 
     /// Replaces at once what plays and waits on the track.
     TrackEntry Play(std::string_view name, bool looped = false, int track = 0);
     TrackEntry Loop(std::string_view name, int track = 0) { return Play(name, true, track); }
+    /// Once, from so many seconds into the animation. That pose shows also at time scale 0.
+    TrackEntry PlayFrom(std::string_view name, float seconds, int track = 0);
+    /// Loops only the stretch between these seconds of the animation.
+    TrackEntry LoopStretch(std::string_view name, float from, float to, int track = 0);
     /// Starts `delay` after the start of the entry before it; without one, at the end of that entry's running cycle.
     TrackEntry Queue(std::string_view name, bool looped = false, float delay = 0, int track = 0);
 
@@ -33,7 +39,7 @@ public:
     void Clear(int track = 0, float fadeSeconds = 0) { At(mTracks, track).Clear(fadeSeconds); }
     /// Empties the track and keeps its last pose.
     void Freeze(int track = 0) { Clear(track, INFINITY); }
-    /// Clears all tracks and starts afresh with `figure`, `animation` and `loop` as they now are.
+    /// Clears all tracks and starts afresh with `figure`, `outfit`, `animation` and `loop` as they now are.
     void Restart();
 
     /// Empty and 0 on an empty track.
@@ -47,12 +53,15 @@ public:
     /// Replaces the first atlas picture of all puppets that share this one's figure.
     void SetSkin(TexturePtr skin) const;
 
+    /// The place of a part among those of Pose(); fails for a name that the figure lacks.
+    int PartNamed(std::string_view name) const;
     /// Where each of the figure's parts is now.
     std::vector<Figure::Placement> Pose() const;
     void Draw(Painter& painter, const Placed& placed) override;
 
 protected:
     void OnBuilt() override;
+    void OnCopied(const Component& original) override;
     void OnShown() override;
     void OnDestroyed() override;
 
@@ -61,6 +70,7 @@ private:
     const Animation* Named(std::string_view name) const;
 
     std::shared_ptr<PuppetData> mData; ///< The `figure` of the last restart, into which the tracks point.
+    const Animation* mOutfit = nullptr;
     std::array<Track, 3> mTracks;
     bool mIsListed = false;
 };

@@ -4,6 +4,8 @@
 
 namespace engine {
 
+constexpr float kShortestStretch = 0.01f;
+
 struct TrackEntry::State
 {
     const Animation* animation = nullptr; ///< None in the wait before a delayed entry on an empty track.
@@ -14,10 +16,13 @@ struct TrackEntry::State
     int completions = 0;
     bool dropped = false;
     Event<> completed;
+    float skipped = 0, cutOff = 0; ///< Seconds at the animation's two ends that are left out.
+
+    float Length() const { return animation->length - skipped - cutOff; }
 
     double NextCompletion() const
     {
-        return animation && (loop || completions == 0) ? (completions + 1.0) * animation->length : INFINITY;
+        return animation && (loop || completions == 0) ? (completions + 1.0) * Length() : INFINITY;
     }
 
     void Complete()
@@ -43,6 +48,24 @@ TrackEntry Track::Play(const Animation& animation, bool loop, float startSeconds
     Clear(0);
     mCurrent = std::make_shared<TrackEntry::State>(&animation, loop, startSeconds);
     return TrackEntry(mCurrent);
+}
+
+TrackEntry Track::LoopStretch(const Animation& animation, float from, float to)
+{
+    const TrackEntry entry = Play(animation, true);
+    from = std::max(from, 0.f), to = std::min(to, animation.length);
+    if (to - from >= kShortestStretch)
+        mCurrent->skipped = from, mCurrent->cutOff = animation.length - to;
+    return entry;
+}
+
+void Track::TakeOver(const Track& other)
+{
+    Clear(0);
+    if (!other.Current())
+        return;
+    mCurrent = std::make_shared<TrackEntry::State>(*other.mCurrent);
+    mCurrent->completed.Clear();
 }
 
 TrackEntry Track::Queue(const Animation& animation, bool loop, float delay)
@@ -124,7 +147,8 @@ void Track::Overlay(std::span<PartPose> poses) const
     if (!entry)
         return;
     std::vector<PartPose> own(poses.size());
-    entry->animation->Sample(entry->loop ? std::fmod(entry->time, entry->animation->length) : entry->time, own);
+    const double time = entry->loop ? std::fmod(entry->time, entry->Length()) : entry->time;
+    entry->animation->Sample(entry->skipped + time, own);
     for (std::size_t part = 0; part < poses.size(); ++part)
         poses[part].Overlay(own[part], Current() ? 1 : 1 - mFaded);
 }

@@ -30,6 +30,10 @@ class Track
 public:
     /// `startSeconds` begins it part of the way in.
     TrackEntry Play(const Animation& animation, bool loop, float startSeconds = 0);
+    /// Loops only these seconds of it.
+    TrackEntry LoopStretch(const Animation& animation, float from, float to);
+    /// Goes on with what the other plays now, without its handlers and its queue.
+    void TakeOver(const Track& other);
     TrackEntry Queue(const Animation& animation, bool loop, float delay);
     /// An entry for an animation that isn't there. It completes in the next frame, so that nobody waits for ever.
     static TrackEntry Missing();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/callback.h"
+#include "engine/scene/field_copy.h"
 #include "engine/scene/field_text.h"
 #include "engine/scene/object.h"
 #include "engine/scene/routine.h"
@@ -56,6 +57,8 @@ public:
 protected:
     /// The scene file's values have been set, on the whole tree. Unlike all other steps also on a hidden object.
     virtual void OnBuilt() {}
+    /// In its place, on the copy of a live object: the fields are the original's, which is of the same class.
+    virtual void OnCopied(const Component& /*original*/) { OnBuilt(); }
     /// Once, inside the call that first makes the object active; also when the component is switched off.
     virtual void OnCreated() {}
     virtual void OnShown() {}
@@ -97,6 +100,7 @@ struct ComponentKind
     std::shared_ptr<Component> (*make)();
     /// Returns false if there is no such field; `known` then lists those there are.
     bool (*setField)(Component&, std::string_view name, FieldText& value, std::string& known);
+    void (*copyFields)(Component& original, Component& copy, const Twins&);
 
     static const ComponentKind* Named(std::string_view className);
     static bool Register(const std::type_info& type, ComponentKind kind);
@@ -108,6 +112,9 @@ struct ComponentKind
                         {[]() -> std::shared_ptr<Component> { return std::make_shared<T>(); },
                          [](Component& component, std::string_view name, FieldText& value, std::string& known) {
                              return SetField(static_cast<T&>(component), name, value, known);
+                         },
+                         [](Component& original, Component& copy, const Twins& twins) {
+                             CopyFields(static_cast<T&>(original), static_cast<T&>(copy), twins);
                          }});
     }
 };

@@ -4,6 +4,7 @@
 #include "engine/scene/cut.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
@@ -204,7 +205,7 @@ void Object::Attach(std::shared_ptr<Component> component)
 void Object::NoteRoles()
 {
     const Canvas* formerCanvas = mCanvas;
-    mGraphic = nullptr, mCanvas = nullptr, mClip = nullptr;
+    mGraphic = nullptr, mCanvas = nullptr, mClip = nullptr, mGroup = nullptr;
     for (const auto& component : mComponents) {
         if (auto* graphic = dynamic_cast<Graphic*>(component.get()))
             mGraphic = graphic;
@@ -212,6 +213,8 @@ void Object::NoteRoles()
             mCanvas = canvas;
         else if (auto* clip = dynamic_cast<Clip*>(component.get()))
             mClip = clip;
+        else if (auto* group = dynamic_cast<CanvasGroup*>(component.get()))
+            mGroup = group;
     }
     if (mCanvas != formerCanvas)
         World::NoteRootCanvases(*this);

@@ -10,6 +10,7 @@
 namespace engine {
 
 class Canvas;
+class CanvasGroup;
 class Clip;
 class Component;
 class Graphic;
@@ -34,6 +35,9 @@ public:
 
     /// An empty, active object; without a parent it stands at the top of the scene.
     static Ref<Object> Make(std::string name, Ref<Object> parent = {});
+    /// A copy as it is now, called name + "(Clone)", with its children and the FIELDS of its components; references
+    /// into the tree point into the copy. Tasks, tweens and handlers stay behind. Otherwise as Template::Copy.
+    Ref<Object> Copy(Ref<Object> parent = {}) const;
     /// Takes the children along, and runs all tear-down steps inside the call.
     void Destroy();
 
@@ -95,6 +99,7 @@ public:
     Graphic* graphic() const { return mGraphic; }
     Canvas* canvas() const { return mCanvas; }
     Clip* clip() const { return mClip; }
+    CanvasGroup* group() const { return mGroup; }
 
 private:
     friend class Component;
@@ -129,6 +134,7 @@ private:
     Graphic* mGraphic = nullptr;
     Canvas* mCanvas = nullptr;
     Clip* mClip = nullptr;
+    CanvasGroup* mGroup = nullptr;
     Object* mParent = nullptr;
     std::vector<std::shared_ptr<Object>> mChildren;
     std::vector<std::shared_ptr<Component>> mComponents;

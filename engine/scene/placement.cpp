@@ -68,7 +68,7 @@ Vec3 Placement::Angles() const
 Affine Placement::ToParent(const Rect& parent) const
 {
     if (mIsRootCanvas)
-        return {{1 / kCanvasUnitsPerWorldUnit, 0}, {0, 1 / kCanvasUnitsPerWorldUnit}, {}};
+        return {{1 / kCanvasUnitsPerWorldUnit, 0}, {0, 1 / kCanvasUnitsPerWorldUnit}, ScreenCameraPosition()};
 
     if (mTurnIsStale) {
         // Turned about z, then x, then y, and seen straight from the front.

@@ -1,6 +1,7 @@
 #include "engine/scene/scene.h"
 
 #include "engine/base/log.h"
+#include "engine/device/screen.h"
 #include "engine/scene/cut.h"
 #include "engine/scene/file/builder.h"
 #include "engine/scene/world.h"
@@ -100,6 +101,8 @@ void Switch()
         World::SweepTasks(); // or what the old routines hold, such as a download, would end after the new scene began
     }
 
+    SetScreenCameraPosition({});
+    SetViewportOffset({});
     sName = name, sAskedName = asked, sLoadTime = Clock::GameTime();
     ++sLoadCount;
     Trace("scene", name == asked ? name : name + " for " + asked);

@@ -85,6 +85,12 @@ void World::TellBuilt(Component& component)
     Guarded([&] { component.OnBuilt(); });
 }
 
+void World::TellCopied(Component& copy, const Component& original)
+{
+    SetUp(copy, original.mIsEnabled, original.mCreatedOrder, original.mStartedOrder);
+    Guarded([&] { copy.OnCopied(original); });
+}
+
 void World::Wake(const Objects& trees)
 {
     Components affected;

@@ -20,6 +20,7 @@ struct World
     static void NoteRootCanvases(Object& tree);
     static void SetUp(Component& component, bool enabled, int createdOrder, int startedOrder);
     static void TellBuilt(Component& component);
+    static void TellCopied(Component& copy, const Component& original);
     /// Brings the activity of these trees up to date, and then runs the created, shown and hidden steps that follow.
     static void Wake(const Objects& trees);
 

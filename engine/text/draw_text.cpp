@@ -31,6 +31,7 @@ struct GlyphToDraw
 {
     CachedGlyph glyph;
     Vec2 pen;
+    float size;
     Color color;
 };
 
@@ -39,21 +40,22 @@ struct GlyphToDraw
 void DrawText(Painter& painter, const TextLayout& layout, const Affine& place, const Rect& rect, Vec2 anchor,
               Color color)
 {
-    const float size = layout.fontSize;
-    const int pixelsPerEm = PixelsPerEm(size, painter.View(), place);
     const float top = Lerp(rect.min.y + layout.size.y, rect.max.y, anchor.y);
 
     // All glyphs first: a page that got new ones is then uploaded once.
     std::vector<GlyphToDraw> glyphs;
     for (const TextLayout::Line& line : layout.lines) {
+        const float size = line.fontSize;
+        const int pixelsPerEm = PixelsPerEm(size, painter.View(), place);
         const Vec2 start{Lerp(rect.min.x, rect.max.x - line.width, anchor.x), top - line.baseline};
         if (!painter.CanShow(place, {start - Vec2{size, size}, start + Vec2{line.width + size, size}}))
             continue;
         for (const TextLayout::Glyph& glyph : line.glyphs)
             glyphs.push_back({FindGlyph(glyph.character, pixelsPerEm, glyph.bold), start + Vec2{glyph.x, 0},
+                              glyph.size.value_or(layout.fontSize),
                               glyph.color ? ToColor(*glyph.color) * Color{}.WithAlpha(color.a) : color});
     }
-    for (const auto& [glyph, pen, glyphColor] : glyphs)
+    for (const auto& [glyph, pen, size, glyphColor] : glyphs)
         if (glyph.page)
             painter.Quad(glyph.page.get(), place, {pen + glyph.place.min * size, pen + glyph.place.max * size},
                          glyph.uv, glyphColor);

@@ -32,10 +32,31 @@ std::optional<Pixel> TakeColorTag(std::string_view& text)
     return Pixel{std::uint8_t(rgba >> 24), std::uint8_t(rgba >> 16), std::uint8_t(rgba >> 8), std::uint8_t(rgba)};
 }
 
+std::optional<float> TakeSizeTag(std::string_view& text)
+{
+    std::string_view rest = text;
+    if (!TakeTag(rest, "<size="))
+        return std::nullopt;
+
+    int size = 0;
+    rest.remove_prefix(std::from_chars(rest.data(), rest.data() + rest.size(), size).ptr - rest.data());
+    if (size <= 0 || !TakeTag(rest, ">"))
+        return std::nullopt;
+    text = rest;
+    return float(size);
+}
+
+template <class T>
+std::optional<T> Innermost(const std::vector<T>& open)
+{
+    return open.empty() ? std::nullopt : std::optional(open.back());
+}
+
 struct OpenTags
 {
     int bold = 0;
     std::vector<Pixel> colors;
+    std::vector<float> sizes;
 
     /// Whether the text began with a tag.
     bool TakeFrom(std::string_view& text)
@@ -48,6 +69,10 @@ struct OpenTags
             colors.push_back(*color);
         else if (!colors.empty() && TakeTag(text, "</color>"))
             colors.pop_back();
+        else if (const auto size = TakeSizeTag(text))
+            sizes.push_back(*size);
+        else if (!sizes.empty() && TakeTag(text, "</size>"))
+            sizes.pop_back();
         else
             return false;
         return true;
@@ -66,8 +91,8 @@ std::vector<StyledCharacter> ReadRichText(std::string_view text, bool tags)
         const char32_t character = TakeCodePoint(text);
         if (character < U' ' && character != U'\n' && character != U'\t')
             continue;
-        characters.push_back({character == U'\t' ? U' ' : character, open.bold > 0,
-                              open.colors.empty() ? std::nullopt : std::optional(open.colors.back())});
+        characters.push_back(
+            {character == U'\t' ? U' ' : character, open.bold > 0, Innermost(open.colors), Innermost(open.sizes)});
     }
     return characters;
 }

@@ -31,8 +31,8 @@ bool MayBreakBetween(char32_t before, char32_t after)
     return IsBlank(before) || before == U'-' || before >= kFirstChinese || after >= kFirstChinese;
 }
 
-/// How many of a paragraph's characters go into its first line, of a width in ems.
-size_t FirstLineLength(Characters paragraph, float width)
+/// How many of a paragraph's characters go into its first line, of a width in ems of the font size.
+size_t FirstLineLength(Characters paragraph, float width, float fontSize)
 {
     size_t lastBreak = 0;
     float pen = 0;
@@ -40,7 +40,7 @@ size_t FirstLineLength(Characters paragraph, float width)
         const char32_t character = paragraph[at].character;
         if (at > 0 && MayBreakBetween(paragraph[at - 1].character, character))
             lastBreak = at;
-        pen += AdvanceOf(character);
+        pen += AdvanceOf(character) * (paragraph[at].size.value_or(fontSize) / fontSize);
         if (at > 0 && pen > width + kRoundingSlack && !IsBlank(character))
             return lastBreak > 0 ? lastBreak : at;
     }
@@ -49,18 +49,23 @@ size_t FirstLineLength(Characters paragraph, float width)
 
 void AddLine(TextLayout& layout, Characters characters, const TextStyle& style)
 {
-    const float top = float(layout.lines.size()) * kLineHeight * style.lineSpacing;
+    float top = 0;
+    if (!layout.lines.empty())
+        top = layout.size.y + layout.lines.back().fontSize * kLineHeight * (style.lineSpacing - 1);
     TextLayout::Line& line = layout.lines.emplace_back();
-    line.baseline = (top + kBaseline) * style.size;
+    line.fontSize = characters.empty() ? style.size : 0;
 
     float pen = 0;
     for (const StyledCharacter& styled : characters) {
         line.glyphs.push_back({styled, pen});
-        pen += AdvanceOf(styled.character) * style.size;
+        const float size = styled.size.value_or(style.size);
+        line.fontSize = std::max(line.fontSize, size);
+        pen += AdvanceOf(styled.character) * size;
         if (!IsBlank(styled.character))
             line.width = pen;
     }
-    layout.size = {std::max(layout.size.x, line.width), (top + kLineHeight) * style.size};
+    line.baseline = top + kBaseline * line.fontSize;
+    layout.size = {std::max(layout.size.x, line.width), top + kLineHeight * line.fontSize};
 }
 
 } // namespace
@@ -73,7 +78,7 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, float width
         Characters paragraph(rest.begin(), std::ranges::find(rest, U'\n', &StyledCharacter::character));
         rest = rest.subspan(paragraph.size());
         do {
-            const size_t length = FirstLineLength(paragraph, width / style.size);
+            const size_t length = FirstLineLength(paragraph, width / style.size, style.size);
             AddLine(layout, paragraph.first(length), style);
             paragraph = paragraph.subspan(length);
         } while (!paragraph.empty());

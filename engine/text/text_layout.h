@@ -29,6 +29,7 @@ struct TextLayout
         std::vector<Glyph> glyphs;
         float width = 0;    ///< Without blanks at its end.
         float baseline = 0; ///< Downwards from the top of the text.
+        float fontSize = 0; ///< Of its largest glyph.
     };
 
     std::vector<Line> lines; ///< At least one.

@@ -3,6 +3,7 @@
 #include "engine/base/prefetch.h"
 #include "engine/device/screen.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 
 namespace engine {
@@ -27,11 +28,8 @@ void DrawChildren(Painter& painter, Object& parent, const Placed& placed)
     }
 }
 
-void DrawTree(Painter& painter, Object& object, const Placed& placed)
+void DrawGraphicAndChildren(Painter& painter, Object& object, const Placed& placed)
 {
-    if (placed.toWorld.Determinant() == 0)
-        return;
-
     Clip* clip = object.clip() && object.clip()->IsEnabled() ? object.clip() : nullptr;
     Graphic* graphic = object.graphic();
     if (graphic && graphic->IsEnabled() && !(clip && clip->HidesGraphic()))
@@ -44,19 +42,46 @@ void DrawTree(Painter& painter, Object& object, const Placed& placed)
         DrawChildren(painter, object, placed);
 }
 
+void DrawTree(Painter& painter, Object& object, const Placed& placed)
+{
+    if (placed.toWorld.Determinant() == 0)
+        return;
+    if (const CanvasGroup* group = object.group(); group && group->IsEnabled())
+        painter.Faded(group->alpha, [&] { DrawGraphicAndChildren(painter, object, placed); });
+    else
+        DrawGraphicAndChildren(painter, object, placed);
+}
+
+float AlphaOfGroupsAbove(const Object& object)
+{
+    float alpha = 1;
+    for (Ref<Object> above = object.Parent(); above; above = above->Parent())
+        if (const CanvasGroup* group = above->group(); group && group->IsEnabled())
+            alpha *= Clamp01(group->alpha);
+    return alpha;
+}
+
 } // namespace
+
+void DrawObject(Painter& painter, Object& object, const Affine& place)
+{
+    DrawTree(painter, object, {place, object.LocalRect()});
+}
 
 void DrawScene(Painter& painter, const Rect& screen)
 {
     // The walk goes in canvas units from the middle, not in world units: text takes its sharpness from the view.
-    const Affine toCanvas{{kCanvasUnitsPerWorldUnit, 0}, {0, kCanvasUnitsPerWorldUnit}};
+    const Affine toCanvas{{kCanvasUnitsPerWorldUnit, 0},
+                          {0, kCanvasUnitsPerWorldUnit},
+                          -ScreenCameraPosition() * kCanvasUnitsPerWorldUnit};
     const Vec2 scale{screen.Size().x / CanvasSize().x, screen.Size().y / CanvasSize().y};
     const Affine outerView = painter.View();
     painter.Clip({}, screen, [&] {
-        painter.SetView(outerView * Affine{{scale.x, 0}, {0, scale.y}, screen.Center()});
+        painter.SetView(outerView *
+                        Affine{{scale.x, 0}, {0, scale.y}, screen.Center() + screen.Size() * ViewportOffset()});
         for (const Ref<Canvas>& canvas : CanvasesInDrawOrder()) {
             Object& top = canvas->object();
-            DrawTree(painter, top, {toCanvas * top.ToWorld(), top.LocalRect()});
+            painter.Faded(AlphaOfGroupsAbove(top), [&] { DrawObject(painter, top, toCanvas * top.ToWorld()); });
         }
     });
     painter.SetView(outerView);

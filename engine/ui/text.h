@@ -27,7 +27,7 @@ public:
     Align align = Align::Center;
     float lineSpacing = 1;
     bool wraps = true;
-    /// Reads <b> and <color=#RRGGBB>. Switch it off for what a person typed.
+    /// Reads <b>, <size=200> and <color=#RRGGBB>. Switch it off for what a person typed.
     bool readsTags = true;
     FIELDS_AFTER(Graphic, text, fontSize, align, lineSpacing, wraps, readsTags)
 

@@ -117,7 +117,7 @@ private:
 VideoFile::VideoFile(std::string path, bool withSound) : mPath(std::move(path))
 {
     Ffmpeg::TakeComplaint(); // about another file
-    for (Track track(mPath, AVMEDIA_TYPE_VIDEO); !track.HasEnded();) {
+    for (Track track(mPath, AVMEDIA_TYPE_VIDEO); !track.HasEnded(); ++mFrameCount) {
         mSeconds = std::max(mSeconds, track.End());
         if (mSize.width > 0) {
             track.Skip();

@@ -17,6 +17,7 @@ public:
     ~VideoFile();
 
     double Seconds() const { return mSeconds; }
+    int FrameCount() const { return mFrameCount; }
     PixelSize Size() const { return mSize; }
     /// Cut off or damaged, as far as is known: what is wrong inside a picture shows only when that is decoded.
     bool IsDamaged() const { return mIsDamaged; }
@@ -34,6 +35,7 @@ private:
 
     std::string mPath;
     double mSeconds = 0;
+    int mFrameCount = 0;
     PixelSize mSize;
     bool mIsDamaged = false;
     std::optional<AudioClip> mSound;

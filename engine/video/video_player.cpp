@@ -63,15 +63,51 @@ void VideoPlayer::Play()
         return;
     Prepare();
     mIsPlayAsked = true;
-    if (IsPrepared() && !HasFailed() && !IsPlaying())
+    if (mIsPaused)
+        Resume();
+    else if (IsPrepared() && !HasFailed() && !IsPlaying())
         Begin();
+}
+
+void VideoPlayer::Pause()
+{
+    mIsPlayAsked = false;
+    if (!IsPlaying())
+        return;
+    Trace("video", "pause");
+    mIsPaused = true;
+    mMomentToShow = mSecondsPlayed = Clock::RealTime() - *std::exchange(mStartedAt, {});
+    if (mSound)
+        mSound->SetPaused(true);
+}
+
+void VideoPlayer::Resume()
+{
+    Trace("video", "play " + mOpening->url);
+    mIsPaused = false;
+    mStartedAt = Clock::RealTime() - mSecondsPlayed;
+    if (mSound)
+        mSound->SetPaused(false);
+}
+
+int VideoPlayer::FrameCount() const
+{
+    return IsPrepared() && !HasFailed() ? mOpening->file->FrameCount() : 0;
+}
+
+int VideoPlayer::CurrentFrame() const
+{
+    const int count = FrameCount();
+    if (count == 0 || mOpening->file->Seconds() <= 0)
+        return 0;
+    return int(std::min((mSecondsPlayed + Clock::kSlack) / mOpening->file->Seconds() * count, count - 1.0));
 }
 
 void VideoPlayer::Begin()
 {
     Trace("video", "play " + mOpening->url);
     mStartedAt = Clock::RealTime();
-    mMomentToShow = 0;
+    mMomentToShow = mSecondsPlayed = 0;
     if (const std::optional<AudioClip>& sound = mOpening->file->Sound())
         mSound.emplace(*sound, mIsMuted ? 0 : 1, false);
 }
@@ -79,9 +115,10 @@ void VideoPlayer::Begin()
 void VideoPlayer::Rewind()
 {
     if (IsPlaying())
-        Begin();
-    else if (IsPrepared() && !HasFailed())
-        mMomentToShow = 0;
+        return Begin();
+    mIsPaused = false; // going on from frame 0 is a fresh start, also for the sound
+    if (IsPrepared() && !HasFailed())
+        mMomentToShow = mSecondsPlayed = 0;
 }
 
 void VideoPlayer::Stop()
@@ -89,7 +126,8 @@ void VideoPlayer::Stop()
     if (IsPlaying())
         Trace("video", "stop");
     mOpening = nullptr;
-    mIsPlayAsked = false;
+    mIsPlayAsked = mIsPaused = false;
+    mSecondsPlayed = 0;
     mStartedAt.reset();
     mMomentToShow.reset();
     mSound.reset();
@@ -112,8 +150,8 @@ void VideoPlayer::OnFrame()
 {
     if (!IsPlaying())
         return;
-    mMomentToShow = Clock::RealTime() - *mStartedAt;
-    if (*mMomentToShow + Clock::kSlack >= mOpening->file->Seconds()) {
+    mMomentToShow = mSecondsPlayed = Clock::RealTime() - *mStartedAt;
+    if (mSecondsPlayed + Clock::kSlack >= mOpening->file->Seconds()) {
         Trace("video", "end");
         mStartedAt.reset();
     }

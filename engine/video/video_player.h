@@ -11,8 +11,8 @@ class VideoFile;
 /// Plays a video over its rectangle, in real time. Pictures are decoded only when they are drawn. Hiding it stops it.
 ///
 /// "Prepared and not playing" means the end, also for a file that cannot be played: that one logs a line and ends at
-/// once. A damaged one logs a line and plays what it can. The trace tells "video play FILE", then "video end" or "video
-/// stop".
+/// once. A damaged one logs a line and plays what it can. The trace tells "video play FILE", then "video end", "video
+/// pause" or "video stop".
 class VideoPlayer final : public Graphic
 {
 public:
@@ -25,9 +25,15 @@ public:
     bool IsPrepared() const { return mOpening && mOpening->isDone && mOpening->url == url; }
     bool HasFailed() const { return IsPrepared() && !mOpening->file; }
 
-    /// From the start, unless it plays already. Prepares first if need be, and plays from the moment it is prepared.
+    /// Goes on after a pause; else from the start, unless it plays already. Prepares first if need be, and plays from
+    /// the moment it is prepared.
     void Play();
     bool IsPlaying() const { return mStartedAt.has_value(); }
+    /// Keeps the picture. It then does not count as playing.
+    void Pause();
+    /// Both 0 until it is prepared. An ended video stands at its last frame.
+    int CurrentFrame() const;
+    int FrameCount() const;
     /// Jumps to frame 0.
     void Rewind();
     /// Also closes the file: it is no longer prepared. The last picture stays.
@@ -52,10 +58,12 @@ private:
     void OnOpened();
     void TellDamageOnce();
     void Begin();
+    void Resume();
 
     std::shared_ptr<Opening> mOpening;
-    bool mIsPlayAsked = false, mIsMuted = false;
+    bool mIsPlayAsked = false, mIsPaused = false, mIsMuted = false;
     std::optional<double> mStartedAt;
+    double mSecondsPlayed = 0;
     std::optional<double> mMomentToShow;
     std::optional<Playback> mSound;
     TexturePtr mTexture;

@@ -1,0 +1,7 @@
+#include "engine/ui/canvas_group.h"
+
+namespace engine {
+
+COMPONENT(CanvasGroup);
+
+} // namespace engine
