@@ -1,4 +1,5 @@
 #include "engine/device/screen.h"
+#include "engine/input/hit_test.h"
 #include "engine/widgets/button.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/tapping.h"
@@ -183,6 +184,20 @@ Canvas [Canvas]
     TapOn("Peeking");
     TapOn("Holder");
     EXPECT_THAT(mClicks, ElementsAre("Peeking", "Held"));
+}
+
+TEST_F(Touching, AllObjectsUnderAPointAreListedFromTheTop)
+{
+    Lay(R"(
+Canvas [Canvas]
+  Map fill [Image]
+  Menu [Button]
+    Icon size=100,100 [Image]
+    Glow size=100,100 [Image takesTouches=false]
+)");
+    EXPECT_THAT(AllObjectsAt({}), ElementsAre(Scene::Find("Icon"), Scene::Find("Map")));
+    EXPECT_EQ(ReceiverOfTouchesOn(Scene::Find("Icon")), Scene::Find("Menu"));
+    EXPECT_EQ(ReceiverOfTouchesOn(Scene::Find("Map")), Scene::Find("Map"));
 }
 
 } // namespace

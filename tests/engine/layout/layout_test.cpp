@@ -24,6 +24,7 @@ TEST_F(LayingOut, PlacesTheShownChildrenFromTheUpperLeft)
         {"[RowLayout spacing=-10 padding=5,1,5,2] [FitToContent width height]", "170x83: 55,-22 125,-42 155,-12"},
         {"[ColumnLayout spacing=10 alignment=0.5,1] [FitToContent height]", "400x160: 200,-20 200,-90 200,-150"},
         {"[GridLayout cellSize=190,50 spacing=20,10]", "400x300: 95,-25 305,-25 95,-85"},
+        {"[GridLayout cellSize=200,50 spacing=-130,0]", "400x300: 100,-25 170,-25 240,-25"},
         {"[GridLayout cellSize=100,50 columns=1] [FitToContent height]", "400x150: 50,-25 50,-75 50,-125"},
     };
     for (const auto& [layout, places] : cases) {

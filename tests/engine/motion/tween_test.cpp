@@ -1,4 +1,5 @@
 #include "engine/motion/tween.h"
+#include "engine/widgets/scroll_view.h"
 #include "tests/support/probe.h"
 
 namespace engine {
@@ -162,6 +163,73 @@ TEST_F(Tweens, APathKeepsOneSpeedAndAShakeComesBackToRest)
     EXPECT_EQ(object->LocalPosition().y, 300);
     RunSeconds(0.9);
     EXPECT_EQ(object->LocalPosition(), Vec3(100, 300));
+}
+
+TEST_F(Tweens, AJumpMakesItsArcsAndLands)
+{
+    TweenLocalJump(object, {400, 40}, 120, 2, 1);
+    for (const Vec2 expected : {Vec2{100, 130}, Vec2{200, 20}, Vec2{300, 150}, Vec2{400, 40}}) {
+        RunSeconds(0.25);
+        EXPECT_LT(Length(object->LocalPosition() - expected), 0.1) << expected.x;
+    }
+}
+
+TEST_F(Tweens, AnAddedTurnGoesAboutTheOwnAxes)
+{
+    const Vec3 cases[][3] = {{{135, 0, 180}, {45, 0, 0}, {90, 0, 180}},
+                             {{0, 180, 30}, {0, 0, -400}, {0, 180, 350}},
+                             {{}, {0, 200, 0}, {0, 200, 0}}};
+    for (const auto& [from, by, to] : cases) {
+        object->SetAngles(from);
+        TweenTurnBy(object, by, 1);
+        RunSeconds(1);
+        Vec3 miss = object->Angles() - to;
+        for (int axis = 0; axis < 3; ++axis)
+            EXPECT_NEAR(std::remainder(miss[axis], 360), 0, 0.01) << from.x << " " << from.y << " axis " << axis;
+    }
+}
+
+TEST_F(Tweens, KilledAtItsEndItHasItsLastValueButNoCompletion)
+{
+    MoveX(100, 1).SetDelay(1).OnComplete(probe->Noting("complete")).KillAtEnd();
+    EXPECT_EQ(X(), 100);
+    const Tween swing = MoveX(300, 1).SetLoops(2, Loop::BackAndForth);
+    RunSeconds(0.5);
+    swing.KillAtEnd();
+    RunSeconds(2);
+    EXPECT_EQ(X(), 100);
+    EXPECT_DIARY();
+}
+
+TEST_F(Tweens, InRealTimeItGoesOnWhileTheGameStands)
+{
+    Clock::SetTimeScale(0);
+    RunFrames(100);
+    const Tween tween = MoveX(60, 1).InRealTime();
+    RunFrames(20);
+    tween.Pause();
+    RunFrames(50);
+    tween.Resume();
+    RunFrames(10);
+    EXPECT_NEAR(X(), 30, 0.01);
+}
+
+TEST_F(Tweens, StartedAnewInEveryFrameItStillArrives)
+{
+    for (int frame = 0; frame < 300; ++frame) {
+        TweenAngles(object, {0, 0, -90}, 1);
+        RunFrame();
+    }
+    EXPECT_NEAR(object->Angles().z, 270, 0.1);
+}
+
+TEST_F(Tweens, AScrollPositionWinsOverTheView)
+{
+    const Ref<Object> list =
+        Scene::Build("List [ScrollView horizontal]\n  View size=100,100\n    Content size=500,100");
+    TweenScrollX(list->Get<ScrollView>(), 1, 1).SetEase(Ease::Linear);
+    RunSeconds(0.5);
+    EXPECT_NEAR(list->Get("View/Content")->AnchoredPosition().x, -100, 0.1);
 }
 
 } // namespace engine

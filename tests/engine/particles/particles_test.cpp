@@ -62,5 +62,20 @@ TEST_F(ParticlesTest, LeaveTheNumbersOfTheGamesAlone)
     EXPECT_EQ(RandomInt(0, 1 << 30), undisturbed);
 }
 
+TEST_F(ParticlesTest, ANewLifetimeIsOnlyForThoseBornLater)
+{
+    const auto effect = MakeEffect("rate=10 loop lifetime=2");
+    RunSeconds(3.05);
+    effect->lifetime = {0.2f};
+    EXPECT_EQ(effect->InTheAir().size(), 20);
+    RunSeconds(1);
+    EXPECT_EQ(effect->InTheAir().size(), 10 + 2);
+
+    RunSeconds(2);
+    effect->lifetime = {5};
+    RunSeconds(1);
+    EXPECT_EQ(effect->InTheAir().size(), 10);
+}
+
 } // namespace
 } // namespace engine

@@ -264,5 +264,50 @@ TEST_F(BundleTest, ABrokenPuppetGivesOneLineAndAStandIn)
     }
 }
 
+TEST_F(PuppetTest, PlaysFromPartOfTheWayInOrLoopsAStretch)
+{
+    doll->PlayFrom("right", 0.6f).OnComplete(Note("end"));
+    EXPECT_NEAR(BodyShift().x, 60, 0.01);
+    RunFrames(30);
+
+    doll->LoopStretch("right", 0.25f, 0.75f).OnComplete(Note("cycle"));
+    RunFrames(66);
+    EXPECT_NEAR(BodyShift().x, 35, 0.01);
+    EXPECT_THAT(notes, ElementsAre("end 24", "cycle 60", "cycle 90"));
+}
+
+TEST_F(PuppetTest, AnOutfitStaysOnUnderTheAnimationsOfOnePuppet)
+{
+    const int hat = doll->PartNamed("hat");
+    doll->outfit = "party";
+    doll->Restart();
+    doll->Play("right");
+    RunFrames(30);
+    EXPECT_EQ(doll->Pose()[hat].alpha, 1);
+    EXPECT_NEAR(BodyShift().x, 50, 0.01);
+    EXPECT_EQ(twin->Pose()[hat].alpha, 0);
+
+    doll->outfit = "";
+    doll->Restart();
+    EXPECT_EQ(doll->Pose()[hat].alpha, 0);
+}
+
+TEST_F(PuppetTest, AFollowerKeepsItsPlaceOnAPart)
+{
+    const Ref<Object> owner = Scene::Build(R"(
+Owner [Puppet figure=Tests/Puppets/doll animation=right]
+  Badge at=5,70 [PartFollower part=shirt]
+  Flag at=100,130 [PartFollower part=arm]
+  Lost [PartFollower part=tail]
+)");
+    RunFrames(30);
+    EXPECT_LT(Length(owner->Get("Badge")->LocalPosition() - Vec3(55, 70)), 0.01);
+    owner->Get<Puppet>()->Play("greet");
+    RunFrame();
+    EXPECT_LT(Length(owner->Get("Flag")->LocalPosition() - Vec3(40, 190)), 0.01);
+    EXPECT_NEAR(owner->Get("Flag")->Angles().z, 90, 0.01);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no part \"tail\"")));
+}
+
 } // namespace
 } // namespace engine

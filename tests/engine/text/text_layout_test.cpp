@@ -21,11 +21,17 @@ std::string Broken(std::string_view text, float width)
 TEST(TextLayouts, BreakWhereAReaderExpects)
 {
     const std::tuple<const char*, float, const char*> cases[] = {
-        {"一二三四五", 3, "一二三|四五"}, {"一二三？四", 3, "一二|三？四"},
-        {"一二《三》", 3, "一二|《三》"}, {"一二apple三", 3.2f, "一二|apple|三"},
-        {"red apple", 3, "red |apple"},   {"一二   三", 2, "一二   |三"},
-        {"WWW", 0.1f, "W|W|W"},           {"一\r\n\n二\n", 9, "一||二|"},
-        {"<b>一二</b>三", 3, "一二三"},   {"", 3, ""},
+        {"一二三四五", 3, "一二三|四五"},
+        {"一二三？四", 3, "一二|三？四"},
+        {"一二《三》", 3, "一二|《三》"},
+        {"一二apple三", 3.2f, "一二|apple|三"},
+        {"red apple", 3, "red |apple"},
+        {"一二   三", 2, "一二   |三"},
+        {"WWW", 0.1f, "W|W|W"},
+        {"一\r\n\n二\n", 9, "一||二|"},
+        {"<b>一二</b>三", 3, "一二三"},
+        {"", 3, ""},
+        {"一<size=9999>二</size>三", 3, "一|二|三"},
     };
     for (const auto& [text, width, lines] : cases)
         EXPECT_EQ(Broken(text, width), lines);
@@ -39,7 +45,8 @@ TEST(TextLayouts, ReadNestedTagsAndLeaveOtherBracketsAlone)
     EXPECT_THAT(*read[2].color, LooksLike(0xFF0000));
     EXPECT_TRUE(!read[0].bold && read[2].bold && !read[3].bold && !read[3].color);
 
-    for (const std::string_view plain : {"1<2", "</b>", "<color=#F0>", "<color=#FF0000", "</color>"})
+    for (const std::string_view plain :
+         {"1<2", "</b>", "<color=#F0>", "<color=#FF0000", "</color>", "<size=>", "</size>"})
         EXPECT_EQ(ReadRichText(plain, true).size(), plain.size());
     EXPECT_EQ(ReadRichText("<b>", false).size(), 3);
 }

@@ -1,5 +1,6 @@
 #include "tests/support/drawing_test.h"
 
+#include "engine/input/hit_test.h"
 #include "engine/ui/image.h"
 #include "engine/ui/mesh_graphic.h"
 #include "engine/ui/text.h"
@@ -60,6 +61,26 @@ const Sight kSights[] = {
      "A size=400,400 [Image radius=200 color=#FF0000] [Mask]\n  B [Image HOLE] [Mask showsGraphic=false]\n"
      "    C size=2000,70 [Image color=#00FF00]",
      {{{0, 0}, kRed}, {{90, 0}, kGreen}, {{0, 90}, kRed}, {{150, 0}, kRed}, {{180, 180}, kBlack}}},
+    {"faded as a group, through a mask and an own order",
+     "A size=400,400 [CanvasGroup alpha=.5] [Image color=#FF0000]\n"
+     "  B at=400,0 size=200,200 [Image] [Mask showsGraphic=false]\n    C fill [Image color=#00FF00]\n"
+     "  D at=-400,0 size=200,200 [Canvas hasOwnOrder] [Image color=#0000FF]\nE at=0,400 size=99,99 [Image]",
+     {{{0, 0}, 0x800000}, {{400, 0}, 0x008000}, {{-400, 0}, 0x000080}, {{0, 400}, kWhite}}},
+    {"a camera's sheet, and not backstage",
+     "A at=0,600 [Backstage]\n  Sheet [Image QUARTERS] [Camera]\nB size=800,400 [CameraView camera=../A/Sheet]",
+     {{{-380, 180}, kRed}, {{380, -180}, kWhite}, {{420, -180}, kBlack}, {{50, 650}, kBlack}}},
+    {"slanting away from a camera",
+     "A [Backstage]\n  Sheet turn=90,0,180 [Image QUARTERS]\n"
+     "  Eye at=0,200,200 turn=135,0,180 [Camera sheet=../Sheet fieldOfView=90]\n"
+     "B size=1000,1000 [CameraView camera=../A/Eye]",
+     {{{-120, 85}, kRed}, {{120, 85}, kGreen}, {{200, 85}, kBlack}, {{200, -150}, kWhite}, {{-200, -150}, kBlue}}},
+    {"sharp through a narrow camera",
+     "A [Backstage]\n  Sheet size=2000,2000\n    Speck at=500,0 size=4,4 [Image color=#00FF00]\n"
+     "  Eye at=500,0,-300 [Camera sheet=../Sheet fieldOfView=5]\nB size=1000,1000 [CameraView camera=../A/Eye]",
+     {{{68, 68}, kGreen}, {{-68, -68}, kGreen}, {{86, 0}, kBlack}}},
+    {"text of two sizes, where the unseen takes its room",
+     "A size=1000,1000 [Text text=\"<size=400><color=#00FF0000>■</color>■</size>■\" fontSize=100 align=TopLeft]",
+     {{{-300, 250}, kBlack}, {{100, 350}, kWhite}, {{350, 140}, kWhite}, {{350, 250}, kBlack}}},
     {"text",
      "A size=1000,1000 [Text text=\"■<color=#00FF00>■</color>\" fontSize=200 align=TopLeft color=#FF0000]",
      {{{-400, 375}, kRed}, {{-200, 375}, kGreen}, {{0, 375}, kBlack}}},
@@ -131,6 +152,27 @@ TEST_F(Graphics, TextLooksTheSameAfterItsGlyphsWereCrowdedOut)
     Look();
     label->text = "一";
     EXPECT_TRUE(Look().pixels == first.pixels);
+}
+
+TEST_F(Graphics, TheViewportShiftsThePictureAndTheCameraOnlyTheWorld)
+{
+    const Ref<Object> square = UnderCanvas("A [Image QUARTERS]")->Get("A");
+    const Bitmap before = Look();
+    SetScreenCameraPosition({3, -2});
+    EXPECT_EQ(square->WorldPosition(), Vec3(3, -2));
+    EXPECT_EQ(ObjectTouchedAt(ScreenToWorld(Vec2{750, 1334} / 2)), square);
+    EXPECT_TRUE(Look().pixels == before.pixels);
+
+    SetScreenCameraPosition({});
+    SetViewportOffset({0, 0.25});
+    Look();
+    EXPECT_THAT(ColorAt({-50, kCanvasHeight / 4 + 50}), LooksLike(kRed));
+
+    SetScreenCameraPosition({1, 1});
+    Scene::Load("Tests/Puppets/dolls");
+    RunFrame();
+    EXPECT_EQ(ViewportOffset(), Vec2{});
+    EXPECT_EQ(ScreenCameraPosition(), Vec2{});
 }
 
 } // namespace

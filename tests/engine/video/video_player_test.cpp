@@ -139,5 +139,30 @@ TEST_F(Video, ItsLibrariesAreLoadedOnlyWhenTheFirstOneIsPrepared)
     EXPECT_TRUE(areLoaded());
 }
 
+TEST_F(Video, PausesAtAFrameAndGoesOnFromThere)
+{
+    PlayUntilPrepared();
+    const int count = mPlayer->FrameCount();
+    ASSERT_GT(count, 20);
+    RunSeconds(1.5);
+    mPlayer->Pause();
+    RunSeconds(3);
+    EXPECT_FALSE(mPlayer->IsPlaying());
+    EXPECT_NEAR(mPlayer->CurrentFrame(), count * 0.75, 1);
+    EXPECT_THAT(UpperHalf(), LooksLike(0x0000FF));
+
+    mPlayer->Play();
+    EXPECT_TRUE(RunUntil([&] { return !mPlayer->IsPlaying(); }, 0.6));
+    EXPECT_EQ(mPlayer->CurrentFrame(), count - 1);
+
+    mPlayer->Play();
+    RunSeconds(1.5);
+    mPlayer->Rewind();
+    mPlayer->Pause();
+    RunSeconds(3);
+    EXPECT_EQ(mPlayer->CurrentFrame(), 0);
+    EXPECT_THAT(UpperHalf(), LooksLike(0xFF0000));
+}
+
 } // namespace
 } // namespace engine
