@@ -1,5 +1,9 @@
 #include "engine/motion/tween.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "engine/widgets/scroll_view.h"
 
 namespace desk {
 
@@ -21,6 +25,12 @@ public:
         ShakePlace,
         ShakeTurn,
         Count,
+        Jump,
+        TurnBy,
+        Fill,
+        Scroll,
+        FadeGroup,
+        Zoom,
         InARow
     };
 
@@ -54,6 +64,12 @@ private:
         case Kind::Count:
             return TweenValue(0, 100, kSeconds,
                               {this, [this](float value) { Get<Text>()->text = std::to_string(int(value)); }});
+        case Kind::Jump: return TweenLocalJump(object(), start + Vec3(kReach, 0), kReach, 2, kSeconds);
+        case Kind::TurnBy: return TweenTurnBy(object(), {0, 180, 0}, kSeconds);
+        case Kind::Fill: return TweenFillAmount(Get<Image>(), 0, kSeconds);
+        case Kind::Scroll: return TweenScrollX(Get<ScrollView>(), 1, kSeconds);
+        case Kind::FadeGroup: return TweenAlpha(Get<CanvasGroup>(), 0, kSeconds);
+        case Kind::Zoom: return TweenFieldOfView(Get<Camera>(), Get<Camera>()->fieldOfView / 4, kSeconds);
         case Kind::InARow: break;
         }
         return Sequence()

@@ -1,7 +1,7 @@
 #include "shell/kit/fit/screen_tool.h"
 
 #include "engine/device/screen.h"
-#include "engine/physics/box_collider.h"
+#include "engine/physics/collider.h"
 #include "foundation/app/app_config.h"
 
 namespace Zelto {

@@ -1,5 +1,5 @@
 #include "engine/device/screen.h"
-#include "engine/physics/box_collider.h"
+#include "engine/physics/collider.h"
 #include "foundation/app/host_values.h"
 #include "foundation/prelude.h"
 #include "tests/support/engine_test.h"

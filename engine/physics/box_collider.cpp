@@ -1,7 +1,0 @@
-#include "engine/physics/box_collider.h"
-
-namespace engine {
-
-COMPONENT(BoxCollider);
-
-} // namespace engine
