@@ -5,6 +5,7 @@
 #include <cairo.h>
 
 #include "desktop/table/ink.h"
+#include "desktop/vision/body.h"
 
 namespace desk::vision {
 namespace {
@@ -108,6 +109,7 @@ Picture CutOut(const Picture& ink, const Rect& from, Vec2 size, const Rect& to, 
     Picture cutOut(width, drawing.height);
     for (size_t i = 0; i < paper.size(); ++i)
         cutOut.pixels[i] = Cream(outside[i] ? paper[i] : 255);
+    MakeOnePiece(cutOut);
     Pen(cutOut).Put(drawing, drawing.Whole(), cutOut.Whole());
     return cutOut;
 }
@@ -176,8 +178,10 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
     cairo_set_operator(pen, CAIRO_OPERATOR_OVER);
 
     const Rect shape = sticker.InkBounds(sticker.Whole());
-    if (shape.Size().x > 0)
-        pen.Put(sticker, shape, order.fills ? order.place : Fitted(shape.Size(), order.place, order.align));
+    if (shape.Size().x == 0)
+        return;
+    PutTorso(pen, order.place, order.fills ? Vec2{0.5f, 0.5f} : order.align);
+    pen.Put(sticker, shape, order.fills ? order.place : Fitted(shape.Size(), order.place, order.align));
 }
 
 float InkAlong(const Picture& ink, Vec2 a, Vec2 b)

@@ -6,8 +6,8 @@
 
 namespace desk::vision {
 
-/// The part `from` of the ink, stretched over `to` of an empty picture and cut out as with scissors: on cream paper
-/// that reaches `rim` pixels beyond it and has no holes.
+/// The part `from` of the ink, stretched over `to` of an empty picture and cut out as with scissors: on one piece of
+/// cream paper that reaches `rim` pixels beyond it and has no holes.
 Picture CutOut(const Picture& ink, const Rect& from, Vec2 size, const Rect& to, int rim);
 
 /// The same in the middle of a square, which it fills.
@@ -27,7 +27,8 @@ struct SkinOrder
     bool fills = true; ///< Else the drawing keeps its proportions.
 };
 
-/// Replaces a place of the atlas by the sticker. With a texture only the sticker's shape and rim stay.
+/// Replaces a place of the atlas by the sticker, on a torso of paper. With a texture only the sticker's shape and rim
+/// stay.
 void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const SkinOrder& order);
 
 /// The share of the way from a to b, both in pixels, that has ink close by.

@@ -7,6 +7,7 @@
 
 #include "desktop/table/art.h"
 #include "desktop/table/photograph.h"
+#include "desktop/vision/body.h"
 #include "desktop/vision/darkroom.h"
 
 namespace desk::vision {
@@ -17,7 +18,7 @@ using enum ExceptionType;
 
 constexpr double kMirrorSeconds = 0.05, kReadingSeconds = 0.2, kPhotoSeconds = 0.5, kEditingSeconds = 0.1;
 constexpr float kPieceLeeway = 0.03f;
-constexpr float kAreaLeeway = 1.25f; // A stroke that runs a little over the drawing area isn't cut off.
+constexpr float kAreaLeeway = 1.25f; // Games name less than the printed frame, and children draw up to its corners.
 constexpr int kRimOnPage = 10;
 constexpr int32_t kRequestDone = 0, kServerFailed = 1, kNotConnected = 2;
 
@@ -311,16 +312,15 @@ void Recognisers::ReadPaint(const Settings& settings, const Layout& seen)
         Refuse(INVALID_ARGUMENT_NO_ANSWER_AREAS, "There is no drawing area");
     const Picture& ink = InkOnExpectedPage(settings, Service::SERVICE_PAINT, seen);
     const Rect area = BoundsOf(settings.paintAreas[0]);
-    const auto inkWithin = [&](float leeway) {
-        return ink.InkBounds(Around(area.Center() * ink.Size(), area.Size() * ink.Size() * leeway));
-    };
-    if (inkWithin(1).Size().x == 0)
+    const Picture drawing =
+        WithoutSpecks(ink, Around(area.Center() * ink.Size(), area.Size() * ink.Size() * kAreaLeeway));
+    const Rect drawn = drawing.InkBounds(drawing.Whole());
+    if (drawn.Size().x == 0)
         Refuse(SERVICE_PIPELINE_EMPTY_RESULT, "Nothing is drawn in the drawing area");
 
     // A game that recolours cuts the rectangle from a picture of the page and lays it on its own. The others show the
     // first picture as it is and dress their figures in it, so there it is a sticker in the child's own colours.
-    const Rect drawn = inkWithin(kAreaLeeway);
-    mLastDrawing = settings.recolours ? CutOut(ink, drawn, ink.Size(), drawn, kRimOnPage) : Sticker(ink, drawn);
+    mLastDrawing = settings.recolours ? CutOut(drawing, drawn, ink.Size(), drawn, kRimOnPage) : Sticker(drawing, drawn);
     mRecolourings = 0;
     const EncodedPicture coloured(*mLastDrawing);
     const EncodedPicture plain = settings.recolours ? EncodedPicture(WithoutColour(*mLastDrawing)) : coloured;

@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "desktop/table/ink.h"
 #include "tests/desktop/vision/vision_test.h"
 #include "tests/support/temporary_folders.h"
 
@@ -133,6 +134,50 @@ TEST_F(VisionDrawing, ASkinTakesItsPlaceInTheAtlasAndNothingElseChanges)
         const Picture& atlas = sPictures.back();
         EXPECT_EQ((std::array{atlas(45, 45), atlas(155, 45), atlas(45, 155), atlas(155, 155)}), c.quarters);
         EXPECT_EQ(std::count(&sPictures.back()(200, 100), &sPictures.back()(0, 101), kCloth), 200);
+    }
+}
+
+TEST_F(VisionDrawing, AnyDrawingBecomesOneBodyUnderFaceAndLimbs)
+{
+    const auto ring = [](float x, float y, float radius) {
+        Polygon points;
+        for (float angle = 0; angle < 6.5f; angle += 0.2f)
+            points.push_back({x + radius * std::cos(angle), y + radius * 0.77f * std::sin(angle)});
+        return points;
+    };
+    struct Case
+    {
+        const char* name;
+        std::vector<Polygon> strokes;
+        float width; ///< Of what counts as the drawing.
+    };
+    const Case cases[] = {
+        {"a stray mark", {ring(0.3f, 0.5f, 0.06f), {{0.72f, 0.8f}, {0.78f, 0.77f}}}, 0.12f},
+        {"a leaf that doesn't touch", {ring(0.4f, 0.6f, 0.15f), {{0.6f, 0.45f}, {0.63f, 0.44f}}}, 0.38f},
+        {"an open scribble", {{{0.2f, 0.8f}, {0.25f, 0.4f}, {0.75f, 0.42f}, {0.3f, 0.45f}, {0.8f, 0.5f}}}, 0.6f},
+        {"grapes", {ring(0.3f, 0.45f, 0.05f), ring(0.7f, 0.45f, 0.04f), ring(0.5f, 0.75f, 0.05f)}, 0.49f},
+        {"tiny, in the corner of the printed frame", {ring(0.14f, 0.33f, 0.02f)}, 0.04f},
+        {"one flat line", {{{0.2f, 0.6f}, {0.8f, 0.6f}}}, 0.6f},
+    };
+    const std::string blank = Saved("blank.png", Picture(200, 200));
+    const double whole[] = {0, 0, 200, 0, 200, 200, 0, 200};
+    OpenPage();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        table.Erase();
+        for (const Polygon& stroke : c.strokes)
+            table.Draw(stroke, {});
+        ASSERT_EQ(Ask(SERVICE_PAINT), "paint tale 3");
+        EXPECT_NEAR(sPaintRect.Size().x, c.width + Crayon().width, 0.01);
+
+        const std::string sticker = Saved("sticker.png", sPictures.back());
+        zeltoopt_paint_service_gen_atlas_image(whole, 8, blank.c_str(), sticker.c_str(), sticker.c_str(), 0, 1, 2, 1);
+        ASSERT_THAT(Run(30), ElementsAre("atlas"));
+        const Picture& skin = sPictures.back();
+        for (const Vec2 place : {Vec2{0.33f, 0.58f}, {0.67f, 0.58f}, {0.5f, 0.76f}, {0.43f, 0.8f}, {0.57f, 0.8f}})
+            EXPECT_EQ(At(skin, place.x, place.y) >> 24, 255u) << "eyes, mouth and hips";
+        const auto body = Flood(200, 200, 100, 150, [&](int x, int y) { return skin(x, y) != kClear; });
+        EXPECT_EQ(std::ranges::count(body, 0), std::ranges::count(skin.pixels, kClear));
     }
 }
 

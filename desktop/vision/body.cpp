@@ -1,0 +1,176 @@
+#include "desktop/vision/body.h"
+
+#include <algorithm>
+#include <numbers>
+
+#include <cairo.h>
+
+#include "desktop/table/ink.h"
+
+namespace desk::vision {
+namespace {
+
+constexpr int kCellSide = 8; // Ink is sorted into marks on a grid of so many pixels.
+/// A mark belongs to the drawing if it has this share of the largest one's area, or else lies within a reach that is
+/// these shares of the drawing's longer side and of the page's width together.
+constexpr float kLargeMarkShare = 0.5f, kReachOfDrawing = 0.2f, kReachOfPage = 0.04f;
+/// Paper keeps its own outline if it covers this share of its convex hull.
+constexpr float kSolidShare = 0.8f;
+constexpr Vec2 kTorsoShare{0.54f, 0.58f};
+
+struct Mark
+{
+    std::vector<uint8_t> cells; ///< 1 for those of the grid that it touches.
+    Rect bounds;                ///< In pixels.
+    int area = 0;               ///< In cells, with what it encloses.
+};
+
+/// The left and the right end of each row of a grid in which something is, from the top down.
+template <class IsSet>
+Polygon RowEnds(int width, int height, IsSet isSet)
+{
+    Polygon ends;
+    for (int y = 0; y < height; ++y) {
+        int left = 0, right = width;
+        while (left < right && !isSet(left, y))
+            ++left;
+        while (left < right && !isSet(right - 1, y))
+            --right;
+        if (left < right)
+            ends.insert(ends.end(), {Vec2{float(left), float(y) + 0.5f}, Vec2{float(right), float(y) + 0.5f}});
+    }
+    return ends;
+}
+
+int CellsFor(int pixels)
+{
+    return (pixels + kCellSide - 1) / kCellSide;
+}
+
+std::vector<Mark> MarksOf(const Picture& ink)
+{
+    const int columns = CellsFor(ink.width), rows = CellsFor(ink.height);
+    std::vector<uint8_t> unsorted(size_t(columns) * rows);
+    for (int y = 0; y < ink.height; ++y)
+        for (int x = 0; x < ink.width; ++x)
+            unsorted[y / kCellSide * columns + x / kCellSide] |= IsInked(ink(x, y));
+
+    std::vector<Mark> marks;
+    for (int cell = 0; cell < std::ssize(unsorted); ++cell) {
+        if (!unsorted[cell])
+            continue;
+        Mark mark{Flood(columns, rows, cell % columns, cell / columns,
+                        [&](int x, int y) { return unsorted[y * columns + x]; })};
+        std::ranges::transform(unsorted, mark.cells, unsorted.begin(), std::minus());
+        const Polygon ends = RowEnds(columns, rows, [&](int x, int y) { return mark.cells[y * columns + x]; });
+        for (size_t i = 0; i < ends.size(); i += 2)
+            mark.area += int(ends[i + 1].x - ends[i].x);
+        mark.bounds = {BoundsOf(ends).min * kCellSide, BoundsOf(ends).max * kCellSide};
+        marks.push_back(std::move(mark));
+    }
+    return marks;
+}
+
+float GapBetween(const Rect& a, const Rect& b)
+{
+    return Length(Vec2{std::max({0.f, a.min.x - b.max.x, b.min.x - a.max.x}),
+                       std::max({0.f, a.min.y - b.max.y, b.min.y - a.max.y})});
+}
+
+/// Those of the marks that are no part of the drawing.
+std::vector<Mark> SpecksAmong(std::vector<Mark> marks, float pageWidth)
+{
+    if (marks.empty())
+        return {};
+    const Mark largest = *std::ranges::max_element(marks, {}, &Mark::area);
+    Rect drawing = largest.bounds;
+    const auto belongs = [&](const Mark& mark) {
+        const float reach = kReachOfDrawing * std::max(drawing.Size().x, drawing.Size().y) + kReachOfPage * pageWidth;
+        return mark.area >= kLargeMarkShare * largest.area || GapBetween(mark.bounds, drawing) <= reach;
+    };
+    for (auto mark = marks.begin(); (mark = std::ranges::find_if(marks, belongs)) != marks.end(); marks.erase(mark))
+        drawing = BoundsOf(Polygon{drawing.min, drawing.max, mark->bounds.min, mark->bounds.max});
+    return marks;
+}
+
+float Turning(Vec2 a, Vec2 b, Vec2 c)
+{
+    return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+}
+
+/// Of points that are sorted by y, then x: down one side and up the other.
+Polygon ConvexHull(Polygon points)
+{
+    Polygon hull;
+    for (int side = 0; side < 2; ++side) {
+        const size_t first = hull.size();
+        for (const Vec2 point : points) {
+            while (hull.size() >= first + 2 && Turning(hull[hull.size() - 2], hull.back(), point) <= 0)
+                hull.pop_back();
+            hull.push_back(point);
+        }
+        std::ranges::reverse(points);
+    }
+    return hull;
+}
+
+float AreaOfConvex(const Polygon& polygon)
+{
+    float twice = 0;
+    for (size_t i = 2; i < polygon.size(); ++i)
+        twice += Turning(polygon[0], polygon[i - 1], polygon[i]);
+    return std::abs(twice) / 2;
+}
+
+} // namespace
+
+Picture WithoutSpecks(const Picture& ink, const Rect& within)
+{
+    Picture drawing(ink.width, ink.height);
+    const Rect part = ink.InkBounds(within);
+    for (int y = int(part.min.y); y < part.max.y; ++y)
+        for (int x = int(part.min.x); x < part.max.x; ++x)
+            drawing(x, y) = ink(x, y);
+
+    const int columns = CellsFor(ink.width);
+    std::vector<uint8_t> dropped(size_t(columns) * CellsFor(ink.height));
+    for (const Mark& speck : SpecksAmong(MarksOf(drawing), ink.Size().x))
+        std::ranges::transform(dropped, speck.cells, dropped.begin(), std::plus());
+    for (int y = 0; y < ink.height; ++y)
+        for (int x = 0; x < ink.width; ++x)
+            if (dropped[y / kCellSide * columns + x / kCellSide])
+                drawing(x, y) = 0;
+    return drawing;
+}
+
+void MakeOnePiece(Picture& paper)
+{
+    const auto isPaper = [&](int x, int y) { return IsInked(paper(x, y)); };
+    const Polygon ends = RowEnds(paper.width, paper.height, isPaper);
+    if (ends.empty())
+        return;
+    const Polygon hull = ConvexHull(ends);
+    const auto area = std::ranges::count_if(paper.pixels, IsInked);
+    const auto firstPiece = Flood(paper.width, paper.height, int(ends[0].x), int(ends[0].y), isPaper);
+    if (std::ranges::count(firstPiece, 1) == area && area >= kSolidShare * AreaOfConvex(hull))
+        return;
+
+    Pen pen(paper);
+    pen.SetColour(kCream);
+    pen.Trace(hull, {1, 1});
+    cairo_fill(pen);
+}
+
+void PutTorso(Pen& pen, const Rect& place, Vec2 align)
+{
+    const Vec2 size = place.Size() * kTorsoShare, middle = place.min + (place.Size() - size) * align + size / 2;
+    cairo_save(pen);
+    cairo_translate(pen, middle.x, middle.y);
+    cairo_scale(pen, size.x / 2, size.y / 2);
+    cairo_arc(pen, 0, 0, 1, 0, 2 * std::numbers::pi);
+    pen.SetColour(kCream);
+    cairo_fill(pen);
+    cairo_restore(pen);
+}
+
+} // namespace desk::vision
