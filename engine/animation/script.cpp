@@ -15,6 +15,11 @@ namespace {
 constexpr std::string_view kScriptBlanks = " \t\r";
 constexpr float kShortestScriptLength = 0.001f;
 
+// Scripts also come in downloaded bundles. A list of parts is one word, and each heading gets a copy of its steps.
+constexpr std::size_t kLongestScriptWord = 2000;
+constexpr std::size_t kMostDefinitions = 4000;
+constexpr std::size_t kMostBytesOfSteps = 32 << 20;
+
 /// A comma or colon at the end of a word becomes a word of its own; inside one ("1,2") it stays.
 void SplitScriptLine(std::string_view line, Phrase& phrase)
 {
@@ -34,6 +39,14 @@ void SplitScriptLine(std::string_view line, Phrase& phrase)
         phrase.words.emplace_back(word);
         line.remove_prefix(word.size());
     }
+}
+
+std::size_t BytesOfPhrase(const Phrase& phrase)
+{
+    std::size_t bytes = sizeof phrase + phrase.where.size();
+    for (const std::string& word : phrase.words)
+        bytes += sizeof word + word.size();
+    return bytes;
 }
 
 std::vector<Phrase> SplitAtCommas(const std::string& where, std::span<const std::string> words)
@@ -124,6 +137,7 @@ std::vector<int> FindParts(std::span<const ScriptPart> parts, std::string_view p
 void Script::Read(std::string_view file, std::string_view text)
 {
     std::size_t firstOpen = definitions.size(); // the definitions from here on take the indented lines that follow
+    std::size_t bytesOfSteps = 0;
     for (int number = 1; !text.empty(); ++number) {
         const std::string_view line = text.substr(0, text.find('\n'));
         text.remove_prefix(std::min(line.size() + 1, text.size()));
@@ -131,6 +145,8 @@ void Script::Read(std::string_view file, std::string_view text)
         SplitScriptLine(line, phrase);
         if (phrase.words.empty())
             continue;
+        if (std::ranges::any_of(phrase.words, [](const std::string& word) { return word.size() > kLongestScriptWord; }))
+            phrase.Reject(fmt::format("a name or a list of parts is longer than {} letters", kLongestScriptWord));
 
         auto steps = phrase.words.begin();
         if (kScriptBlanks.find(line[0]) == line.npos) {
@@ -142,13 +158,18 @@ void Script::Read(std::string_view file, std::string_view text)
             }
             for (const Phrase& heading : SplitAtCommas(phrase.where, {steps, colon}))
                 definitions.push_back(ReadHeading(heading));
+            if (definitions.size() > kMostDefinitions)
+                phrase.Reject(fmt::format("there are more than {} headings", kMostDefinitions));
             steps = colon + 1;
         }
         if (firstOpen == definitions.size())
             phrase.Reject("steps need a heading such as \"idle 2.4:\" before them");
-        for (const Phrase& step : SplitAtCommas(phrase.where, {steps, phrase.words.end()}))
+        for (const Phrase& step : SplitAtCommas(phrase.where, {steps, phrase.words.end()})) {
+            if ((bytesOfSteps += (definitions.size() - firstOpen) * BytesOfPhrase(step)) > kMostBytesOfSteps)
+                phrase.Reject("too many headings share too many steps");
             for (Definition& definition : std::span(definitions).subspan(firstOpen))
                 definition.steps.push_back(step);
+        }
     }
 }
 

@@ -188,7 +188,8 @@ private:
     std::vector<int> Parts(const Phrase& phrase, const std::string& pattern, const Context& context)
     {
         std::vector<int> found = FindParts(mParts, pattern, context.scope);
-        mWork += found.size();
+        if ((mWork += found.size() * (1 + phrase.words.size() / 16)) > kMostStepsInScript)
+            phrase.Reject("too many steps move too many parts");
         if (found.empty() && context.depth == 0) {
             std::string names = "it";
             for (const ScriptPart& part : mParts.subspan(1))

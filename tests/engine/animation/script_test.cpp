@@ -95,6 +95,12 @@ TEST(Script, MistakesNameTheirLine)
     std::string doubling = "m0 1: a x 1";
     for (int level = 1; level < 15; ++level)
         doubling += fmt::format("\nm{0} 1: m{1}, m{1}, m{1}, m{1}", level, level - 1);
+    const auto times = [](int count, std::string_view text) {
+        std::string all;
+        while (count-- > 0)
+            all += text;
+        return all;
+    };
 
     const std::pair<std::string, const char*> cases[] = {
         {"\nt 1: arm turn 3", "own:2: there is no part \"arm\"; there are: it a b"},
@@ -108,10 +114,15 @@ TEST(Script, MistakesNameTheirLine)
         {"t 0: saw", "above 0"},
         {"t 1: saw\nt 2: saw", "own:2: the animation \"t\" is there twice"},
         {"  saw", "own:1: steps need a heading"},
-        {doubling, "too many motions"},
+        {doubling, "too many"},
+        {"t 1: " + times(100'000, "a+") + "a x 1", "own:1: a name or a list of parts is longer"},
+        {times(8000, "t 1, ") + ": " + times(8000, "saw, "), "own:1: there are more than"},
+        {times(3000, "t 1, ") + ":\n " + times(8000, "saw, "), "own:2: too many headings share too many steps"},
+        {"t 1: " + times(900, "*+") + "a x " + times(20'000, "1 "), "own:1: too many steps move too many parts"},
     };
     for (const auto& [text, message] : cases)
-        EXPECT_THAT([&] { AnimationsOf(text); }, testing::ThrowsMessage<Failure>(testing::HasSubstr(message))) << text;
+        EXPECT_THAT([&] { AnimationsOf(text); }, testing::ThrowsMessage<Failure>(testing::HasSubstr(message)))
+            << message;
 }
 
 } // namespace
