@@ -1,11 +1,26 @@
 #include "engine/gfx/gl_context.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include "engine/base/failure.h"
 #include "engine/gfx/gpu_picture.h"
 
 namespace engine {
+namespace {
+
+constexpr int kLargestBlockOnHeap = 32 << 20; // the most that the allocator accepts
+constexpr int kMostFreeBytesKept = 64 << 20;
+
+/// A driver that draws in software takes and frees megabytes each frame. Were they given back to the system, every page
+/// of them would be faulted in again, which costs more than the drawing.
+void KeepFreedMemory()
+{
+    mallopt(M_MMAP_THRESHOLD, kLargestBlockOnHeap);
+    mallopt(M_TRIM_THRESHOLD, kMostFreeBytesKept);
+}
+
+} // namespace
 
 GlContext::GlContext()
 {
@@ -45,6 +60,7 @@ void GlContext::RequestAttributes()
 
 void GlContext::Open(SDL_Window* window)
 {
+    KeepFreedMemory();
     mContext = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!mContext)
         Fail("This machine offers no OpenGL ES 3: {}", SDL_GetError());

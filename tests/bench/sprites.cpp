@@ -147,6 +147,7 @@ double MedianAfterWarmUp(std::vector<double> times)
 }
 
 // The two take turns frame by frame, so that whatever else the machine does meets both alike.
+// Limits: sprites_ratio 1.4, sprites_engine_ms 1.5. The driver's other threads count only in sprites_wall_ms.
 void RunSprites(const Arguments& arguments)
 {
     const int count = arguments.empty() ? kUsualSpriteCount : std::max(1, std::atoi(arguments[0].c_str()));
@@ -157,9 +158,9 @@ void RunSprites(const Arguments& arguments)
     const std::vector<Ref<Image>> images = MakeMovingSprites(count, MakeSprite(std::make_shared<Texture>(picture)));
     BareLoop bare(picture, count);
 
-    std::vector<double> wholeTimes, engineTimes, bareTimes;
+    std::vector<double> wholeTimes, wallTimes, engineTimes, bareTimes;
     for (int frame = 0; frame < kSpriteWarmUpFrames + kSpriteFrames; ++frame) {
-        const double start = ThreadMilliseconds();
+        const double wallStart = WallSeconds(), start = ThreadMilliseconds();
         RunFrame();
         const double stepping = ThreadMilliseconds() - start;
         painter.Begin(screen, kSpriteBackground); // the driver's time: it clears, and frees the frame before
@@ -169,6 +170,7 @@ void RunSprites(const Arguments& arguments)
         painter.End();
         glFinish();
         wholeTimes.push_back(ThreadMilliseconds() - start);
+        wallTimes.push_back((WallSeconds() - wallStart) * 1000);
 
         bare.TakeQuadsOf(images);
         const double bareStart = ThreadMilliseconds();
@@ -179,6 +181,7 @@ void RunSprites(const Arguments& arguments)
     Report("sprites_ratio", MedianAfterWarmUp(wholeTimes) / MedianAfterWarmUp(bareTimes), "x");
     Report("sprites_engine_ms", MedianAfterWarmUp(engineTimes), "ms");
     Report("sprites_frame_ms", MedianAfterWarmUp(wholeTimes), "ms");
+    Report("sprites_wall_ms", MedianAfterWarmUp(wallTimes), "ms");
     Report("sprites_bare_ms", MedianAfterWarmUp(bareTimes), "ms");
 }
 
