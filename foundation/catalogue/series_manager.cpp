@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <cctype>
 
+#include "foundation/app/host_values.h"
 #include "foundation/log/log.h"
 
 namespace Zelto {
 namespace {
 
-constexpr int kHandlerOrder[] = {1, 8, 3, 7, 5, 10};
+constexpr int kHandlerOrder[] = {1, 8, 3, 7, 5, 10, SeriesManager::kSeriesForTesters};
 constexpr int kSeriesThatSetsItselfUp = 5;
 
 /// As in a dictionary, and alike on every device: signs, then digits, then letters without regard to case.
@@ -16,6 +17,11 @@ bool ComesEarlier(const BookPayload& a, const BookPayload& b)
 {
     const auto rank = [](unsigned char c) { return std::pair(c >= 0x80 || std::isalnum(c), std::tolower(c)); };
     return std::ranges::lexicographical_compare(a.book_name, b.book_name, {}, rank, rank);
+}
+
+bool CanBeReached(int id)
+{
+    return SeriesManager::IsSeriesSupported(id) || (HostValues::DEBUG && id == SeriesManager::kSeriesForTesters);
 }
 
 } // namespace
@@ -39,14 +45,14 @@ bool SeriesManager::IsSeriesSupported(int id)
 
 std::vector<BookPayload> SeriesManager::UsableBooks(std::vector<BookPayload> books)
 {
-    std::erase_if(books, [](const BookPayload& book) { return !book.IsValid() || !IsSeriesSupported(book.series_id); });
+    std::erase_if(books, [](const BookPayload& book) { return !book.IsValid() || !CanBeReached(book.series_id); });
     return books;
 }
 
 void SeriesManager::SetBookPayloads(std::vector<BookPayload> books)
 {
     for (const int id : kHandlerOrder) {
-        if (!mGamePayloadHandlers.contains(id))
+        if (!mGamePayloadHandlers.contains(id) || !CanBeReached(id))
             continue;
         std::vector<BookPayload> own = books;
         std::erase_if(own, [id](const BookPayload& book) { return book.series_id != id; });

@@ -15,6 +15,8 @@ class SeriesManager
 public:
     /// In the order of their planets.
     static constexpr int mSupportedSeries[] = {1, 8, 3, 5, 7, 10};
+    /// Has no planet. Its books are kept in debug mode, where the test entry page leads to it.
+    static constexpr int kSeriesForTesters = 6;
 
     static SeriesManager& GetInstance();
 
@@ -27,7 +29,7 @@ public:
 
     static bool IsSeriesSupported(int id);
 
-    /// The entries of a book list that are valid and belong to a supported series.
+    /// The entries of a book list that are valid and belong to a series that can be reached.
     static std::vector<BookPayload> UsableBooks(std::vector<BookPayload> books);
 
     /// Hands every series its books.

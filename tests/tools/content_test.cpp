@@ -5,6 +5,7 @@
 
 #include <fmt/core.h>
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 #include "engine/audio/audio_clip.h"
 #include "engine/codec/md5.h"
@@ -319,6 +320,88 @@ TEST_F(Content, AMistakeNamesItsFileLineAndMendEachTime)
         fs::remove(mRoot / "assets" / file);
     }
     EXPECT_EQ(Make(), "");
+}
+
+/// A book whose library has a red block on a green foot, and a yellow ball.
+class Pages : public Content
+{
+protected:
+    Pages()
+    {
+        Put("assets/_things/names.txt", "block block 积木 块 - 它是方的。\nball ball 皮球 个 - 它是圆的。");
+        Put("assets/_things/block.svg", Svg(400, 400,
+                                            "<rect x='100' width='200' height='300' fill='#FF7D62'/>"
+                                            "<rect y='300' width='400' height='100' fill='#7CCB5E'/>"));
+        Put("assets/_things/ball.svg", Svg(400, 400, "<circle cx='200' cy='200' r='200' fill='#FFC23D'/>"));
+        Put("assets/_pages/gallery.svg", Svg(10, 10, "<rect id='place' x='2' y='1' width='6' height='8'/>"));
+        Put("assets/_wall.svg", Svg(603, 783, "<rect width='603' height='783' fill='#BDE9F7'/>"));
+        Put("packs/book/_book.pack", "series 6\ncover /_wall.svg");
+        Put("packs/book/bookInfo.json", "{}");
+    }
+
+    std::string MakePage(const std::string& kind, const std::string& lines)
+    {
+        Put("packs/book/4.page", kind + "\nopening 你好\nending 再见\nscenery /_wall.svg\n" + lines);
+        return Make();
+    }
+
+    /// Left, top, right and bottom of each outline in one of the label's lists, in the page's units.
+    std::vector<std::array<long, 4>> BoundsIn(const std::string& list)
+    {
+        const fs::path folder = mRoot / "unpacked";
+        fs::remove_all(folder);
+        engine::ZipArchive::FromFile(mRoot / "build/packs/book.zip").UnpackInto(folder);
+        std::vector<std::array<long, 4>> all;
+        const nlohmann::json label = nlohmann::json::parse(Get(folder / "4/label.json"));
+        for (const nlohmann::json& region : label.at(list)) {
+            auto& [left, top, right, bottom] = all.emplace_back(std::array<long, 4>{603, 783});
+            for (const nlohmann::json& point : region.at("geometry")) {
+                const long x = std::lround(double(point.at("x")) * 603), y = std::lround(double(point.at("y")) * 783);
+                left = std::min(left, x), top = std::min(top, y);
+                right = std::max(right, x), bottom = std::max(bottom, y);
+            }
+        }
+        return all;
+    }
+
+    static auto Near(long left, long top, long right, long bottom)
+    {
+        const auto near = [](long value) { return testing::AllOf(testing::Ge(value - 2), testing::Le(value + 2)); };
+        return ElementsAre(near(left), near(top), near(right), near(bottom));
+    }
+};
+
+TEST_F(Pages, TheLabelSaysWhereThePrintHasThings)
+{
+    ASSERT_EQ(MakePage("find", "ask ball 100 200 80\nask block 400 500 100 turn 90"), "");
+    EXPECT_THAT(BoundsIn("answer"), ElementsAre(Near(60, 160, 140, 240), Near(350, 450, 450, 550)));
+
+    ASSERT_EQ(MakePage("colour", "figure block 300 400 400 turn 90\nfield 200 100  50 350"), "");
+    EXPECT_THAT(BoundsIn("validArea"), ElementsAre(Near(200, 300, 500, 500), Near(100, 200, 200, 600)));
+
+    ASSERT_EQ(MakePage("dots", "figure block 300 400 200 flip\ndot 0 0  400 0  400 400"), "");
+    EXPECT_THAT(BoundsIn("validArea"),
+                ElementsAre(Near(400, 300, 400, 300), Near(200, 300, 200, 300), Near(200, 500, 200, 500)));
+}
+
+TEST_F(Pages, OneThatCannotBePlayedIsRefused)
+{
+    const std::string cases[][3] = {
+        {"find", "ask ball 20 200 80\nask block 400 500 100", ":5: it reaches the edge"},
+        {"find", "ask ball 100 200 20\nask block 400 500 100", ":5: it is too small"},
+        {"find", "ask ball 100 200 80\nask block 400 500 100\nscenery /_wall.svg", "100 % of it is covered"},
+        {"find", "ask block 400 500 100\nask ball 445 450 50", "could not tell it from the thing in line 6"},
+        {"find", "ask ball 100 200 80\nask block 400 500 100\nput ball 300 100 50", ":5: it lies on the page twice"},
+        {"pair", "twin ball 100 100 80\ntwin ball 300 100 80 swap honey teal", ":6: the twins differ"},
+        {"pair", "twin ball 100 100 80\ntwin ball 300 100 80\nother block 100 300 80\nother block 300 300 80",
+         ":8: this makes a second pair"},
+        {"dots", "figure ball 300 400 400\ndot 0 0  60 0  400 400", "dots 1 and 2 are 60 apart"},
+        {"dots", "figure ball 300 400 400\ndot 0 0  400 0  100 20", "would pass without being drawn"},
+        {"colour", "figure block 300 400 80\nfield 200 350", ":6: field 1 has no stretch"},
+        {"colour", "figure block 300 400 400\nfield 200 100  200 200", "field 2 is the same"},
+    };
+    for (const auto& [kind, lines, complaint] : cases)
+        EXPECT_THAT(MakePage(kind, lines), HasSubstr(complaint)) << lines;
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "tools/content/frame/job.h"
 #include "tools/content/frame/update.h"
 #include "tools/content/packing/packing.h"
+#include "tools/content/pages/pages.h"
 #include "tools/content/puppets/puppets.h"
 #include "tools/content/speech/voices.h"
 
@@ -56,17 +57,21 @@ bool MakeEverything()
 int main(int count, char** arguments)
 {
     if (count != 2 && count < 4) {
-        fmt::print(stderr, "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n"
-                           "Or: zelto-content ROOT SOURCE.puppet OUT.png [ANIMATION...]\nDraws a contact sheet.\n"
-                           "Or: zelto-content ROOT --pinyin TABLE.voices\nPrints how its sentences are spoken.\n");
+        fmt::print(stderr,
+                   "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n"
+                   "Or: zelto-content ROOT SOURCE.puppet|.page OUT.png [ANIMATION...]\nDraws a contact sheet.\n"
+                   "Or: zelto-content ROOT --pinyin TABLE.voices|.page\nPrints how its sentences are spoken.\n");
         return 2;
     }
     try {
         std::filesystem::current_path(arguments[1]);
         if (count == 2)
             return content::MakeEverything() ? 0 : 1;
+        const auto isPage = [](std::string_view source) { return source.ends_with(".page"); };
         if (arguments[2] == std::string_view("--pinyin"))
-            fmt::print("{}", content::ListingOfVoices(arguments[3]));
+            fmt::print("{}", (isPage(arguments[3]) ? content::ListingOfPage : content::ListingOfVoices)(arguments[3]));
+        else if (isPage(arguments[2]))
+            content::WriteFile(arguments[3], content::ProofOfPage(arguments[2]));
         else
             content::WriteFile(arguments[3], content::ContactSheet(arguments[2], {arguments + 4, arguments + count}));
     } catch (const std::exception& exception) {

@@ -4,6 +4,7 @@
 
 #include "tools/content/frame/disk.h"
 #include "tools/content/packing/packing.h"
+#include "tools/content/pages/pages.h"
 #include "tools/content/pictures/font.h"
 #include "tools/content/pictures/pictures.h"
 #include "tools/content/puppets/puppets.h"
@@ -30,6 +31,7 @@ constexpr Maker kMakers[] = {
     {".sounds", MakeSounds, "sound/recipes"},
     {".video", MakeVideo, "video/video"},
     {".puppet", MakePuppet, "puppets/puppets"},
+    {".page", MakePage, "pages/pages"},
     {".bundle", MakeBundle, "packing/packing"},
     {".pack", MakePack, "packing/packing"},
     {"", Copy, "frame/job"},

@@ -97,6 +97,7 @@ void BookDataManager::SetGamePage(const std::optional<std::string>& pageId)
         return Log::E("Game page {} is invalid: invalid page id!", *pageId);
 
     mCurrentGamePageId = pageId.value_or(DefaultPage());
+    OnGamePageSet();
     BookService::SetBookInfo(mCurrentGameBookId, pageId);
 }
 

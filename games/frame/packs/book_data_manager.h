@@ -104,6 +104,7 @@ protected:
     virtual ~BookDataManager() = default;
 
     virtual std::string DefaultPage() const { return {}; }
+    virtual void OnGamePageSet() {}
 
     template <class Page>
     std::shared_ptr<Page> ReadPage(PageCache<Page>& cache, const std::string& pageId) const;

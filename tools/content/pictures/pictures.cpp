@@ -10,6 +10,11 @@ std::string PngOf(const std::string& svg)
     return Cached("png " + svg, [&] { return Drawing(svg).Render().Png(); });
 }
 
+std::string JpegOf(const std::string& svg)
+{
+    return Cached("jpeg " + svg, [&] { return Drawing(svg).Render().Jpeg(); });
+}
+
 void MakePng(Job& job)
 {
     job.Write(job.Stem() + ".png", PngOf(TextOf(ReadSvg(job, job.Source()))));
@@ -17,8 +22,7 @@ void MakePng(Job& job)
 
 void MakeJpeg(Job& job)
 {
-    const std::string svg = TextOf(ReadSvg(job, job.Source()));
-    job.Write(job.Stem() + ".jpg", Cached("jpeg " + svg, [&] { return Drawing(svg).Render().Jpeg(); }));
+    job.Write(job.Stem() + ".jpg", JpegOf(TextOf(ReadSvg(job, job.Source()))));
 }
 
 void MakeSheet(Job& job)

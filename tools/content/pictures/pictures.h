@@ -15,7 +15,8 @@ void MakeJpeg(Job& job);
 /// NAME.sheet.svg becomes NAME.png and NAME.sheet, with a line "NAME LEFT TOP WIDTH HEIGHT" for each sprite.
 void MakeSheet(Job& job);
 
-/// The PNG of an SVG that stands alone.
+/// Of an SVG that stands alone.
 std::string PngOf(const std::string& svg);
+std::string JpegOf(const std::string& svg);
 
 } // namespace content

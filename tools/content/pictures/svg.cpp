@@ -173,6 +173,17 @@ pugi::xml_document ReadSvg(Job& job, const std::string& path)
     return SvgReader(job, path, nullptr).Read();
 }
 
+std::string Nested(pugi::xml_document picture, const std::string& prefix, double width, double height)
+{
+    PrefixIds(picture, prefix);
+    pugi::xml_document outer;
+    pugi::xml_node image = outer.append_child("image");
+    image.append_attribute("width") = width;
+    image.append_attribute("height") = height;
+    ReplaceImage(image, picture.child("svg"));
+    return TextOf(image);
+}
+
 std::string TextOf(const pugi::xml_node& node)
 {
     std::ostringstream text;

@@ -15,6 +15,9 @@ namespace content {
 /// Reads an SVG and takes in every file that it refers to, so that it stands alone. Its own ids stay as they are.
 pugi::xml_document ReadSvg(Job& job, const std::string& path);
 
+/// The text of a picture that is fitted into a rectangle of another. The prefix keeps their ids apart.
+std::string Nested(pugi::xml_document picture, const std::string& prefix, double width, double height);
+
 std::string TextOf(const pugi::xml_node& node);
 
 /// An SVG that stands alone, ready to be drawn.

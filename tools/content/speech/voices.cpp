@@ -9,15 +9,6 @@ namespace content {
 
 namespace {
 
-struct VoiceLine
-{
-    Line line; ///< Read up to its sentence.
-    std::string name;
-    Speaker speaker;
-    std::optional<double> seconds;
-    Sentence sentence;
-};
-
 std::vector<VoiceLine> ReadVoiceLines(Job& job)
 {
     const Reader reader(job);
@@ -44,23 +35,33 @@ std::vector<VoiceLine> ReadVoiceLines(Job& job)
 void MakeVoices(Job& job)
 {
     const std::vector<VoiceLine> voices = ReadVoiceLines(job);
+    auto voice = voices.begin();
+    for (std::string& clip : ClipsOf(voices))
+        job.Write(voice++->name + ".ogg", std::move(clip));
+}
+
+std::vector<std::string> ClipsOf(const std::vector<VoiceLine>& voices)
+{
     std::vector<Piece> pieces;
     for (const VoiceLine& voice : voices)
         pieces.push_back(
             {voice.line.Place(),
              fmt::format("voice {} {} {}", voice.speaker.name, voice.seconds.value_or(0), TranscriptOf(voice.sentence)),
              [&voice] { return Speak(voice.sentence, voice.speaker, voice.seconds).OggVorbis(); }});
-    auto voice = voices.begin();
-    for (std::string& clip : CachedApart(pieces))
-        job.Write(voice++->name + ".ogg", std::move(clip));
+    return CachedApart(pieces);
 }
 
 std::string ListingOfVoices(const std::string& source)
 {
     Job::Inputs unused;
     Job job(source, unused);
+    return ListingOf(ReadVoiceLines(job));
+}
+
+std::string ListingOf(std::vector<VoiceLine> voices)
+{
     std::string listing;
-    for (VoiceLine& voice : ReadVoiceLines(job)) {
+    for (VoiceLine& voice : voices) {
         const SpeakingTime time = SpeakingTimeOf(voice.sentence);
         for (Clause& clause : voice.sentence)
             if (!clause.english.empty())

@@ -56,11 +56,15 @@ std::string WebmOf(const Storyboard& board)
 
 void MakeVideo(Job& job)
 {
-    const Storyboard board = ReadStoryboard(job);
-    std::string key = "video " + job.Read(job.Source()) + board.picture + board.hand;
+    job.Write(job.Stem() + ".webm", VideoOf(ReadStoryboard(job), job.Source(), job.Read(job.Source())));
+}
+
+std::string VideoOf(const Storyboard& board, const std::string& place, const std::string& cues)
+{
+    std::string key = "video " + cues + board.picture + board.hand;
     for (const auto& [start, sentence] : board.sentences)
         key += TranscriptOf(sentence);
-    job.Write(job.Stem() + ".webm", CachedApart({{job.Source(), key, [&] { return WebmOf(board); }}})[0]);
+    return CachedApart({{place, key, [&] { return WebmOf(board); }}})[0];
 }
 
 } // namespace content

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "games/books/frame/data/page_payload.h"
+#include "games/books/frame/data/progress.h"
+#include "games/frame/packs/book_data_manager.h"
+
+namespace Zelto::PictureBook {
+
+/// The data manager of the detective books or of the nature book. What both series share knows a series only as this.
+class Series : public BookDataManager
+{
+public:
+    struct Facts
+    {
+        std::string_view folder;
+        std::string_view levelScene; ///< The level select, to which every game leads back.
+        std::string_view eventWord;  ///< With which its analytics events begin.
+    };
+
+    const Facts& About() const { return mFacts; }
+
+    /// Always the same object for a page. A page on which its game could not begin counts as missing.
+    std::shared_ptr<PagePayload> GetPagePayload(const std::string& pageId);
+    std::shared_ptr<PagePayload> GetPagePayload() { return GetPagePayload(GetGamePageId()); }
+    std::shared_ptr<BookPage> GetPage(const std::string& pageId) override { return GetPagePayload(pageId); }
+    void CleanPayloadCache(const std::optional<std::string>& bookId) override;
+
+    /// The level of the last level page that was made current, counted from 0; empty before.
+    std::string GetCurrentGameLevelID() const { return mCurrentLevelId ? std::to_string(*mCurrentLevelId) : ""; }
+    /// The same as a number. Fails while there is none.
+    int GetLevelIndex() const;
+    bool HasLevel() const { return mCurrentLevelId.has_value(); }
+    void Reset() override;
+
+    /// The scene that plays a page of the current book, as GameSceneManager knows it. Where the page cannot be read or
+    /// its type has no game, that is logged and there is none.
+    std::optional<std::string> SceneKeyOf(const std::string& pageId);
+    void LoadLevelScene() const;
+
+    // Of the current player, book and level. Don't keep them: a login or a download brings another record.
+    virtual Progress& Save() const = 0;
+    virtual LevelProgress& GetGameSaveLevel() const = 0;
+
+protected:
+    explicit Series(const Facts& facts) : BookDataManager(std::string(facts.folder)), mFacts(facts) {}
+
+    /// None for a page of the current book that belongs to no level.
+    virtual std::optional<int> LevelOfPage(int page) const = 0;
+    /// Empty for a type that the series has no game for.
+    virtual std::string SceneKeyOfType(const std::string& pageType) const = 0;
+
+private:
+    void OnGamePageSet() override;
+
+    Facts mFacts;
+    PageCache<PagePayload> mPagePayloadCaches;
+    std::optional<int> mCurrentLevelId;
+};
+
+/// A page id as a number; 0 if it is none.
+int PageNumber(const std::string& pageId);
+
+} // namespace Zelto::PictureBook

@@ -1,0 +1,51 @@
+#include "games/books/nature/data/game_data_manager.h"
+
+#include "foundation/catalogue/series_manager.h"
+
+namespace Zelto::Nature {
+namespace {
+
+constexpr std::string_view kNatureGames[] = {GameConfig::GAME_TYPE_FIND, GameConfig::GAME_TYPE_LINE,
+                                             GameConfig::GAME_TYPE_COLOR};
+
+[[maybe_unused]] const bool kIsNatureSignedIn =
+    SeriesManager::Register(SeriesManager::kSeriesForTesters, GameDataManager::GetInstance);
+
+} // namespace
+
+GameDataManager::GameDataManager() : Series({.folder = "nature", .levelScene = "NatureLevel", .eventWord = "nature"})
+{
+    GameSave::Register();
+}
+
+GameDataManager& GameDataManager::GetInstance()
+{
+    static GameDataManager sInstance;
+    return sInstance;
+}
+
+GameSave::Book& GameDataManager::GetGameSaveBook(const std::string& bookId) const
+{
+    return Save().BookAt(GetBookIndex(bookId) - 1);
+}
+
+GameSave::Book::Level& GameDataManager::GetGameSaveLevel() const
+{
+    Log::I("mCurrentLevelId{}", GetCurrentGameLevelID());
+    return GetGameSaveBook().LevelAt(GetLevelIndex());
+}
+
+std::optional<int> GameDataManager::LevelOfPage(int page) const
+{
+    const auto& pages = LevelPages[0];
+    const int* found = std::ranges::find(pages, page);
+    return IsKnownBook(GetGameBookId()) && found != std::end(pages) ? std::optional<int>(found - pages) : std::nullopt;
+}
+
+std::string GameDataManager::SceneKeyOfType(const std::string& pageType) const
+{
+    const std::string key = pageType + "_Nature";
+    return std::ranges::count(kNatureGames, key) ? key : "";
+}
+
+} // namespace Zelto::Nature
