@@ -44,6 +44,19 @@ void GameSceneManager::LoadSceneAsync(std::string_view scene)
     Scene::Load(scene);
 }
 
+void GameSceneManager::TransferTo(std::string_view scene)
+{
+    GameTmpDataManager::instance.mTransferSceneName = scene;
+    LoadSceneAsync("SceneTransfer");
+}
+
+void GameSceneManager::TransferTo(std::string_view scene, std::string_view transferType)
+{
+    GameTmpDataManager::instance.mCurTransferType = transferType;
+    GameTmpDataManager::instance.mPreSceneName = Scene::Name();
+    TransferTo(scene);
+}
+
 void GameSceneManager::LoadScene(std::string_view type)
 {
     const auto found = std::ranges::find(sGameScenes, type, &GameScene::type);

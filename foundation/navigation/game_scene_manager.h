@@ -14,6 +14,11 @@ struct GameSceneManager
     /// Despite its name not in the background; that is what the scenes "SceneLoading" and "SceneTransfer" are for.
     static void LoadSceneAsync(std::string_view scene);
 
+    /// Behind the cover "SceneTransfer", in the way that the navigation holder already names.
+    static void TransferTo(std::string_view scene);
+    /// The same with this `mCurTransferType`; the present scene becomes the one to go back to.
+    static void TransferTo(std::string_view scene, std::string_view transferType);
+
     /// The scene that plays this game type of a picture book's page.
     static void LoadScene(std::string_view type);
     /// Only while one of those scenes is up.

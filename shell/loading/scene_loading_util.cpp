@@ -181,8 +181,7 @@ void SceneLoadingUtil::OnClickBackHome()
     // The login scene would find the account and send the parent straight back into the failing download.
     if (holder.mCurLoadType == "SyncPlayerGameData" || holder.mCurLoadType == "AutoLogin")
         holder.mLoginSubSceneName = "PhonePage";
-    holder.mTransferSceneName = holder.mPreSceneName;
-    GameSceneManager::LoadSceneAsync("SceneTransfer");
+    GameSceneManager::TransferTo(holder.mPreSceneName);
 }
 
 } // namespace Zelto

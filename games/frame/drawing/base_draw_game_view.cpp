@@ -107,10 +107,7 @@ void BaseDrawGameView::OnDestroyed()
 {
     SkeletonBundleLoader::Unload(true);
     KillAllTweens();
-    const Ref<AudioManager> audio = AudioManager::GetInstance();
-    audio->StopDubAudio();
-    audio->StopMajorEffectAudio();
-    audio->StopMinorEffectAudio();
+    StopSounds();
 }
 
 // The photo.

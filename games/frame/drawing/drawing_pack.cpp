@@ -4,18 +4,6 @@
 #include "foundation/navigation/game_scene_manager.h"
 
 namespace Zelto::Draw {
-namespace {
-
-void TransferFromLevel(const std::string& scene)
-{
-    GameTmpDataManager& way = GameTmpDataManager::instance;
-    way.mTransferSceneName = scene;
-    way.mCurTransferType = "LoadSceneWithLeave";
-    way.mPreSceneName = Scene::Name();
-    GameSceneManager::LoadSceneAsync("SceneTransfer");
-}
-
-} // namespace
 
 void DrawingPack::SetLevelId(int chapter, int level)
 {
@@ -44,17 +32,17 @@ void DrawingPack::Reset()
 void DrawingPack::LeaveToLevels()
 {
     isGameingReturn = true;
-    TransferFromLevel(facts.mapScene);
+    GameSceneManager::TransferTo(facts.mapScene, "LoadSceneWithLeave");
 }
 
 void DrawingPack::LeaveToChapters() const
 {
-    TransferFromLevel(facts.mapScene);
+    GameSceneManager::TransferTo(facts.mapScene, "LoadSceneWithLeave");
 }
 
 void DrawingPack::RestartLevel()
 {
-    TransferFromLevel(Scene::Name());
+    GameSceneManager::TransferTo(Scene::Name(), "LoadSceneWithLeave");
 }
 
 std::shared_ptr<PagePayload> DrawingPack::GetPagePayload(const std::string& pageId)

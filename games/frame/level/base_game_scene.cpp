@@ -7,6 +7,7 @@
 #include "games/frame/packs/list_entry.h"
 #include "games/frame/packs/pack_picture.h"
 #include "recognition/native/zelto_lib_bridge.h"
+#include "games/kit/story/story_words.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto {
@@ -43,11 +44,8 @@ void BaseGameScene::OnDestroyed()
     OnGameExit();
     GamePlayTimeManager::SetGameEnded();
     KillAllTweens();
-    if (mAudioManager) {
-        mAudioManager->StopDubAudio();
-        mAudioManager->StopMajorEffectAudio();
-        mAudioManager->StopMinorEffectAudio();
-    }
+    if (mAudioManager)
+        StageWords::StopSounds();
     Log::I("{} is ended!", ShortClassName(*this));
 }
 

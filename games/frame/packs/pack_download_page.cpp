@@ -19,7 +19,7 @@ constexpr char kChannelShortOfRoom[] = "011";
 void PackDownloadPage::OnCreated()
 {
     ClickAction::Bind(Get<Button>(mNames.backButton), {this, &PackDownloadPage::GiveUp});
-    ClickAction::Bind(Get<Button>(mNames.reloadButton), {this, &PackDownloadPage::DownloadBookResource});
+    ClickAction::Bind(Get<Button>(mNames.reloadButton), {this, &PackDownloadPage::Reload});
 }
 
 void PackDownloadPage::Launch(const std::string& bookId, Action onInstalled, Action onGivenUp)
@@ -28,7 +28,24 @@ void PackDownloadPage::Launch(const std::string& bookId, Action onInstalled, Act
     mBookID = bookId;
     mAction = std::move(onInstalled);
     mOnGivenUp = std::move(onGivenUp);
+    mRetry = {};
     DownloadBookResource();
+}
+
+void PackDownloadPage::ShowFailure(Action retry, Action onGivenUp)
+{
+    SetActive(true);
+    mRetry = std::move(retry);
+    mOnGivenUp = std::move(onGivenUp);
+    ShowFailed(true);
+}
+
+void PackDownloadPage::Reload()
+{
+    if (!mRetry)
+        return DownloadBookResource();
+    SetActive(false);
+    mRetry();
 }
 
 void PackDownloadPage::DownloadBookResource()

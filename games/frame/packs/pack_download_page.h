@@ -13,6 +13,8 @@ class PackDownloadPage : public Behaviour, private Varnoki::FileDownload::Callba
 public:
     /// Shows the page. It hides itself before either action: `onInstalled`, or `onGivenUp` after its back button.
     void Launch(const std::string& bookId, Action onInstalled, Action onGivenUp = {});
+    /// For a pack that is installed but cannot be played: shows the failure. Its reload button runs `retry`.
+    void ShowFailure(Action retry, Action onGivenUp);
 
 protected:
     /// What a series calls its buttons and events.
@@ -31,6 +33,7 @@ protected:
 
 private:
     void OnCreated() override;
+    void Reload();
     void DownloadBookResource();
     void MakeRoomFor(const std::string& bookId) const;
     void RemovePacksExcept(const std::vector<std::string>& bookIds) const;
@@ -45,7 +48,7 @@ private:
     Names mNames;
     std::string mBookID;
     BookPayload mBook; ///< As the catalogue had it when the download began.
-    Action mAction, mOnGivenUp;
+    Action mAction, mOnGivenUp, mRetry;
     std::optional<Varnoki::FileDownload> mDownload;
 };
 

@@ -5,7 +5,6 @@
 namespace Zelto {
 namespace {
 
-constexpr float kCoverScale = 4;
 // The tiling eases towards an aim that it never reaches: the circle counts as closed half way there.
 constexpr float kAimedTiling = 100, kClosedTiling = 50;
 constexpr float _lerpValue = 0.01f; // The share of the way that one frame goes.
@@ -18,7 +17,7 @@ void ClosingCircle::Close(Action onClosed)
 {
     mOnClosed = std::move(onClosed);
     _isPlayMask = true;
-    object().SetScale(kCoverScale);
+    object().SetScale(coverScale);
     SetTiling(1);
     SetActive(true);
 }

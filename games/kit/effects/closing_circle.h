@@ -9,6 +9,9 @@ namespace Zelto {
 class ClosingCircle final : public Component
 {
 public:
+    float coverScale = 4; ///< The object's scale while it closes.
+    FIELDS(coverScale)
+
     /// Takes 69 frames, whatever their length. The object then hides, and `onClosed` runs.
     void Close(Action onClosed);
 

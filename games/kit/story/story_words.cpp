@@ -23,6 +23,13 @@ void StageWords::Playing::Then(Name next, bool loop) const
     OnComplete({puppet.get(), [puppet = puppet, next = std::string(next), loop] { puppet->Play(next, loop); }});
 }
 
+void StageWords::StopSounds()
+{
+    StopVoice();
+    AudioManager::GetInstance()->StopMajorEffectAudio();
+    StopMinorEffect();
+}
+
 StageWords::Speaking StageWords::VoiceFrom(Name folder, Name name, Action then)
 {
     const Speaking speaking;

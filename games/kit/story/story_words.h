@@ -48,6 +48,8 @@ struct StageWords
 
     static void StopVoice() { AudioManager::GetInstance()->StopDubAudio(); }
     static void StopMinorEffect() { AudioManager::GetInstance()->StopMinorEffectAudio(); }
+    /// The voice and both effects, as a scene ends. The music plays on.
+    static void StopSounds();
     static void PauseMusic() { AudioManager::GetInstance()->PauseBackgroundMusic(); }
 
     static void Show(const auto&... props) { (Prop(props)->SetActive(true), ...); }

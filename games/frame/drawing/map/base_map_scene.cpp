@@ -7,6 +7,7 @@
 #include "foundation/saves/player_save_data_manager.h"
 #include "games/frame/packs/pack_download_page.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
+#include "games/kit/story/story_words.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -20,12 +21,6 @@ constexpr float kTitleSeconds = 3, kPageTurnSeconds = 0.3f;
 
 /// The bundle, and the template of the album's pages in it.
 constexpr char kCollection[] = "collect_bg";
-
-void TransferTo(const std::string& scene)
-{
-    GameTmpDataManager::instance.mTransferSceneName = scene;
-    GameSceneManager::LoadSceneAsync("SceneTransfer");
-}
 
 } // namespace
 
@@ -58,10 +53,7 @@ void BaseMapScene::OnCreated()
 void BaseMapScene::OnDestroyed()
 {
     KillAllTweens();
-    const Ref<AudioManager> audio = AudioManager::GetInstance();
-    audio->StopDubAudio();
-    audio->StopMajorEffectAudio();
-    audio->StopMinorEffectAudio();
+    StageWords::StopSounds();
 }
 
 /// Makes the book current, after downloading it if need be.
@@ -229,7 +221,7 @@ void BaseMapScene::LoadLevel(int level)
         mBookManager.isGameingReturn = true;
         GameTmpDataManager::instance.mPreSceneName = scene;
     }
-    TransferTo(scene);
+    GameSceneManager::TransferTo(scene);
 }
 
 void BaseMapScene::OnClickBack()
@@ -243,7 +235,7 @@ void BaseMapScene::OnClickBack()
 void BaseMapScene::GoHome()
 {
     CleanAll();
-    TransferTo(kHomeScene);
+    GameSceneManager::TransferTo(kHomeScene);
     GamePlayTimeManager::SetGameEnded();
 }
 
