@@ -217,7 +217,7 @@ void AddWhereMeant(std::vector<Card>& cards, Card card, std::optional<Board> boa
 {
     if (card.deck == Deck::Pieces)
         card.centre = card.Home();
-    else if (board)
+    else if (board && card.deck >= Deck::Math)
         card.centre = FreePlaceIn(FieldFor(card, cards, *board, otherwise), card, cards);
     else
         return AddToRow(cards, card, card.deck == Deck::Numbers && !otherwise);

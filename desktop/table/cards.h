@@ -14,6 +14,7 @@ enum class Deck
     Letters,
     Pinyin,
     Numbers,
+    // The rest are played on boards.
     Math,   ///< Foods, digits and dots for the number and plus boards, in the order of MathCardType.
     Food,   ///< For the feeding board.
     Pieces, ///< Of the puzzles, in the order of the animals' ids.

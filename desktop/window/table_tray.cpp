@@ -168,7 +168,13 @@ void TableTray::Browse(int books, int pages)
     const auto stepped = [](const std::vector<std::string>& ids, const std::string& id, int by) {
         return ids[(std::ranges::find(ids, id) - ids.begin() + std::ssize(ids) + by) % std::ssize(ids)];
     };
-    const std::vector<std::string> onShelf = mTable.shelf.Books();
+    // The packs of the card games, and those that only hold a map's pictures, have no printed book.
+    std::vector<std::string> onShelf = mTable.shelf.Books();
+    std::erase_if(onShelf, [&](const std::string& book) {
+        return std::ranges::all_of(mTable.shelf.Pages(book), [&](const std::string& page) {
+            return mTable.shelf.Find(book, page)->print.empty();
+        });
+    });
     if (onShelf.empty())
         return;
     if (!mOffered || pages == 0) {

@@ -78,8 +78,9 @@ void LayCards(Words& words)
             TheTable().LayWhereMeant({deck, face});
         return;
     }
-    for (const Card& card : middle || !board ? ArrangeInRow(deck, faces, middle.value_or(Vec2{0.5f, 0.5f}))
-                                             : ArrangeInField(deck, faces, field.value_or(fields[0])))
+    for (const Card& card : !field && (middle || !board || deck < Deck::Math)
+                                ? ArrangeInRow(deck, faces, middle.value_or(Vec2{0.5f, 0.5f}))
+                                : ArrangeInField(deck, faces, field.value_or(fields[0])))
         TheTable().Lay(card);
 }
 
