@@ -131,6 +131,8 @@ private:
     {
         if (line.Take("flip")) {
             placed.flipped = true;
+        } else if (line.Take("stands")) {
+            placed.stands = true;
         } else if (line.Take("turn")) {
             placed.turn = line.Value("the turn in degrees", -180, 180);
         } else if (line.Take("swap")) {

@@ -35,6 +35,7 @@ struct Placed
     Point at{kPageWidth / 2., kPageHeight / 2.};
     double size = kThingSide, turn = 0;
     bool flipped = false;
+    bool stands = false; ///< On something, and so has a shadow.
 
     /// Its shapes where they lie on the page.
     std::string OnPage() const { return OnPage(shapes); }

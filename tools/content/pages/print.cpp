@@ -59,6 +59,11 @@ std::string Star(Point at, uint32_t colour)
     return star(0x6A5BBB, 10) + star(colour, 5);
 }
 
+std::string ShadowOf(const Placed& thing)
+{
+    return thing.OnPage("<ellipse cx='200' cy='378' rx='130' ry='22' fill='#231C4B' fill-opacity='.2'/>");
+}
+
 Raster Rendered(const std::string& shapes)
 {
     return Drawing(Framed(shapes, {}, {kPageWidth, kPageHeight}, kPageWidth, kPageHeight)).Render();
@@ -367,8 +372,11 @@ private:
     std::string Scene(const std::function<std::string(const Placed&)>& inPlaceOfFigure = nullptr) const
     {
         std::string shapes;
-        for (const Placed& one : mPage.placed)
+        for (const Placed& one : mPage.placed) {
+            if (one.stands)
+                shapes += ShadowOf(one);
             shapes += one.role == Placed::Figure && inPlaceOfFigure ? inPlaceOfFigure(one) : one.OnPage();
+        }
         return shapes;
     }
 
