@@ -308,6 +308,8 @@ TEST_F(Content, AMistakeNamesItsFileLineAndMendEachTime)
         {"a.voices", "a 1 好\na 1 好", "a.voices:2:", "rename"},
         {"a.sounds", "effect a\nhorn C4", "a.sounds:2:", "marimba"},
         {"a.sounds", "effect a\nbell C4 H4", "a.sounds:2:", "\"H4\" is no note"},
+        {"a.svg", Svg(4, 4, "<image href='_dot.svg'><g in='dit'/></image>"), "a.svg:2:", "no part \"dit\""},
+        {"a.lesson.svg", Svg(4, 4, "<g id='print'/><g id='ball'><g/></g>"), "a.lesson.svg:", "no <title>"},
         {"a.video", "picture _dot.svg\nlength 1\n0 show dit 1", "a.video:3:", "\"dit\""},
         {"a.video", "picture _dot.svg\nlength 1\n0.5 say 你好", "a.video:3:", "Say it sooner"},
         {"a.video", "picture _dot.svg\nlength 1\n0 draw dot 1", "a.video:", "no stroke"},

@@ -10,6 +10,8 @@
 #include "tools/content/puppets/puppets.h"
 #include "tools/content/sound/recipes.h"
 #include "tools/content/speech/voices.h"
+#include "tools/content/sound/voices.h"
+#include "tools/content/video/lesson.h"
 #include "tools/content/video/video.h"
 
 namespace content {
@@ -23,6 +25,7 @@ void Copy(Job& job)
 
 // The first ending that fits counts.
 constexpr Maker kMakers[] = {
+    {".lesson.svg", MakeLesson, "video/lesson"},
     {".sheet.svg", MakeSheet, "pictures/pictures"},
     {".jpg.svg", MakeJpeg, "pictures/pictures"},
     {".svg", MakePng, "pictures/pictures"},

@@ -2,7 +2,8 @@
 #include "desktop/play/verb.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/draw/data/game_data_manager.h"
-#include "games/draw/data/resource_download_page.h"
+#include "games/drawrenk/data/renk_data_manager.h"
+#include "games/frame/packs/pack_download_page.h"
 
 namespace desk {
 namespace {
@@ -10,27 +11,40 @@ namespace {
 using namespace Zelto;
 using namespace Zelto::Draw;
 
+/// The cartoon pack's books and scenes have "renk" in their names.
+bool IsCartoon(const std::string& name)
+{
+    return name.starts_with("draw_renk_") || name.ends_with("RENKGame");
+}
+
+DrawingPack& PackOf(const std::string& name)
+{
+    if (IsCartoon(name))
+        return DrawRENK::RENKDataManager::GetInstance();
+    return GameDataManager::GetInstance();
+}
+
 void InstallBook(const std::string& book)
 {
-    GameDataManager& data = GameDataManager::GetInstance();
-    if (data.GetBookPayloads().empty())
+    if (PackOf(book).GetBookPayloads().empty())
         FetchCatalogue();
-    if (!data.IsBookResourceDownloaded(book))
-        PassThrough("Draw/Pages/ResourceDownloadPage",
-                    [&](Object& page, Action done) { page.Get<ResourceDownloadPage>()->Launch(book, done); });
+    if (!PackOf(book).IsBookResourceDownloaded(book))
+        PassThrough(IsCartoon(book) ? "DrawRENK/Map/ResourceDownloadPage" : "Draw/Pages/ResourceDownloadPage",
+                    [&](Object& page, Action done) { page.Get<PackDownloadPage>()->Launch(book, done); });
 }
 
 void OpenLevel(Words& words)
 {
-    GameDataManager& data = GameDataManager::GetInstance();
     const int chapter = words.Integer(), level = words.Integer();
-    const std::string book = data.ChapterBook(chapter), firstPage = At(At(Common::drawPage, chapter), level);
+    const std::string scene = words.Text();
+    DrawingPack& data = PackOf(scene);
+    const std::string book = data.ChapterBook(chapter), firstPage = At(At(data.facts.drawPage, chapter), level);
     InstallBook(book);
 
     data.SetGameBook(book);
     data.SetLevelId(chapter, level);
     data.SetFirstPage(firstPage);
-    GameTmpDataManager::instance.mTransferSceneName = words.Text();
+    GameTmpDataManager::instance.mTransferSceneName = scene;
     GameTmpDataManager::instance.mCurTransferType = "LoadSceneNoLeave";
     GameSceneManager::LoadSceneAsync("SceneTransfer");
 }
@@ -39,7 +53,7 @@ void SpoilPackFile(Words& words)
 {
     const std::string book = words.Text(), name = words.Text();
     InstallBook(book);
-    const GameDataManager& data = GameDataManager::GetInstance();
+    const DrawingPack& data = PackOf(book);
     const std::string file = data.GetResourceCacheDir() + "/" + data.GetBookPayload(book)->md5sum + "/" + name;
     if (!FileExists(file))
         Fail("The pack {} has no file {}", book, name);

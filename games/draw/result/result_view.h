@@ -4,7 +4,7 @@
 
 namespace Zelto::Draw {
 
-/// A level's result screen, `use=Draw/Pages/ResultView`. Its photo is the level's picture of the album, with the
+/// A level's result screen. Its photo is the level's picture of the album, with the
 /// child's drawing in it.
 class ResultView final : public BaseResultView
 {

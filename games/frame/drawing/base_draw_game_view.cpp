@@ -22,11 +22,11 @@ const char* TrueOrFalse(bool flag)
 /// The codes with which the vision library fits a drawing into a skin target.
 struct SkinFit
 {
-    SkinFit(const PagePayload::AniSkeletonPoint& target, int variant)
-        : rotate(EntryOrEmpty(target.rotate, variant)),
-          horizontal(PagePayload::ConvertAlignHorizontal(EntryOrEmpty(target.alignHorizontal, variant))),
-          vertical(PagePayload::ConvertAlignVertical(EntryOrEmpty(target.alignVertical, variant))),
-          resize(PagePayload::ConvertResizeType(EntryOrEmpty(target.resizeType, variant)))
+    SkinFit(const DrawingPack& pack, const PagePayload::AniSkeletonPoint& target, int variant)
+        : rotate(pack.OfVariant(target.rotate, variant)),
+          horizontal(PagePayload::ConvertAlignHorizontal(pack.OfVariant(target.alignHorizontal, variant))),
+          vertical(PagePayload::ConvertAlignVertical(pack.OfVariant(target.alignVertical, variant))),
+          resize(PagePayload::ConvertResizeType(pack.OfVariant(target.resizeType, variant)))
     {
     }
 
@@ -177,7 +177,8 @@ void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
     userImg = resultPayload.img1;
     Send(CMD_TIPS_SHOW, userImg);
     changeSkinID = changeCollectSkinID = 0;
-    UpdateSkeleSkin(userImg, 0);
+    if (ctrl->Pack().facts.hasAlbum || !mPayload->animationSkeletonPoints.empty())
+        UpdateSkeleSkin(userImg, 0);
     Send(CMD_VEDIO_HIDE);
 }
 
@@ -216,7 +217,7 @@ void BaseDrawGameView::UpdateCollectSkeleSkin(const std::string& img1, int skinI
 {
     updateSkinType = SkinType::Collection;
     const auto target = EntryOrEmpty(mPayload->collectSkeletonPoints, skinId);
-    const SkinFit fit(target, 0);
+    const SkinFit fit(ctrl->Pack(), target, 0);
     Log::I("collect alignh:{} alignV:{}  resizeType:{}  rotate:{}", fit.horizontal, fit.vertical, fit.resize,
            fit.rotate);
     AskForAtlas(target, img1, 0, ctrl->latestCollectAtlasImagePath, ctrl->latestCollectAtlasImagePath);
@@ -232,7 +233,7 @@ void BaseDrawGameView::AskForAtlas(const PagePayload::AniSkeletonPoint& target, 
     const std::string& made = target.useTextureImage ? latestAtlas : earlierAtlas;
     const std::string atlas = buildsOn && !made.empty() ? made : fileOfPage(target.atlasImage);
     const std::string texture = target.useTextureImage ? fileOfPage(target.textureImage) : img1;
-    const SkinFit fit(target, variant);
+    const SkinFit fit(ctrl->Pack(), target, variant);
     ctrl->GenAtlasImg(target.geometry, atlas, img1, texture, fit.rotate, fit.horizontal, fit.vertical, fit.resize);
 }
 

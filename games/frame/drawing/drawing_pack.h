@@ -21,6 +21,7 @@ public:
         const char* mapScene;
         const char* pagePrompt; ///< Followed by two digits: the voice of App/Audios/Dub that asks for a page.
         bool hasAlbum;          ///< Each drawing is also made into the level's picture for the album.
+        bool repeatsVariants = false; ///< A page's list that is too short for a variant is begun again.
         const LevelTable<const char*>& drawPage;
         const LevelTable<const char*>& storyTitle;
     };
@@ -50,6 +51,12 @@ public:
     int GetGameId() const { return LevelIndex(mCurrentChapterId, mCurrentLevelId) + 1; }
     /// Its variant, of `count`: plays of a level take them in turn. Ask before the play is counted.
     int GetQuestion(int count) const;
+    /// The variant's entry in one of a page's lists; an empty one if there is none.
+    template <class Entry>
+    Entry OfVariant(const std::vector<Entry>& list, int variant) const
+    {
+        return EntryOrEmpty(list, facts.repeatsVariants && !list.empty() ? variant % std::ssize(list) : variant);
+    }
     /// Also the level goes back to 0; the chapter stays.
     void Reset() override;
 

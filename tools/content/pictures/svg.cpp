@@ -72,6 +72,25 @@ void ReplaceImage(pugi::xml_node image, const pugi::xml_node& included)
     }
 }
 
+/// Moves those children of a former <image> that name a part of its picture to their places in it.
+/// Returns the first name that leads nowhere, or an empty one.
+std::string HandOutChildren(pugi::xml_node image, const std::string& prefix)
+{
+    const pugi::xml_node nested = image.last_child();
+    for (const pugi::xpath_node& found : image.select_nodes("*[@in or @behind]")) {
+        pugi::xml_node child = found.node();
+        const bool isInside = child.attribute("in");
+        const std::string name = child.attribute(isInside ? "in" : "behind").value();
+        pugi::xml_node part =
+            nested.find_node([&](const pugi::xml_node& node) { return node.attribute("id").value() == prefix + name; });
+        if (!part)
+            return name;
+        child.remove_attribute(isInside ? "in" : "behind");
+        isInside ? part.append_move(child) : part.parent().insert_move_before(child, part);
+    }
+    return "";
+}
+
 std::string DataAddress(const std::string& path, const std::string& bytes)
 {
     g_autofree char* text = g_base64_encode(reinterpret_cast<const guchar*>(bytes.data()), bytes.size());
@@ -118,7 +137,10 @@ private:
         if (!path.ends_with(".svg")) {
             LinkOf(element) = DataAddress(path, mJob.Read(path)).c_str();
         } else if (isImage) {
-            ReplaceImage(element, Include(path, NextPrefix(), offset).child("svg"));
+            const std::string prefix = NextPrefix();
+            ReplaceImage(element, Include(path, prefix, offset).child("svg"));
+            if (const std::string missing = HandOutChildren(element, prefix); !missing.empty())
+                Fail(offset, fmt::format("{} has no part \"{}\". Correct the id.", link, missing));
         } else {
             std::string& prefix = mLibraries[path];
             if (prefix.empty()) {

@@ -202,6 +202,7 @@ void BaseMapScene::ChapterClick(const std::string& bookId)
 
 void BaseMapScene::OnClickLevel(int level)
 {
+    OnLevelChosen();
     AudioManager::PlayButtonClickEffect();
     levelScroll->EndGuidance();
     mBookManager.SetGameBook(mBookManager.ChapterBook(mChapter));

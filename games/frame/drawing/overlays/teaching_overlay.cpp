@@ -5,7 +5,6 @@
 #include "games/frame/drawing/audio_path.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/game_events.h"
-#include "games/frame/packs/list_entry.h"
 #include "games/frame/packs/pack_picture.h"
 #include "games/kit/story/story_words.h"
 
@@ -87,9 +86,9 @@ void TeachingOverlay::OnShow(const EventArgument& argument)
         _showImage->sprite = picture;
         _showImage->SetActive(picture != nullptr);
     };
-    LoadPackPicture<SpritePtr>(pack.GetResource(EntryOrEmpty(teaching.questionImage, question.questionId)),
+    LoadPackPicture<SpritePtr>(pack.GetResource(pack.OfVariant(teaching.questionImage, question.questionId)),
                                {this, showPicture});
-    _videoPlayer->url = pack.GetResource(EntryOrEmpty(teaching.video, question.questionId)).value_or("");
+    _videoPlayer->url = pack.GetResource(pack.OfVariant(teaching.video, question.questionId)).value_or("");
 
     if (std::optional<Introduction> introduction = IntroductionOf(question))
         Start(Introduce(std::move(*introduction)));

@@ -64,6 +64,7 @@ void BaseResultView::ShowResultView(const EventArgument& centre)
 {
     if (centre.has_value())
         _maskShaderTrans->SetLocalPosition(ArgumentAs<Vec3>(centre));
+    OnStoryEnded();
     AudioManager::GetInstance()->PlayMinorEffectAudio("Draw/Aduios", "draw_gameover");
     _resultUITrans->SetActive(false);
     _resultViewTrans->SetActive(true);
@@ -137,7 +138,7 @@ void BaseResultView::ShowQuestion(const Ref<Image>& image, int pagesBack)
         image->SetNativeSize();
         image->SetActive(sprite != nullptr);
     };
-    if (const std::string file = EntryOrEmpty(page->Teaching().questionImage, variant); !file.empty())
+    if (const std::string file = pack.OfVariant(page->Teaching().questionImage, variant); !file.empty())
         LoadPackPicture<SpritePtr>(pack.GetResource(pageId, file), {this, show});
 }
 

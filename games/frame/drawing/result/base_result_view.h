@@ -14,6 +14,8 @@ class BaseResultView : public Behaviour
 protected:
     void OnCreated() override;
 
+    /// The circle is about to close.
+    virtual void OnStoryEnded() {}
     /// Puts the photo together, and calls ShowResultUI when it is ready.
     virtual void ShowResultSkele() = 0;
     /// Fills the play-again page, with ShowQuestion.

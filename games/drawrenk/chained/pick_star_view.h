@@ -1,0 +1,39 @@
+#pragma once
+
+#include "games/drawrenk/chained/chained_view.h"
+#include "games/drawrenk/level/moving_background.h"
+
+namespace Zelto::DrawRENK {
+
+/// "勇敢的摘星之绒球": 小白团 wants to pick a star. The child draws the star, something to bounce on, and, when he has
+/// missed, something to float down with. A bird pecks that; after the crash he sees all the stars he could wish for.
+class PickStarView final : public ChainedView
+{
+public:
+    PickStarView() : ChainedView({GameType::PickStar_1, "pickstar", "draw2_bgm_sleep01"}) {}
+
+private:
+    Routine OnLoadSkeleton() override;
+    void LoadSkeleFinish() override;
+    void OnFrame() override;
+
+    Routine PlayStartPlot1() override;
+    Routine PlayStartPlot2() override;
+    Routine PlayStartPlot3() override;
+    Routine PlayStartPlot4() override;
+    Routine Bounces();
+    Routine Floating();
+
+    void StarVisible(bool isVisible) const;
+    void PauseRunScene();
+    void ResumRunScene() const;
+
+    Ref<Object> bg;
+    Ref<Puppet> hxSkele;    ///< The star.
+    Ref<Puppet> bzkSSSkele; ///< The hero on the ground …
+    Ref<Puppet> bzkZSkele;  ///< … and in the air.
+    Ref<Puppet> yan;        ///< The dust of his landing.
+    MovingBackground sky{MovingBackground::kUp, 546, 1092};
+};
+
+} // namespace Zelto::DrawRENK

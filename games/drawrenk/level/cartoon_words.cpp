@@ -1,0 +1,40 @@
+#include "games/drawrenk/level/cartoon_words.h"
+
+#include "games/drawrenk/data/common.h"
+
+namespace Zelto::DrawRENK {
+namespace {
+
+std::string SoundFolder(std::string_view name)
+{
+    return fmt::format("{}/{}", RENK_audioPath, name);
+}
+
+} // namespace
+
+Tween CartoonWords::Glide(Thing thing, float x, float y, float seconds)
+{
+    return TweenLocalPosition(thing, {x, y, 0}, seconds);
+}
+
+StageWords::Speaking CartoonWords::VoiceOf(std::string_view folder, std::string_view name, Action then)
+{
+    return StageWords::VoiceFrom(SoundFolder(folder), name, std::move(then));
+}
+
+void CartoonWords::Effect(std::string_view name)
+{
+    AudioManager::GetInstance()->PlayMajorEffectAudio(SoundFolder("effect"), name);
+}
+
+void CartoonWords::MinorEffect(std::string_view name, bool loop)
+{
+    AudioManager::GetInstance()->PlayMinorEffectAudio(SoundFolder("effect"), name, {}, loop);
+}
+
+void CartoonWords::KitEffect(std::string_view name)
+{
+    AudioManager::GetInstance()->PlayMajorEffectAudio(AssetCategory::DRAW, name);
+}
+
+} // namespace Zelto::DrawRENK

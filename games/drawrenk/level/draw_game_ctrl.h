@@ -1,0 +1,14 @@
+#pragma once
+
+#include "games/frame/drawing/base_draw_game_ctrl.h"
+
+namespace Zelto::DrawRENK {
+
+/// The root of every level of the cartoon pack: `use=DrawRENK/Level/Level`.
+class DrawGameCtrl final : public Draw::BaseDrawGameCtrl
+{
+public:
+    Draw::DrawingPack& Pack() const override;
+};
+
+} // namespace Zelto::DrawRENK

@@ -1,0 +1,172 @@
+#include "games/drawrenk/level/draw_game_view.h"
+
+#include "engine/gfx/close_ups.h"
+#include "engine/ui/image.h"
+#include "games/drawrenk/data/question_manager.h"
+#include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/frame/drawing/cast.h"
+#include "games/kit/skeletons/change_skin_util.h"
+#include "games/kit/skeletons/skeleton_bundle_loader.h"
+
+namespace Zelto::DrawRENK {
+namespace {
+
+constexpr char kTransitionSound[] = "draw2_effect_blacktrans01";
+constexpr float kBeforeSecondTransitionSound = 0.9f;
+
+} // namespace
+
+using Draw::SkeletonBundleLoader;
+
+// Setting the stage.
+
+void DrawGameView::OnCreated()
+{
+    transferPage = Get("Transfer");
+    Show(transferPage);
+    if (mStory.music)
+        Music(mStory.music);
+
+    bgTrans = Get("BG");
+    starSkele = Get<Puppet>("BG/starEffect");
+    transAni = Get<StatePlayer>("BG/TransCamera");
+    // They come from the level's template, and belong above what a scene adds.
+    starSkele->object().MakeLast();
+    transAni->object().MakeLast();
+
+    Draw::EventManager::AddListener(CMD_LOADED_SKELETON, {this, [this](const EventArgument&) { Start(Load()); }});
+    RENKDataManager::GetInstance().mUserPaintings.clear();
+    BaseDrawGameView::OnCreated();
+}
+
+void DrawGameView::OnStarted()
+{
+    gameQuestion.gameType = gameType;
+    ChooseQuestion();
+    BaseDrawGameView::OnStarted();
+}
+
+Routine DrawGameView::Load()
+{
+    co_await OnLoadSkeleton();
+    Guarded([this] { LoadSkeleFinish(); });
+    mIsLoaded = true;
+    Hide(transferPage);
+    LoadImgFinish();
+}
+
+Routine DrawGameView::BeginWhenLoaded()
+{
+    co_await Until([this] { return mIsLoaded; });
+    Log::I("剧情");
+    OnPlayStartPlot();
+}
+
+Pending<Ref<Object>> DrawGameView::LoadScenery(const std::string& name, const std::string& called, int place)
+{
+    const Pending<Ref<Object>> placed;
+    const auto putUp = [=, this](Ref<Template> loaded) {
+        if (!loaded && !SkeletonBundleLoader::HasFailed(name))
+            Log::E("The level's bundles have no scenery {}", name);
+        const Ref<Object> scenery = loaded ? loaded->Copy(bgTrans) : Object::Make(called, bgTrans);
+        scenery->name = called;
+        scenery->SetPlace(place);
+        for (const Ref<Image>& picture : scenery->AllInTree<Image>(Hidden::Include))
+            if (picture->sprite)
+                PrepareForCloseUps(*picture->sprite->texture);
+        placed.Set(scenery);
+    };
+    SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(name, true), name, {this, putUp});
+    return placed;
+}
+
+Pending<Ref<Puppet>> DrawGameView::LoadFigure(const std::string& name, Ref<Object> parent)
+{
+    const Pending<Ref<Puppet>> placed;
+    Draw::Cast(name, parent, placed.Setter());
+    return placed;
+}
+
+Ref<Object> DrawGameView::Layer(Prop parent, Name path)
+{
+    if (const Ref<Object> found = parent->Find(path))
+        return found;
+    Log::W("{} has no part {}", parent->name, path);
+    return Object::Make(std::string(path), parent);
+}
+
+Ref<Puppet> DrawGameView::Figure(Prop parent, Name path)
+{
+    const Ref<Object> holder = Layer(parent, path);
+    const Ref<Puppet> found = holder->Find<Puppet>();
+    return found ? found : holder->Add<Puppet>();
+}
+
+// From page to page.
+
+void DrawGameView::ChooseQuestion()
+{
+    gameQuestion.questionId = QuestionManager::GetQuestion(std::ssize(mPayload->Teaching().questionImage));
+}
+
+void DrawGameView::OnPhotoTaken(const DrawPayload& result)
+{
+    BaseDrawGameView::OnPhotoTaken(result);
+    Log::I("RENK----DrawGameView img1:{}", userImg);
+    RENKDataManager::GetInstance().UserPaintings().push_back(userImg);
+}
+
+void DrawGameView::ChangeSkin(const std::string& image)
+{
+    Dress(EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), changeSkinID), image);
+}
+
+void DrawGameView::Dress(const Ref<Puppet>& target, const std::string& image) const
+{
+    if (target)
+        ChangeSkinUtil::ChangeSkeletonSkin(target, image);
+    else
+        Log::W("Nobody wears skin {}", changeSkinID);
+}
+
+void DrawGameView::NextPage(Action done)
+{
+    RENKDataManager& books = RENKDataManager::GetInstance();
+    books.SetGamePage(books.GetNextPageId());
+    Log::I("do reset");
+    if (!ctrl->Reset())
+        return;
+
+    changeSkinID = changeCollectSkinID = 0;
+    gameQuestion.gameType = gameType = GameType(int(gameType) + 1);
+    // This play has been counted by now, so the new question is the one after the first page's.
+    if (mPayload->Teaching().random)
+        ChooseQuestion();
+    ctrl->ShowGamePageVerifyDialog(std::move(done));
+}
+
+void DrawGameView::ShowResult(Vec3 point)
+{
+    gameQuestion.gameType = gameType = mStory.firstPage;
+    Send(CMD_RESULT_SHOW, point);
+}
+
+// Effects.
+
+void DrawGameView::Star() const
+{
+    Show(starSkele);
+    Plays(starSkele, "card");
+    KitEffect("effect_gatheractive01_1");
+}
+
+void DrawGameView::TransCamera(float seconds)
+{
+    MinorEffect(kTransitionSound);
+    WaitMoment(kBeforeSecondTransitionSound, [] { MinorEffect(kTransitionSound); });
+    Show(transAni);
+    transAni->PlayFromStart("trans");
+    WaitMoment(seconds, [this] { Hide(transAni); });
+}
+
+} // namespace Zelto::DrawRENK

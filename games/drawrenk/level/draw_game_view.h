@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/animation/state_player.h"
+#include "games/drawrenk/level/cartoon_words.h"
+#include "games/frame/drawing/base_draw_game_view.h"
+
+namespace Zelto::DrawRENK {
+
+using Draw::GameType;
+
+/// What the sixteen stories share: loading scenery and cast, who wears which drawing, the turn of the page and the end.
+/// A story derives from ChainedView or TimedView; docs/games/drawrenk.md tells the rest.
+class DrawGameView : public Draw::BaseDrawGameView, protected CartoonWords
+{
+public:
+    void Init() final { Start(BeginWhenLoaded()); }
+    /// Dresses the current page's `skele[changeSkinID]`.
+    void ChangeSkin(const std::string& image) override;
+
+protected:
+    struct Story
+    {
+        GameType firstPage;
+        const char* voiceFolder;     ///< Below RENK_audioPath.
+        const char* music = nullptr; ///< From the scene's start.
+    };
+
+    explicit DrawGameView(const Story& story) : mStory(story), gameType(story.firstPage) {}
+
+    /// The page's bundles are in: loads the templates one after the other, with LoadScenery and LoadFigure.
+    virtual Routine OnLoadSkeleton() = 0;
+    /// Sets the stage, and fills `skele`. The covers lift afterwards.
+    virtual void LoadSkeleFinish() = 0;
+    /// The child has opened the book, and the stage is set.
+    virtual void OnPlayStartPlot() = 0;
+
+    void OnCreated() override;
+    void OnStarted() override;
+
+    // What is missing in a pack is logged, and something empty takes its place, so that stories need no checks.
+
+    /// Copies the template, from the bundle of its name, under `bgTrans`.
+    Pending<Ref<Object>> LoadScenery(const std::string& name, const std::string& called = "bg", int place = 0);
+    Pending<Ref<Puppet>> LoadFigure(const std::string& name, Ref<Object> parent);
+    static Ref<Object> Layer(Prop parent, Name path);
+    static Ref<Puppet> Figure(Prop parent, Name path);
+
+    /// From 0.
+    int PageOfStory() const { return int(gameType) - int(mStory.firstPage); }
+    /// Goes on to the book's next page, has the child open it, and then runs `done`.
+    void NextPage(Action done);
+    /// The circle closes on the point.
+    void ShowResult(Vec3 point);
+    void ChooseQuestion();
+    void RequestTeaching() const { Send(CMD_VEDIO_SHOW, gameQuestion); }
+    void Dress(const Ref<Puppet>& target, const std::string& image) const;
+
+    // The story words that know this pack's folders. Each hides the first pack's word of its name.
+
+    /// Cuts the voice that is speaking. `then` runs when this one ends or is cut.
+    Speaking Voice(Name name, Action then = {}) const { return VoiceOf(mStory.voiceFolder, name, std::move(then)); }
+    using CartoonWords::Effect, CartoonWords::MinorEffect;
+
+    /// A burst of stars, with its sound.
+    void Star() const;
+    /// The screen goes dark and light again. It is darkest after 0.75 s.
+    void TransCamera(float seconds);
+
+    /// For each page, who wears its drawing, in the order of the page's skin targets.
+    std::vector<std::vector<Ref<Puppet>>> skele;
+    Ref<Object> bgTrans;
+    Ref<Puppet> starSkele;
+
+private:
+    Routine Load();
+    Routine BeginWhenLoaded();
+    void OnPhotoTaken(const DrawPayload& result) override;
+
+    const Story mStory;
+    GameType gameType;
+    Ref<Object> transferPage;
+    Ref<StatePlayer> transAni;
+    bool mIsLoaded = false;
+};
+
+} // namespace Zelto::DrawRENK

@@ -1,0 +1,41 @@
+#include "games/drawrenk/map/map_scene.h"
+
+#include "foundation/audio/audio_manager.h"
+#include "games/drawrenk/data/renk_data_manager.h"
+
+namespace Zelto::DrawRENK {
+namespace {
+
+const BaseMapScene::Script kCartoonMap{
+    .music = "draw2_bgm_main",
+    .voiceFolder = std::string(RENK_audioPath) + "/map",
+    .titleVoice = "draw2_main_01",
+    .firstChaptersVoice = "draw2_main_02",
+    .chaptersVoice = "draw2_main_03",
+    .firstLevelsVoice = "draw2_main_05",
+    .levelTitles = {"第一册", "第二册", "第三册", "第四册"},
+    .chapter_level = {
+        {"SecretWeaponRENKGame", "SoleSlipperyRENKGame", "SleepingFruitRENKGame", "VertigoCameraRENKGame"},
+        {"MvpDrawRENKGame", "GlovesRENKGame", "FierceBeastRENKGame", "StiltsRENKGame"},
+        {"AerocraftRENKGame", "VertigoStarRENKGame", "PickStarRENKGame", "MoonRENKGame"},
+        {"AwkwardRustFoxRENKGame", "MagicRENKGame", "PostmanRENKGame", "CleanRobotRENKGame"},
+    }};
+
+} // namespace
+
+COMPONENT(MapScene);
+
+MapScene::MapScene() : BaseMapScene(kCartoonMap, RENKDataManager::GetInstance()) {}
+
+void MapScene::OnCreated()
+{
+    AudioManager::GetInstance()->PlayBackgroundMusic(kCartoonMap.music);
+    BaseMapScene::OnCreated();
+}
+
+void MapScene::OnLevelChosen()
+{
+    AudioManager::GetInstance()->PauseBackgroundMusic();
+}
+
+} // namespace Zelto::DrawRENK

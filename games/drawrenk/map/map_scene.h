@@ -1,0 +1,19 @@
+#pragma once
+
+#include "games/frame/drawing/map/base_map_scene.h"
+
+namespace Zelto::DrawRENK {
+
+/// The scene "DrawRENKMap". Its music begins with the title page, which shows unless the child comes back to the levels.
+class MapScene final : public BaseMapScene
+{
+public:
+    MapScene();
+
+private:
+    void OnCreated() override;
+    Routine TitleEnd() override { return Enter(true); }
+    void OnLevelChosen() override;
+};
+
+} // namespace Zelto::DrawRENK

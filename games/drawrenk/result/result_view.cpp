@@ -1,0 +1,65 @@
+#include "games/drawrenk/result/result_view.h"
+
+#include "foundation/audio/audio_manager.h"
+#include "games/drawrenk/data/renk_data_manager.h"
+#include "games/frame/packs/pack_picture.h"
+
+namespace Zelto::DrawRENK {
+namespace {
+
+// For one, two and three paintings.
+constexpr const char* kPhotoLayouts[] = {"type0", "type1", "type2"};
+constexpr const char* kPlayAgainLayouts[] = {"Type1", "Type0", "Type2"};
+constexpr int kMostPaintings = std::ssize(kPhotoLayouts);
+
+} // namespace
+
+COMPONENT(ResultView);
+
+void ResultView::OnCreated()
+{
+    BaseResultView::OnCreated();
+    Zelto::AddOnClickListener(Get("Result/ResultUI/ReplayBtn"), Unowned([] { Log::I("----重新开始游戏"); }));
+    Zelto::AddOnClickListener(playAgainUITrans->Get("backBtn"), {this, [this] { LeaveToLevels(); }});
+    Zelto::AddOnClickListener(playAgainUITrans->Get("homeBtn"), {this, [this] { LeaveToChapters(); }});
+}
+
+void ResultView::OnStoryEnded()
+{
+    AudioManager::GetInstance()->PauseBackgroundMusic();
+}
+
+Routine ResultView::LoadPaintingData()
+{
+    userPaintingsList = RENKDataManager::GetInstance().UserPaintings();
+    userPaintingsList.resize(std::min<size_t>(userPaintingsList.size(), kMostPaintings));
+
+    for (int index = 0; index < std::ssize(userPaintingsList); ++index) {
+        const Ref<Object> curResultTypeTrans = skeleBgTrans->Get(kPhotoLayouts[userPaintingsList.size() - 1]);
+        curResultTypeTrans->SetActive(true);
+        Log::I("RENK----Result:url:{}", userPaintingsList[index]);
+        const Pending<SpritePtr> loaded;
+        LoadPackPicture<SpritePtr>(userPaintingsList[index], loaded.Setter());
+        const SpritePtr painting = co_await loaded;
+        const Ref<Image> image = curResultTypeTrans->Get<Image>(fmt::format("img{}", index));
+        image->sprite = painting;
+        image->SetActive(painting != nullptr);
+    }
+    Log::I("LoadPaintingData_End");
+    ShowResultUI();
+}
+
+void ResultView::ShowQuestionPictures()
+{
+    const RENKDataManager& data = RENKDataManager::GetInstance();
+    Log::I("---curGamePageId:{}---curChapterId:{}---curLevelId:{}---valueCount:{}", data.GetGamePageId(),
+           data.GetCurrentGameChapterID(), data.GetCurrentGameLevelID(), data.PlayCount());
+
+    const int pages = std::max(1, int(userPaintingsList.size()));
+    const Ref<Object> layout = playAgainUITrans->Get(kPlayAgainLayouts[pages - 1]);
+    layout->SetActive(true);
+    for (int pagesBack = 0; pagesBack < pages; ++pagesBack)
+        ShowQuestion(layout->Get<Image>(fmt::format("img{}", pages - 1 - pagesBack)), pagesBack);
+}
+
+} // namespace Zelto::DrawRENK
