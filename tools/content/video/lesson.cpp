@@ -97,7 +97,7 @@ private:
     void WriteVariant(const std::string& name, const pugi::xml_node& variant)
     {
         const pugi::xml_document picture = Blank();
-        Storyboard board{.hand = TextOf(ReadSvg(mJob, kTeachingHand)), .seconds = kLessonMargin};
+        Storyboard board{.seconds = kLessonMargin};
         for (const pugi::xml_node& step : variant) {
             const std::string sentence = step.child_value("title");
             if (sentence.empty())
@@ -118,6 +118,7 @@ private:
         board.effects.emplace_back(board.seconds, ReadEffect(chime));
         board.seconds += kLookAtTheEnd;
         board.picture = TextOf(picture);
+        board.hand = TextOf(ReadSvg(mJob, kTeachingHand));
 
         mJob.Write(mPictures.emplace_back(name + ".png"), PngOf(board.picture));
         const std::string script = fmt::format("{} {}", board.seconds, TextOf(variant));
