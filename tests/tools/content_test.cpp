@@ -288,6 +288,20 @@ TEST_F(Content, APackHoldsEveryKindAndHasTheSameBytesWithOrWithoutTheCache)
     EXPECT_NE(engine::Md5Hex(Get("build/packs/book_1.zip")), engine::Md5Hex(zip));
 }
 
+TEST_F(Content, AChildOfAnImageIsDrawnInsideItsPart)
+{
+    Put("assets/_figure.svg", Svg(4, 2, "<g id='hand' transform='translate(2 0)'><rect width='1' height='2'/></g>"));
+    const std::string red = "<rect width='2' height='2' fill='#F00' ";
+    Put("assets/holds.svg", Svg(4, 2, "<image href='_figure.svg'>" + red + "in='hand'/></image>"));
+    Put("assets/held.svg", Svg(4, 2, red + "x='2'/>"));
+    Put("assets/covers.svg", Svg(4, 2, "<image href='_figure.svg'>" + red + "x='2' behind='hand'/></image>"));
+    Put("assets/covered.svg", Svg(4, 2, red + "x='2'/><rect x='2' width='1' height='2'/>"));
+    ASSERT_EQ(Make(), "");
+    auto sums = Sums("build/content");
+    EXPECT_EQ(sums["holds.png"], sums["held.png"]);
+    EXPECT_EQ(sums["covers.png"], sums["covered.png"]);
+}
+
 TEST_F(Content, AMistakeNamesItsFileLineAndMendEachTime)
 {
     Put("assets/_dot.svg", Svg(4, 4, "<rect id='dot' width='4' height='4'/>"));

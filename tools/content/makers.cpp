@@ -10,7 +10,6 @@
 #include "tools/content/puppets/puppets.h"
 #include "tools/content/sound/recipes.h"
 #include "tools/content/speech/voices.h"
-#include "tools/content/sound/voices.h"
 #include "tools/content/video/lesson.h"
 #include "tools/content/video/video.h"
 
@@ -35,6 +34,18 @@ constexpr Maker kMakers[] = {
     {".video", MakeVideo, "video/video"},
     {".puppet", MakePuppet, "puppets/puppets"},
     {".page", MakePage, "pages/pages"},
+    {".bundle", MakeBundle, "packing/packing"},
+    {".pack", MakePack, "packing/packing"},
+    {"", Copy, "frame/job"},
+    {".lesson.svg", MakeLesson, "video/lesson"},
+    {".sheet.svg", MakeSheet, "pictures/pictures"},
+    {".jpg.svg", MakeJpeg, "pictures/pictures"},
+    {".svg", MakePng, "pictures/pictures"},
+    {".font", MakeFont, "pictures/font"},
+    {".voices", MakeVoices, "speech/voices"},
+    {".sounds", MakeSounds, "sound/recipes"},
+    {".video", MakeVideo, "video/video"},
+    {".puppet", MakePuppet, "puppets/puppets"},
     {".bundle", MakeBundle, "packing/packing"},
     {".pack", MakePack, "packing/packing"},
     {"", Copy, "frame/job"},

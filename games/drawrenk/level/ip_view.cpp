@@ -14,11 +14,20 @@ struct HeroState
     bool loops;
 };
 constexpr HeroState kHeroStates[] = {
-    {IPView::Idle1, "idle_1", true}, {IPView::Idle2, "idle_2", true},         {IPView::Idle3, "idle_3", true},
-    {IPView::Speak1, "speak_1", true}, {IPView::In1, "in_1", false},          {IPView::In2, "in_2", false},
-    {IPView::Run1, "run_1", true},   {IPView::Run4, "run_4", true},           {IPView::Run5, "run_5", false},
-    {IPView::Happy, "happy", false}, {IPView::HappyIdle, "happy_idle", true}, {IPView::Run2, "run_2", true},
-    {IPView::Qqq, "qqq", true},      {IPView::Run3, "run_3", true},
+    {IPView::Idle1, "idle_1", true},
+    {IPView::Idle2, "idle_2", true},
+    {IPView::Idle3, "idle_3", true},
+    {IPView::Speak1, "speak_1", true},
+    {IPView::In1, "in_1", false},
+    {IPView::In2, "in_2", false},
+    {IPView::Run1, "run_1", true},
+    {IPView::Run4, "run_4", true},
+    {IPView::Run5, "run_5", false},
+    {IPView::Happy, "happy", false},
+    {IPView::HappyIdle, "happy_idle", true},
+    {IPView::Run2, "run_2", true},
+    {IPView::Qqq, "qqq", true},
+    {IPView::Run3, "run_3", true},
 };
 
 } // namespace

@@ -4,7 +4,8 @@
 
 namespace Zelto::DrawRENK {
 
-/// The scene "DrawRENKMap". Its music begins with the title page, which shows unless the child comes back to the levels.
+/// The scene "DrawRENKMap". Its music begins with the title page, which shows unless the child comes back to the
+/// levels.
 class MapScene final : public BaseMapScene
 {
 public:

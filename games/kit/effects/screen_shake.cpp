@@ -7,7 +7,7 @@
 namespace Zelto {
 namespace {
 
-constexpr float shakeDelta = 0.005f; // Of the screen.
+constexpr float shakeDelta = 0.005f;     // Of the screen.
 constexpr float kShakeHeadStart = 0.03f; // Seconds, so that the first frame jolts already.
 
 } // namespace

@@ -2,7 +2,6 @@
 
 #include <sstream>
 
-#include <glib.h>
 #include <nlohmann/json.hpp>
 
 #include "tools/content/frame/disk.h"
@@ -10,6 +9,8 @@
 #include "tools/content/pictures/pictures.h"
 #include "tools/content/pictures/svg.h"
 #include "tools/content/sound/recipes.h"
+#include "tools/content/speech/reader.h"
+#include "tools/content/speech/speech.h"
 #include "tools/content/video/video.h"
 
 namespace content {
@@ -23,7 +24,7 @@ constexpr const char* kClosingChime = "bell step 0.1 C5 E5 G5 C6";
 constexpr int kPrintWidth = 603, kPrintHeight = 783, kSkinSquare = 512;
 
 // Seconds. A step lasts as long as its sentence, and the hand sets off a little after the voice.
-constexpr double kLessonMargin = 0.3, kHandAfterVoice = 0.4, kShortestStep = 2, kOneCharacter = 0.27;
+constexpr double kLessonMargin = 0.3, kHandAfterVoice = 0.4, kShortestStep = 2;
 constexpr double kLookAtTheEnd = 1;
 
 Label CornersOf(double left, double top, double right, double bottom)
@@ -109,8 +110,9 @@ private:
             layer.attribute("id") = fmt::format("step{}", board.cues.size()).c_str();
             layer.append_copy(step).remove_child("title");
 
-            const double seconds = std::max(kShortestStep, kOneCharacter * g_utf8_strlen(sentence.c_str(), -1));
-            board.sentences.emplace_back(board.seconds, sentence);
+            const Sentence spoken = mReader.Read(Line(mJob.Source(), 0, sentence));
+            const double seconds = std::max(kShortestStep, SpeakingTimeOf(spoken).calm);
+            board.sentences.emplace_back(board.seconds, spoken);
             board.cues.push_back({Cue::Draw, layer.attribute("id").value(), board.seconds + kHandAfterVoice, seconds});
             board.seconds += kHandAfterVoice + seconds;
         }
@@ -168,6 +170,7 @@ private:
     }
 
     Job& mJob;
+    const Reader mReader{mJob};
     const pugi::xml_document mSvg;
     const pugi::xml_node mRoot;
     std::vector<std::string> mPictures, mVideos, mBundles;
