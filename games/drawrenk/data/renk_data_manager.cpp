@@ -12,9 +12,9 @@ constexpr Draw::DrawingPack::Facts kCartoonPackFacts{
     .mapScene = "DrawRENKMap",
     .pagePrompt = "drawRENK/draw2_changepage_os",
     .hasAlbum = false,
-    .repeatsVariants = true,
     .drawPage = Common::drawPage,
     .storyTitle = Common::storyTitle,
+    .repeatsVariants = true,
 };
 
 [[maybe_unused]] const bool kIsInCatalogue = SeriesManager::Register(kSeries, RENKDataManager::GetInstance);
