@@ -19,8 +19,8 @@ public:
         const char* folder;
         const char* bookPrefix; ///< Followed by the chapter's number from 1, or by "common".
         const char* mapScene;
-        const char* pagePrompt;       ///< Followed by two digits: the voice of App/Audios/Dub that asks for a page.
-        bool hasAlbum;                ///< Each drawing is also made into the level's picture for the album.
+        const char* pagePrompt; ///< Followed by two digits: the voice of App/Audios/Dub that asks for a page.
+        bool hasAlbum;          ///< Each drawing is also made into the level's picture for the album.
         const LevelTable<const char*>& drawPage;
         const LevelTable<const char*>& storyTitle;
         bool repeatsVariants = false; ///< A page's list that is too short for a variant is begun again.
