@@ -30,6 +30,7 @@ struct GameDataManager
     PlusGameMode curPlusGameMode = PlusGameMode::CountingCards;
     /// Sets both card modes.
     void EnterArea(Area area);
+    bool TakesCardPairs() const { return !IsAddition() && curNumberGameMode != Area::Rainforest; }
     /// Whether questions are answered in the scene "AnimalMathPlus".
     bool IsPadPhase() const { return IsAddition() && curPlusGameMode != PlusGameMode::FoodCards; }
 

@@ -1,0 +1,296 @@
+#include "games/animalmath/feed/animal_math_feed_card_service.h"
+
+#include "engine/input/input.h"
+#include "foundation/log/log.h"
+#include "games/animalmath/feed/animal_math_feed_conroller.h"
+#include "games/animalmath/feed/animal_math_number_guide.h"
+#include "games/animalmath/feed/animal_math_plus_guider.h"
+#include "games/animalmath/kit/visit.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr int kFirstFoodReminder = 20, kFirstPairReminder = 15;
+/// For so long the keeper talks about the number board undisturbed.
+constexpr float kNoBoardSeconds = 3.1f, kWrongBoardSeconds = 3.2f;
+
+using FeedState = AnimalMathFeedConroller::State;
+
+AnimalMathFeedConroller& Feed()
+{
+    return *AnimalMathFeedConroller::instance;
+}
+
+bool IsAnyGuidePresent()
+{
+    return AnimalMathNumberGuide::instance || AnimalMathPlusGuider::instance;
+}
+
+} // namespace
+
+COMPONENT(AnimalMathFeedCardService);
+
+void AnimalMathFeedCardService::OnCreated()
+{
+    instance = this;
+    AnimalMathService::AddOnMathCallback({this, &AnimalMathFeedCardService::OnMath});
+    AnimalMathService::AddOnExceptionCallback({this, &AnimalMathFeedCardService::OnException});
+    ResetTimesData();
+}
+
+void AnimalMathFeedCardService::OnStarted()
+{
+    if (AnimalMathPlusGuider::instance)
+        return;
+    using enum AnimalMathService::MathBackboard;
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+    AnimalMathService::SetBackboard(GameDataManager::instance.IsPadPhase() ? PLUS : NUMBER);
+    AnimalMathService::Enable();
+}
+
+void AnimalMathFeedCardService::OnFrame()
+{
+    if (!IsAnyGuidePresent() && !Feed().dialogs->IsShowGamePlayDialog() && !Feed().IsPaused())
+        RemindIfDue();
+    if (!pauseRecognition)
+        BtnTest();
+}
+
+Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
+{
+    co_await Seconds(delay);
+    pauseRecognition = false;
+}
+
+Routine AnimalMathFeedCardService::SetMotionOneshot(float delay)
+{
+    co_await Seconds(delay);
+    AnimalMathService::SetMotionOneshot();
+}
+
+void AnimalMathFeedCardService::ReadAgain(float continueDelay)
+{
+    Start(ContinueRecognition(continueDelay));
+    Start(SetMotionOneshot(0.2f));
+}
+
+void AnimalMathFeedCardService::OnPlateUpdated()
+{
+    isDoingUpdatePlate = false;
+    // A child goes on laying cards while the plate fills, and then keeps still.
+    if (std::exchange(mHasMissedReading, false)) {
+        mReading = {};
+        AnimalMathService::SetMotionOneshot();
+    }
+}
+
+bool AnimalMathFeedCardService::IsListening()
+{
+    if (AnimalMathNumberGuide::instance || !IsEnabled())
+        return false;
+    const bool isBusy = pauseRecognition || isDoingUpdatePlate;
+    mHasMissedReading = isBusy && Feed().IsQuestionOpen();
+    return !isBusy;
+}
+
+void AnimalMathFeedCardService::OnMath(const MathCards& cards)
+{
+    if (!IsListening())
+        return;
+    OnBoardFound();
+    if (!Feed().IsQuestionOpen())
+        return;
+    Judge(cards);
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
+    AnimalMathService::Enable();
+}
+
+void AnimalMathFeedCardService::OnBoardFound()
+{
+    if (Feed().IsWaitingForBoard() && !Visit::IsGuideDue()) {
+        PauseRecognition();
+        StageWords::StopVoice();
+        Feed().dialogs->CloseBoardDialog();
+        Feed().BeginQuestions();
+    }
+    if (!GameDataManager::instance.isCardboardPlaceRight && !std::exchange(isCheckedCardborad, true))
+        Start(CheckBoardRight());
+}
+
+Routine AnimalMathFeedCardService::CheckBoardRight()
+{
+    Feed().ShowThingsPlate();
+    if (!Visit::IsGuideDue())
+        Feed().PlayPlateShakeAni();
+    co_await Seconds(0.5);
+    Feed().dialogs->CloseBoardDialog();
+    co_await Seconds(0.3);
+    GameDataManager::instance.isCardboardPlaceRight = true;
+}
+
+void AnimalMathFeedCardService::Judge(const MathCards& cards)
+{
+    const bool takesPairs = GameDataManager::instance.TakesCardPairs();
+    mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
+    if (mReading.hasUnusableCards) {
+        PauseRecognition();
+        Feed().HideFeedBtn();
+        Feed().dialogs->ShowGamePlayTipDialog({this, [this] { ReadAgain(0.5f); }});
+        return ResetTimesData();
+    }
+    Feed().dialogs->DestoryGamePlayTipsDialog();
+    takesPairs ? ShowPair() : ShowFoods();
+}
+
+void AnimalMathFeedCardService::ShowFoods()
+{
+    if (mReading.plate.empty()) {
+        SetServiceState(ServiceState::NoFood);
+        pauseRecognition = false;
+        return;
+    }
+    NoticeCards();
+    UpdatePlate();
+}
+
+void AnimalMathFeedCardService::ShowPair()
+{
+    isHasFoodCard = mReading.food.has_value();
+    isHasNumberCard = mReading.number.has_value();
+    if (!isHasFoodCard && !isHasNumberCard) {
+        isConnectCard = false;
+        SetServiceState(ServiceState::NoFood);
+        Feed().prompt->DisShowPlayTwoTips();
+        return UpdatePlate();
+    }
+
+    NoticeCards();
+    ResetTimesData();
+    // A pair that was joined and is pulled apart needs no showing how.
+    const bool wasJoined = isHasFoodCard && isHasNumberCard && std::exchange(isConnectCard, mReading.isJoined);
+    if (mReading.isJoined)
+        Feed().prompt->DisShowPlayTwoTips();
+    else if (!wasJoined)
+        Feed().prompt->ShowPlayTwoTips(mReading.food, mReading.number);
+    UpdatePlate();
+}
+
+void AnimalMathFeedCardService::NoticeCards()
+{
+    Feed().dialogs->CloseReminder();
+    if (serviceState != ServiceState::UpdatePlate)
+        SetServiceState(ServiceState::AllRight);
+}
+
+void AnimalMathFeedCardService::UpdatePlate()
+{
+    mSampler.CollectPic(mReading.isRight);
+    SetServiceState(ServiceState::UpdatePlate);
+    PauseRecognition();
+    isDoingUpdatePlate = true;
+    Feed().ShowTypesThingsPlate(mReading.plate);
+}
+
+void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
+{
+    Log::I("The board was not read: {} {} {}", MarshalHelper::NameOf(type), int(code), message);
+    const bool isPadPhase = GameDataManager::instance.IsPadPhase();
+    if (!IsListening() || (isPadPhase && Visit::IsGuideDue()))
+        return;
+
+    if (isPadPhase || Feed().GetState() == FeedState::Tips) {
+        using enum ExceptionCode;
+        const bool isAboutBoard = type == ExceptionType::TYPE_SERVICE_PIPELINE;
+        if (isAboutBoard && code == SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD)
+            SetServiceState(ServiceState::NoCardboard);
+        if (isAboutBoard && code == SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
+            SetServiceState(ServiceState::NoMatchPage);
+        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+    } else if (Feed().GetState() == FeedState::Playing && Feed().IsQuestionOpen()) {
+        SetServiceState(ServiceState::NoFood);
+    }
+}
+
+void AnimalMathFeedCardService::SetServiceState(ServiceState state)
+{
+    Log::I("serviceState == state:{} {}", MarshalHelper::NameOf(serviceState), MarshalHelper::NameOf(state));
+    if (std::exchange(serviceState, state) == state)
+        return;
+    if (state != ServiceState::AllRight)
+        PauseRecognition();
+
+    switch (state) {
+    case ServiceState::NoCardboard:
+    case ServiceState::NoMatchPage: OnBoardTrouble(state == ServiceState::NoCardboard); break;
+    case ServiceState::NoFood:
+        mReading = {};
+        ResetTimesData();
+        Feed().dialogs->CloseBoardDialog();
+        Feed().ShowTypesThingsPlate({});
+        break;
+    case ServiceState::AllRight:
+        ResetTimesData();
+        Feed().dialogs->CloseReminder();
+        StageWords::StopVoice();
+        Feed().dialogs->CloseBoardDialog();
+        break;
+    case ServiceState::Playing:
+    case ServiceState::UpdatePlate: break;
+    }
+}
+
+void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
+{
+    mReminderClock.seconds = 0;
+    StageWords::StopVoice();
+    Feed().HideFeedBtn();
+    isMissing ? Feed().dialogs->PlayNoCardboard() : Feed().dialogs->PlayErrorBoardDialog();
+
+    const GameDataManager& game = GameDataManager::instance;
+    const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
+    Start(ContinueRecognition(0.5f + (!waitsForKeeper ? 0 : isMissing ? kNoBoardSeconds : kWrongBoardSeconds)));
+}
+
+void AnimalMathFeedCardService::ResetTimesData()
+{
+    mReminderClock.Restart(GameDataManager::instance.TakesCardPairs() ? kFirstPairReminder : kFirstFoodReminder);
+    mTimesReminded = {};
+}
+
+void AnimalMathFeedCardService::RemindIfDue()
+{
+    using enum FeedDialogs::Reminder;
+    const GameDataManager& game = GameDataManager::instance;
+    const bool isAnythingMissing =
+        game.TakesCardPairs() ? game.isCardboardPlaceRight && !(isHasFoodCard && isHasNumberCard && isConnectCard)
+                              : serviceState == ServiceState::NoFood;
+    const auto reminder = !game.TakesCardPairs() ? NoFood
+                          : !isHasFoodCard       ? NoFoodCard
+                          : isHasNumberCard      ? NotJoined
+                                                 : NoNumberCard;
+    if (isAnythingMissing && mReminderClock.IsDue(mTimesReminded[int(reminder)])) {
+        Feed().HideFeedBtn();
+        Feed().dialogs->PlayReminder(reminder);
+    }
+}
+
+/// The number row of a keyboard stands in for the board.
+void AnimalMathFeedCardService::BtnTest()
+{
+    const auto pressed = [](Key key) { return Input::WasKeyPressed(key) && !Visit::IsGuideDue(); };
+    if (pressed(Key::Digit1))
+        SetServiceState(ServiceState::NoCardboard);
+    if (pressed(Key::Digit2))
+        SetServiceState(ServiceState::NoMatchPage);
+    if (pressed(Key::Digit3))
+        OnBoardFound();
+    if (GameDataManager::instance.IsAddition())
+        return;
+    if (pressed(Key::Digit4))
+        SetServiceState(ServiceState::NoFood);
+    for (const Key key : {Key::Digit5, Key::Digit6, Key::Digit7})
+        if (pressed(key))
+            isHasFoodCard = key != Key::Digit5, isHasNumberCard = key == Key::Digit7, isConnectCard = false;
+}
+
+} // namespace AnimalMath

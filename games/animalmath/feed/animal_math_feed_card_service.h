@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "games/animalmath/feed/feed_judge.h"
+#include "games/animalmath/kit/reminder_clock.h"
+
+namespace AnimalMath {
+
+/// Reads the board for the feeding scene: looks for it once a second until it is there, and from then on whenever a
+/// hand has come to rest. It puts what it reads on the plate, and calls the keeper when the child needs help.
+class AnimalMathFeedCardService final : public Component
+{
+public:
+    enum class ServiceState
+    {
+        NoCardboard = 1,
+        NoMatchPage,
+        NoFood,
+        AllRight,
+        Playing, ///< The feed button has been pressed.
+        UpdatePlate
+    };
+
+    static inline Ref<AnimalMathFeedCardService> instance;
+
+    void SetServiceState(ServiceState state);
+
+    /// Whoever starts something that a reading must not disturb pauses, and has the reading go on afterwards.
+    void PauseRecognition() { pauseRecognition = true; }
+    Routine ContinueRecognition(float delay);
+    /// Has the board read although no hand has moved.
+    static Routine SetMotionOneshot(float delay);
+    /// Both of them, for the end of an animation.
+    void ReadAgain(float continueDelay = 0.1f);
+    void OnPlateUpdated();
+
+    bool IsCanEat() const { return mReading.isRight; }
+    ErrorReason GetErrorReson() const { return mReading.errorReason; }
+    bool GetIsShowFeedBtn() const { return !mReading.plate.empty(); }
+
+private:
+    void OnCreated() override;
+    void OnShown() override { AnimalMathService::Enable(); }
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnHidden() override { StopMathRecognition(); }
+
+    void OnMath(const MathCards& cards);
+    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+    bool IsListening();
+    void OnBoardFound();
+    Routine CheckBoardRight();
+    void Judge(const MathCards& cards);
+    void ShowFoods();
+    void ShowPair();
+    void NoticeCards();
+    void UpdatePlate();
+    void OnBoardTrouble(bool isMissing);
+
+    void ResetTimesData();
+    void RemindIfDue();
+    void BtnTest();
+
+    ServiceState serviceState = ServiceState::AllRight;
+    bool pauseRecognition = true;
+    bool isDoingUpdatePlate = false;
+    bool mHasMissedReading = false; ///< One came while the plate was being laid.
+    bool isCheckedCardborad = false;
+    FeedReading mReading;
+    PhotoSampler mSampler;
+
+    // For the reminders of a pair.
+    bool isHasFoodCard = false, isHasNumberCard = false, isConnectCard = false;
+    ReminderClock mReminderClock;
+    std::array<int, 4> mTimesReminded{}; ///< By FeedDialogs::Reminder.
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,233 @@
+#include "games/animalmath/feed/animal_math_feed_conroller.h"
+
+#include "engine/device/screen.h"
+#include "engine/input/input.h"
+#include "foundation/log/log.h"
+#include "games/animalmath/feed/animal_math_number_guide.h"
+#include "games/animalmath/feed/animal_math_plus_guider.h"
+#include "games/animalmath/kit/settlement_dialog.h"
+#include "games/animalmath/kit/visit.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr float kEnterFeedSeconds = 3.4f;
+/// On a wide screen the heart bar keeps this far from the left edge; on others, this far left of the middle.
+constexpr float kHeartBarFromEdge = 860, kHeartBarFromMiddle = 230;
+
+Ref<Object> OpenOnBackCanvas(const Component& backButton, std::string_view name)
+{
+    return Template::Load(fmt::format("AnimalMath/Prefabs/UI/{}", name))->Copy(backButton.object().Parent());
+}
+
+} // namespace
+
+COMPONENT(AnimalMathFeedConroller);
+
+void AnimalMathFeedConroller::OnCreated()
+{
+    instance = this;
+    mAnimal = Get<FeedingAnimal>("AnimalTrans");
+    _feedBtn = Get<Button>("FeedBtn");
+    _bgBtn = Get<Button>("Bg/BGBtn");
+    _feedBtn->onClick.Add({this, &AnimalMathFeedConroller::OnClickFeedBtn});
+    _bgBtn->onClick.Add({_returnBtn.get(), &GameNaviBackButton::Appear});
+    _returnBtn->Get<Button>()->onClick.Add({this, &AnimalMathFeedConroller::OnClickReturn});
+}
+
+void AnimalMathFeedConroller::OnStarted()
+{
+    const GameDataManager& game = GameDataManager::instance;
+    if (!game.childAnimalObj || !game.oldAnimalObj) {
+        Log::E("There is no figure of \"{}\" to feed", game.curAnimalName);
+        return TransScene();
+    }
+    _feedGameTime = Clock::UtcMilliseconds();
+    Start(InitData());
+}
+
+Routine AnimalMathFeedConroller::InitData()
+{
+    GameDataManager& game = GameDataManager::instance;
+    game.isNeedPlayGuideEnd = false;
+    isRunGuide = Visit::IsGuideDue();
+    mAnimal->Enter();
+    Music("BGM_feed");
+
+    if (game.preSceneName == "AnimalMathPlus") {
+        mHasBegunQuestions = true;
+        _feedCount = game.curPlusQuestionNumber;
+        RefreshProgress();
+        gameTips->object().Destroy();
+        Hide(_returnBtn);
+        _returnBtn->ShowImmediately();
+        ShowPlusPlateFood();
+        co_await Seconds(0.5);
+        Start(FeedEvent());
+        if (isRunGuide) {
+            Show(_returnBtn);
+            _returnBtn->Show();
+        }
+    } else {
+        game.curPlusQuestionNumber = 0;
+        game.isCardboardPlaceRight = false;
+        co_await gameTips->PlayGameTips();
+        gameTips->object().Destroy();
+        _returnBtn->Show();
+        SetState(State::Tips);
+    }
+}
+
+void AnimalMathFeedConroller::SetState(State state)
+{
+    if (state == _curGameState || mIsSettled || (IsPaused() && state != State::Result))
+        return;
+    _curGameState = state;
+    if (state == State::Tips) {
+        Start(Reader().ContinueRecognition(0));
+        Start(Reader().SetMotionOneshot(0.1f));
+    } else if (state == State::Show) {
+        After(kEnterFeedSeconds, [this] { SetState(State::Playing); });
+    } else if (state == State::Result) {
+        ShowSettlementDialog();
+    }
+}
+
+void AnimalMathFeedConroller::OnFrame()
+{
+    UpdateScreenScale();
+    if (goToPlusScene && GameDataManager::instance.isCardboardPlaceRight && !IsPaused() &&
+        !gotoPlusSceneRoutine.IsRunning())
+        gotoPlusSceneRoutine = Start(GoToPlusScene());
+    if (!isRunGuide && !mIsSettled)
+        mAnimal->CheckIsSleepState();
+    if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
+        dialogs->CloseBoardDialog();
+        ShowThingsPlate();
+        BeginQuestions();
+    }
+}
+
+void AnimalMathFeedConroller::UpdateScreenScale()
+{
+    const Ref<Object> bar = Get("ProgressSlider");
+    const float halfWidth = CanvasSize().x / 2;
+    const float x = halfWidth > kHeartBarFromEdge ? kHeartBarFromEdge - halfWidth
+                                                  : -kHeartBarFromMiddle * float(Screen().height) / kCanvasHeight;
+    bar->SetAnchoredPosition({x, bar->AnchoredPosition().y});
+}
+
+Ref<Object> AnimalMathFeedConroller::HeartOfAnswer(int number) const
+{
+    return Get("ProgressSlider/ThreeObj")->Child(number - 1)->Child(0);
+}
+
+void AnimalMathFeedConroller::RefreshProgress()
+{
+    for (int answer = 1; answer <= _feedCount; ++answer)
+        Show(HeartOfAnswer(answer));
+}
+
+void AnimalMathFeedConroller::Say(Routine sentence)
+{
+    voiceRoutine.Stop();
+    if (!IsPaused())
+        voiceRoutine = Start(std::move(sentence));
+}
+
+void AnimalMathFeedConroller::OnClickReturn()
+{
+    if (_pauseTrans || mIsSettled)
+        return;
+    Click();
+    _curGameState = State::Pause;
+    gotoPlusSceneRoutine.Stop();
+    voiceRoutine.Stop();
+    Voice("zuri_28");
+
+    _pauseTrans = OpenOnBackCanvas(*_returnBtn, "PauseDialog");
+    _pauseTrans->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathFeedConroller::ShowSettlementDialog});
+    _pauseTrans->Get<Button>("Bg/ContinueBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickContinueBtn});
+}
+
+void AnimalMathFeedConroller::OnClickContinueBtn()
+{
+    for (const Ref<Button>& button : _pauseTrans->AllInTree<Button>())
+        button->clickable = false;
+    TweenScale(_pauseTrans->Get("Bg"), 0, 0.5f).OnComplete({this, [this] {
+                                                                _pauseTrans->Destroy();
+                                                                mAnimal->ResumeSnoring();
+                                                            }});
+    ++mPausesEnded;
+    _curGameState = State::Playing;
+    if (!mHasBegunQuestions)
+        SetState(State::Tips);
+}
+
+void AnimalMathFeedConroller::OnCompletedFeedButNotGrowth()
+{
+    GameDataManager& game = GameDataManager::instance;
+    if (game.IsAddition())
+        ++game.curPlusQuestionNumber;
+
+    if (_feedCount >= game.curQuestionTimes) {
+        Start(ShowResultPanel());
+    } else if (mIsSettled) {
+        return;
+    } else if (!game.IsAddition()) {
+        Start(ShowRandomFood());
+    } else {
+        _nextPlusPadQuestion = Start(NextPlusPadQuestion());
+        ShowThingsPlate();
+        mIsQuestionOpen = !game.IsPadPhase();
+        Start(Reader().ContinueRecognition(0.1f));
+        Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
+    }
+}
+
+Routine AnimalMathFeedConroller::ShowResultPanel()
+{
+    if (isRunGuide)
+        Visit::FinishGuide();
+    co_await NextFrame();
+    SetState(State::Result);
+}
+
+void AnimalMathFeedConroller::ShowSettlementDialog()
+{
+    mIsSettled = true;
+    mIsQuestionOpen = false;
+    if (_pauseTrans)
+        _pauseTrans->Destroy();
+    // Whoever would go on talking, or lead to another scene.
+    for (const Ref<Component>& guide :
+         {Ref<Component>(AnimalMathNumberGuide::instance), Ref<Component>(AnimalMathPlusGuider::instance)})
+        if (guide)
+            guide->object().Destroy();
+    Reader().SetEnabled(false);
+    Hide(dialogs);
+
+    if (_feedCount > 0) {
+        if (!isRunGuide)
+            Visit::FeedFullRecord();
+        Commons::SendGameEvent(fmt::format("animalmath_star_{}", _feedCount));
+    }
+    const Ref<SettlementDialog> dialog = OpenOnBackCanvas(*_returnBtn, "SettlementDialog")->Get<SettlementDialog>("");
+    dialog->onConfirmed = {this, &AnimalMathFeedConroller::OnClickConfirm};
+    dialog->onDone = TransScene;
+    dialog->Open(_feedCount);
+}
+
+void AnimalMathFeedConroller::OnClickConfirm()
+{
+    StopMinorEffect();
+    Commons::SendGameEvent("animalmath_feed_time", RoundedDuration(Clock::UtcMilliseconds() - _feedGameTime, 30, 600));
+    StopTasks();
+}
+
+void AnimalMathFeedConroller::TransScene()
+{
+    Visit::LeaveFor(SceneOf(AreaOf(GameDataManager::instance.curLevel)));
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "games/animalmath/feed/animal_math_feed_card_service.h"
+#include "games/animalmath/feed/feed_dialogs.h"
+#include "games/animalmath/feed/feeding_animal.h"
+#include "games/animalmath/feed/things_plate.h"
+#include "games/animalmath/feed/title_card.h"
+#include "games/animalmath/feed/two_card_prompt.h"
+#include "games/animalmath/pad/animal_math_entity_pad.h"
+#include "shell/kit/game_navi_back_button.h"
+
+namespace AnimalMath {
+
+/// Runs a visit in the scene "AnimalMathFeed": title, board, three questions, settlement. The flow is in
+/// animal_math_feed_conroller.cpp, the questions in feed_questions.cpp, and what the feed button sets off in
+/// feed_answers.cpp.
+class AnimalMathFeedConroller final : public Component, private ZooWords
+{
+public:
+    enum class State
+    {
+        None,
+        Show, ///< An addition has just been asked.
+        Tips, ///< Waiting for the board. A guided feeding stays in it.
+        Playing,
+        Result,
+        Pause ///< Only the child ends it: by going on, or with the settlement.
+    };
+
+    static inline Ref<AnimalMathFeedConroller> instance;
+
+    Ref<FeedDialogs> dialogs;
+    Ref<TwoCardPrompt> prompt;
+    Ref<TitleCard> gameTips;
+    Ref<GameNaviBackButton> _returnBtn;
+    FIELDS(dialogs, prompt, gameTips, _returnBtn)
+
+    State GetState() const { return _curGameState; }
+    bool IsPaused() const { return _curGameState == State::Pause; }
+    bool IsWaitingForBoard() const { return _curGameState == State::Tips && !mHasBegunQuestions; }
+    /// Whether cards on the board are an answer just now.
+    bool IsQuestionOpen() const { return mIsQuestionOpen; }
+    const Order& Question() const { return mQuestion; }
+
+    // For the card reader.
+    void BeginQuestions();
+    void ShowThingsPlate();
+    void PlayPlateShakeAni();
+    /// Takes the place of a lay-out that is still running. At its end the reader goes on, and the feed button may show.
+    void ShowTypesThingsPlate(std::vector<int> foods);
+    void HideFeedBtn() { Hide(_feedBtn); }
+
+    // For the guides.
+    void ShowNumberGuideFood(Portion portion);
+    /// Gives the pad.
+    Ref<Object> LoadPlusGuideQuestion(const Order& order, Ref<Object> parent);
+    void HighLightShow() { FadeIn(highlight, 0.5f); }
+    void HighLightHide() { FadeAway(highlight, 0.3f); }
+    Routine ClickFeedNumberGuide();
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    Routine InitData();
+    void SetState(State state);
+    void UpdateScreenScale();
+    void RefreshProgress();
+    Ref<Object> HeartOfAnswer(int number) const;
+    // Both keep silent in a pause.
+    void Say(Routine sentence);
+    void Remark(Name voice) const;
+    static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
+
+    void OnClickReturn();
+    void OnClickContinueBtn();
+    void OnCompletedFeedButNotGrowth();
+    Routine ShowResultPanel();
+    void ShowSettlementDialog();
+    void OnClickConfirm();
+    static void TransScene();
+
+    Routine InitQuestionData();
+    Routine ShowRandomFood();
+    void MakeFoodPanel();
+    void FillFoodPanel();
+    void ShowNumberBadge();
+    void HideNumberBadge();
+    Routine NextPlusPadQuestion();
+    void MakePad(Ref<Object> parent);
+    void AwaitAnswer();
+    Routine GoToPlusScene();
+    void ShowPlusPlateFood();
+    Routine LayOutPlate(std::vector<int> foods);
+    void ShowFeedBtn();
+
+    void OnClickFeedBtn();
+    Routine FeedEvent();
+    Routine Eat(std::vector<Ref<Object>> foods);
+    Routine FlyHeart();
+    Routine ErrorEvent();
+
+    Ref<FeedingAnimal> mAnimal;
+    Ref<ThingsPlate> mPlate;
+    Ref<Button> _feedBtn, _bgBtn;
+    Ref<Object> mThought; ///< The question's panel, or its pad.
+    Ref<Image> highlight;
+    Ref<Object> plusPlate, _pauseTrans;
+    std::vector<Ref<Object>> plateFoods; ///< On plusPlate.
+
+    State _curGameState = State::None;
+    Order mQuestion;
+    int _feedCount = 0;
+    bool isRunGuide = false;
+    bool mHasBegunQuestions = false, mIsQuestionOpen = false, mIsSettled = false;
+    bool goToPlusScene = false; ///< An addition has been drawn for the machine.
+    int mPausesEnded = 0;
+    TaskHandle voiceRoutine, _nextPlusPadQuestion, mLayOut, gotoPlusSceneRoutine;
+
+    // For analytics, in milliseconds.
+    std::int64_t _feedGameTime = 0, _feedBtnKeepTime = 0;
+    std::optional<std::int64_t> _firstPutCardTime;
+};
+
+/// As analytics wants a duration: in whole seconds below one step, else as the end of its step.
+constexpr std::int64_t RoundedDuration(std::int64_t milliseconds, int stepSeconds, int mostSeconds)
+{
+    const std::int64_t seconds = milliseconds / 1000;
+    return std::min<std::int64_t>(seconds < stepSeconds ? seconds : (seconds / stepSeconds + 1) * stepSeconds,
+                                  mostSeconds);
+}
+
+} // namespace AnimalMath

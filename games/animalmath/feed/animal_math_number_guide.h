@@ -1,0 +1,62 @@
+#pragma once
+
+#include "games/animalmath/kit/math_cards.h"
+#include "games/animalmath/kit/order.h"
+#include "games/animalmath/kit/zoo_words.h"
+
+namespace AnimalMath {
+
+/// Leads a child through the first question on the number board, with a fixed question and its own feed button. While
+/// it lives it alone acts on the cards. It removes itself where no such guide is due.
+///
+///     food cards          2 board, 1 plate, 3 look, 4 lay, 5 feed
+///     a pair              2 board, 6 look, 7 food card, 8 number card, 9 join, 10 feed
+///     an addition         2 board, 11 look, 12 lay, 5 feed
+class AnimalMathNumberGuide final : public Component, private ZooWords
+{
+public:
+    static inline Ref<AnimalMathNumberGuide> instance;
+
+    int CurrentStep() const { return curStep; }
+    bool IsWaitingForCards() const { return checkCardboard; }
+    const Order& Question() const { return mQuestion; }
+
+private:
+    void OnCreated() override;
+    void OnFrame() override;
+
+    void SetStep(int step);
+    int StepAfterCards() const;
+    void OnMath(const MathCards& cards);
+    bool AreCardsOfStep(const MathCards& cards) const;
+    void ShowOnPlate(const std::vector<int>& foods);
+    std::vector<int> FoodsOfQuestion() const;
+    void WaitForCards();
+    void Speak(std::string_view panel);
+
+    Routine PlayStep(int step);
+    Routine BringPlate();
+    Routine PointAtQuestion(std::string panel);
+    Routine PlayStep1();
+    Routine PlayStep2();
+    Routine PlayStep3();
+    Routine PlayStep4();
+    Routine PlayStep5();
+    Routine PlayStep6();
+    Routine PlayStep7();
+    Routine PlayStep8();
+    Routine PlayStep9();
+    Routine PlayStep10();
+    Routine PlayStep11();
+    Routine PlayStep12();
+    void OnClickConfirmStep6();
+    Routine OnClickFeed(std::string panel);
+
+    Order mQuestion;
+    int curStep = 0;
+    TaskHandle mStep;
+    bool checkCardboard = false, isFeed = false;
+    std::vector<int> mFoodsOnPlate;
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "games/animalmath/kit/zoo_words.h"
+
+namespace AnimalMath {
+
+/// The first three steps of the addition machine's guide, in the feeding scene: it waits for the board, shows the
+/// animal's recipe and leads to the machine, where MachineGuide goes on. It removes itself where no such guide is due.
+class AnimalMathPlusGuider final : public Component, private ZooWords
+{
+public:
+    static inline Ref<AnimalMathPlusGuider> instance;
+
+    bool IsWaitingForBoard() const { return checkCardboard; }
+
+private:
+    void OnCreated() override;
+    Routine FindBoard();
+    Routine SetGuideFoodTips();
+
+    bool checkCardboard = false;
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,80 @@
+#include "games/animalmath/feed/feed_dialogs.h"
+
+#include "games/animalmath/data/game_data_manager.h"
+
+namespace AnimalMath {
+namespace {
+
+/// By Reminder.
+constexpr const char* kReminderDialogs[] = {"FeedNoFood1Dialog", "FeedNoFood2Dialog1", "FeedNoFood2Dialog2",
+                                            "FeedNoFood2Dialog3"};
+
+bool IsOpen(const Ref<KeeperDialog>& dialog)
+{
+    return dialog && !dialog->IsClosing();
+}
+
+} // namespace
+
+COMPONENT(FeedDialogs);
+
+Ref<KeeperDialog> FeedDialogs::OpenBoardDialog(std::string_view forNumberBoard, std::string_view forPlusBoard)
+{
+    CloseBoardDialog();
+    const GameDataManager& game = GameDataManager::instance;
+    if (game.isCardboardPlaceRight)
+        return nullptr;
+    return KeeperDialog::Open(game.IsPadPhase() ? forPlusBoard : forNumberBoard, object());
+}
+
+void FeedDialogs::PlayNoCardboard()
+{
+    noCardboardDialog = OpenBoardDialog("FeedNoBoardDialog", "FeedNoPlusBoardDialog");
+}
+
+void FeedDialogs::PlayErrorBoardDialog()
+{
+    _feedTipDialog = OpenBoardDialog("FeedWrongBoardDialog", "FeedWrongPlusBoardDialog");
+}
+
+void FeedDialogs::CloseBoardDialog()
+{
+    if (IsOpen(_feedTipDialog))
+        _feedTipDialog->Close();
+    if (IsOpen(noCardboardDialog)) {
+        noCardboardDialog->Close();
+        Commons::SendGameEvent(GameDataManager::instance.IsPadPhase() ? "animalmath_put_board_level2"
+                                                                      : "animalmath_put_board_level1");
+    }
+}
+
+void FeedDialogs::PlayReminder(Reminder reminder)
+{
+    CloseReminder();
+    mReminder = KeeperDialog::Open(kReminderDialogs[int(reminder)], object());
+}
+
+void FeedDialogs::CloseReminder()
+{
+    if (IsOpen(mReminder)) {
+        StageWords::StopVoice();
+        mReminder->Close();
+    }
+}
+
+void FeedDialogs::ShowGamePlayTipDialog(Action lookAgain)
+{
+    const GameDataManager& game = GameDataManager::instance;
+    GamePlayTipsDialog::Lesson lesson{game.IsAddition() ? "sw_caozuo2" : "sw_caozuo1", {"zuri_104"}, lookAgain};
+    if (game.TakesCardPairs())
+        lesson = {"sw_caozuo3", {"zuri_104", "zuri_148", "zuri_105"}, lookAgain};
+    GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
+}
+
+void FeedDialogs::DestoryGamePlayTipsDialog()
+{
+    if (gamePlayDialog)
+        gamePlayDialog->Dismiss();
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "games/animalmath/kit/keeper_dialog.h"
+
+namespace AnimalMath {
+
+/// The keeper's help in the feeding scene: at most one dialog about the board, one reminder, and the game-play tips.
+class FeedDialogs final : public Component
+{
+public:
+    enum class Reminder
+    {
+        NoFood,     ///< Where food cards are counted.
+        NoFoodCard, ///< The other three, where a pair is laid.
+        NoNumberCard,
+        NotJoined
+    };
+
+    // They show nothing once the board has been seen in this visit.
+    void PlayNoCardboard();
+    void PlayErrorBoardDialog();
+    void CloseBoardDialog();
+    /// Also while it slides out.
+    bool HasNoCardboardDialog() const { return bool(noCardboardDialog); }
+
+    void PlayReminder(Reminder reminder);
+    void CloseReminder();
+
+    void ShowGamePlayTipDialog(Action lookAgain);
+    void DestoryGamePlayTipsDialog();
+    bool IsShowGamePlayDialog() const { return bool(gamePlayDialog); }
+
+private:
+    Ref<KeeperDialog> OpenBoardDialog(std::string_view forNumberBoard, std::string_view forPlusBoard);
+
+    Ref<KeeperDialog> noCardboardDialog, _feedTipDialog, mReminder;
+    Ref<GamePlayTipsDialog> gamePlayDialog;
+};
+
+} // namespace AnimalMath

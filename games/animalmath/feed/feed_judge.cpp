@@ -1,0 +1,95 @@
+#include "games/animalmath/feed/feed_judge.h"
+
+namespace AnimalMath {
+namespace {
+
+bool IsOnNumberBoard(const MathCard& card)
+{
+    return AnimalMathSDKUtils::isPolynInRect(card.position, Commons::numberBoardRegion);
+}
+
+/// A counting card belongs to the other board: it counts wherever it lies, and on this one twice.
+int CountNonFoods(const MathCards& cards)
+{
+    int count = 0;
+    for (const MathCard& card : cards)
+        count += int(!FoodOn(card.type) && IsOnNumberBoard(card)) + int(card.type == MathCardType::DOT);
+    return count;
+}
+
+int CountAskedFor(const Order& order, int food)
+{
+    const auto portion = std::ranges::find(order, food, &Portion::food);
+    return portion == order.end() ? 0 : portion->count;
+}
+
+} // namespace
+
+std::vector<int> FoodsOnBoard(const MathCards& cards)
+{
+    std::vector<int> foods;
+    for (const MathCard& card : cards)
+        if (const std::optional<int> food = FoodOn(card.type); food && IsOnNumberBoard(card))
+            foods.push_back(*food);
+    return foods;
+}
+
+FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
+{
+    if (CountNonFoods(cards) > 0)
+        return {.hasUnusableCards = true};
+
+    FeedReading reading{.plate = FoodsOnBoard(cards)};
+    std::ranges::sort(reading.plate);
+    const auto surplus = [&](Portion portion) {
+        return std::ranges::count(reading.plate, portion.food) - portion.count;
+    };
+    const bool hasOthers = std::ranges::any_of(reading.plate, [&](int food) { return !CountAskedFor(order, food); });
+
+    if (order.size() == 1)
+        reading.errorReason = {
+            .wrongFood = hasOthers, .tooFew = surplus(order[0]) < 0, .tooMany = surplus(order[0]) > 0};
+    else if (std::ranges::any_of(order, surplus))
+        reading.errorReason = {.wrongFood = hasOthers, .wrongNumber = true};
+    reading.isRight = reading.errorReason == ErrorReason();
+    return reading;
+}
+
+FeedReading ReadCardPair(const MathCards& cards, Portion portion)
+{
+    if (FoodsOnBoard(cards).size() > 1 || CountNonFoods(cards) > 1)
+        return {.hasUnusableCards = true};
+
+    FeedReading reading;
+    AnimalMathSDKUtils::Box foodCard{}, numberCard{};
+    for (const MathCard& card : cards) {
+        if (!IsOnNumberBoard(card) || card.type == MathCardType::ZERO)
+            continue;
+        if (FoodOn(card.type))
+            reading.food = FoodOn(card.type), foodCard = card.position;
+        else
+            reading.number = NumberOn(card.type), numberCard = card.position;
+    }
+    reading.isJoined = reading.food && reading.number && AnimalMathSDKUtils::isConnect(foodCard, numberCard);
+    if (!reading.isJoined)
+        return reading;
+
+    reading.plate.assign(*reading.number, *reading.food);
+    reading.errorReason.wrongNumber = reading.number != portion.count;
+    reading.errorReason.wrongFood = reading.number == portion.count && reading.food != portion.food;
+    reading.isRight = reading.errorReason == ErrorReason();
+    return reading;
+}
+
+std::vector<bool> GetShowHighFood(const std::vector<int>& plate, const Order& order, ErrorReason reason)
+{
+    std::vector<bool> marks;
+    for (auto piece = plate.begin(); piece != plate.end(); ++piece) {
+        const int asked = CountAskedFor(order, *piece);
+        const bool isSurplus = std::count(plate.begin(), piece, *piece) >= asked;
+        marks.push_back(reason.wrongFood ? asked == 0 : reason.tooMany && isSurplus);
+    }
+    return marks;
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "games/animalmath/kit/math_cards.h"
+#include "games/animalmath/kit/order.h"
+
+namespace AnimalMath {
+
+/// What is wrong with an answer. The keeper names the first that holds.
+struct ErrorReason
+{
+    bool wrongFood = false, tooFew = false, tooMany = false, wrongNumber = false;
+
+    bool operator==(const ErrorReason&) const = default;
+};
+
+/// What the cards on the number board say.
+struct FeedReading
+{
+    bool hasUnusableCards = false; ///< Then nothing else was read.
+    std::vector<int> plate;        ///< A food id for each piece. An answer can be fed unless this is empty.
+    bool isRight = false;
+    ErrorReason errorReason;
+
+    // Of a pair.
+    std::optional<int> food, number;
+    bool isJoined = false;
+};
+
+/// The food ids of the food cards on the board, in the order of the list.
+std::vector<int> FoodsOnBoard(const MathCards& cards);
+
+/// One card for each piece. An addition may have other foods beside those that it asks for.
+FeedReading ReadFoodCards(const MathCards& cards, const Order& order);
+/// One food card, joined to one number card.
+FeedReading ReadCardPair(const MathCards& cards, Portion portion);
+
+/// For each piece of a wrong answer, whether it is pointed out: the wrong foods, or else those that are too many.
+std::vector<bool> GetShowHighFood(const std::vector<int>& plate, const Order& order, ErrorReason reason);
+
+} // namespace AnimalMath

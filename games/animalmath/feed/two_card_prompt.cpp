@@ -1,0 +1,58 @@
+#include "games/animalmath/feed/two_card_prompt.h"
+
+#include "engine/ui/image.h"
+#include "games/animalmath/kit/order.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr float kPromptY = -500, kCardsApart = 180, kCardsJoined = 159;
+constexpr std::pair<const char*, float> kPromptCards[] = {{"foodImage", -1}, {"numberImage", 1}};
+
+} // namespace
+
+COMPONENT(TwoCardPrompt);
+
+void TwoCardPrompt::ShowPlayTwoTips(std::optional<int> food, std::optional<int> number)
+{
+    Get<Image>("foodImage")->sprite = LoadSprite(food ? "AnimalMath/Cards/food" : "AnimalMath/Cards/no-food");
+    Get("foodImage/Food")->SetActive(food.has_value());
+    Get<Image>("foodImage/Food")->sprite = FoodSprite(food.value_or(0));
+    Get<Image>("numberImage")->sprite =
+        LoadSprite(number ? fmt::format("AnimalMath/Cards/numbers?index={}", *number) : "AnimalMath/Cards/no-number");
+
+    Halt();
+    object().MakeLast();
+    SetActive(true);
+    Start(Play(!food ? "zuri_104" : !number ? "zuri_148" : "zuri_105"));
+}
+
+Routine TwoCardPrompt::Play(std::string voice)
+{
+    for (const auto& [card, side] : kPromptCards) {
+        Get(card)->SetLocalPosition({side * kCardsApart, kPromptY});
+        PopIn(Get(card), 0.5f);
+    }
+    Effect("effcet_foodshow");
+    co_await Seconds(1);
+
+    Voice(voice);
+    for (const auto& [card, side] : kPromptCards)
+        TweenLocalX(Get(card), side * kCardsJoined, 1).SetLoops(kEndless, Loop::BackAndForth);
+}
+
+void TwoCardPrompt::DisShowPlayTwoTips()
+{
+    Halt();
+    TweenScale(Get("foodImage"), 0, 0.5f);
+    TweenScale(Get("numberImage"), 0, 0.5f).OnComplete({this, [this] { SetActive(false); }});
+}
+
+void TwoCardPrompt::Halt()
+{
+    StopTasks();
+    for (const auto& [card, side] : kPromptCards)
+        KillTweens(Get(card));
+}
+
+} // namespace AnimalMath

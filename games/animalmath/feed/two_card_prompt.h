@@ -1,0 +1,19 @@
+#pragma once
+
+#include "games/animalmath/kit/zoo_words.h"
+
+namespace AnimalMath {
+
+/// Shows a food card and a number card moving together, with a blank one for whichever is not on the board yet.
+class TwoCardPrompt final : public Component, private ZooWords
+{
+public:
+    void ShowPlayTwoTips(std::optional<int> food, std::optional<int> number);
+    void DisShowPlayTwoTips();
+
+private:
+    Routine Play(std::string voice);
+    void Halt();
+};
+
+} // namespace AnimalMath

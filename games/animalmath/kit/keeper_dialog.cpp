@@ -1,0 +1,86 @@
+#include "games/animalmath/kit/keeper_dialog.h"
+
+#include "engine/scene/template.h"
+#include "engine/widgets/button.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr float kDialogBelow = -2200, kDialogOvershoot = 40;
+constexpr int kReminderRounds = 3;
+
+} // namespace
+
+COMPONENT(KeeperDialog);
+COMPONENT(GamePlayTipsDialog);
+
+Ref<KeeperDialog> KeeperDialog::Open(std::string_view name, Ref<Object> parent)
+{
+    return Template::Load(fmt::format("AnimalMath/Prefabs/UI/{}", name))->Copy(parent)->Get<KeeperDialog>("");
+}
+
+Routine KeeperDialog::Play()
+{
+    Keeper()->timeScale = 0;
+    SlideIn(Get("Bg"), {kDialogBelow, restY + kDialogOvershoot, restY, 0.4f, 0.2f});
+    co_await Seconds(0.6);
+    Keeper()->timeScale = 1;
+    Voice(voice);
+    if (animation.empty())
+        co_return;
+
+    for (int round = 0; round < kReminderRounds; ++round) {
+        Plays(Keeper(), animation);
+        co_await Seconds(playSeconds > 0 ? playSeconds : Keeper()->CurrentLength());
+    }
+    Keeper()->timeScale = 0;
+    Close();
+}
+
+void KeeperDialog::Close()
+{
+    if (std::exchange(mIsClosing, true))
+        return;
+    StopTasks();
+    KillTweens(Get("Bg"));
+    TweenLocalY(Get("Bg"), kDialogBelow, 0.3f).OnComplete({this, [this] {
+                                                               OnClosed();
+                                                               object().Destroy();
+                                                           }});
+}
+
+void GamePlayTipsDialog::Replace(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson)
+{
+    if (dialog)
+        dialog->object().Destroy();
+    dialog = Open("GamePlayTips", host.object())->Get<GamePlayTipsDialog>();
+    dialog->mHost = host;
+    dialog->mLesson = std::move(lesson);
+}
+
+Routine GamePlayTipsDialog::Play()
+{
+    Get<Button>("Bg/ConfirmBtn")->onClick.Add({this, &GamePlayTipsDialog::Dismiss});
+    Keeper()->timeScale = 0;
+    Get("Bg")->SetLocalPosition({0, kDialogBelow});
+    co_await TweenLocalY(Get("Bg"), 0, 0.4f);
+    Keeper()->timeScale = 1;
+    Plays(Keeper(), mLesson.animation, Looping).OnComplete(mLesson.lookAgain);
+    Speak(mHost.get(), mLesson.voices);
+}
+
+void GamePlayTipsDialog::Speak(Component* host, std::vector<std::string> voices)
+{
+    if (!voices.empty())
+        Voice(voices.front(), {host, [host, voices] { Speak(host, {voices.begin() + 1, voices.end()}); }});
+}
+
+void GamePlayTipsDialog::Dismiss()
+{
+    if (IsClosing())
+        return;
+    StopVoice();
+    Close();
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "games/animalmath/kit/zoo_words.h"
+
+namespace AnimalMath {
+
+/// A panel "Bg" that slides up, on which the keeper, "Bg/Skeleton", says and shows something. It plays as soon as it
+/// is made. With an `animation` it is a reminder, which shows that three times and goes; without, it stays.
+class KeeperDialog : public Component, protected ZooWords
+{
+public:
+    std::string voice, animation;
+    float playSeconds = 0; ///< For each time; the animation's length unless given.
+    float restY = 0;
+    FIELDS(voice, animation, playSeconds, restY)
+
+    /// A copy of AnimalMath/Prefabs/UI/NAME.
+    static Ref<KeeperDialog> Open(std::string_view name, Ref<Object> parent);
+
+    /// Slides out, and is then destroyed. Does not stop the voice.
+    void Close();
+    bool IsClosing() const { return mIsClosing; }
+
+protected:
+    virtual Routine Play();
+    virtual void OnClosed() {}
+    Ref<Puppet> Keeper() const { return Get<Puppet>("Bg/Skeleton"); }
+
+private:
+    void OnCreated() override { Start(Play()); }
+
+    bool mIsClosing = false;
+};
+
+/// The keeper explains the whole game, for as long as a card lies on the board that has no business there.
+class GamePlayTipsDialog final : public KeeperDialog
+{
+public:
+    struct Lesson
+    {
+        std::string animation;
+        std::vector<std::string> voices;
+        Action lookAgain; ///< After each round of the animation, and when the dialog has gone.
+    };
+
+    /// Takes the place of `dialog` at once. The voices belong to `host`, and go on when the dialog is closed.
+    static void Replace(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson);
+
+    /// Cuts the voice that is speaking, too.
+    void Dismiss();
+
+private:
+    Routine Play() override;
+    void OnClosed() override { mLesson.lookAgain(); }
+    static void Speak(Component* host, std::vector<std::string> voices);
+
+    Ref<Component> mHost;
+    Lesson mLesson;
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,90 @@
+#include "games/animalmath/kit/math_cards.h"
+
+#include "engine/base/random.h"
+#include "foundation/app/host_values.h"
+#include "foundation/host/message_bridge.h"
+#include "foundation/host/message_schemas.h"
+#include "foundation/log/log.h"
+#include "games/animalmath/data/food_data_manager.h"
+#include "games/animalmath/data/game_save.h"
+
+namespace AnimalMath {
+namespace {
+
+/// By MathCardType.
+constexpr std::array kFoodOfCard = {"food_beef",   "food_carrot",  "food_egg",    "food_fish",
+                                    "food_grass",  "food_chicken", "food_locust", "food_banana",
+                                    "food_peanut", "food_greens",  "food_leaf",   "food_cherry"};
+
+// Joined cards have their middles this far apart, or stand in line at the distance of their own size.
+constexpr double kNearestJoined = 0.17600000000000002, kFarthestJoined = 0.264;
+constexpr double kMostOutOfLine = 0.1;
+
+constexpr int kSecondsBetweenSamples = 60;
+constexpr int kWrongAnswersUntilSampledForSure = 7;
+
+Vec2 MiddleOf(const AnimalMathSDKUtils::Box& box)
+{
+    return Vec2{box[0] + box[2], box[1] + box[3]} * 0.5f;
+}
+
+Vec2 SizeOf(const AnimalMathSDKUtils::Box& box)
+{
+    return {box[2] - box[0], box[3] - box[1]};
+}
+
+} // namespace
+
+std::optional<int> FoodOn(MathCardType type)
+{
+    if (size_t(type) >= kFoodOfCard.size())
+        return std::nullopt;
+    return FoodDataManager::GetFoodId(kFoodOfCard[size_t(type)]);
+}
+
+std::optional<int> NumberOn(MathCardType type)
+{
+    using enum MathCardType;
+    if (type >= ONE && type <= NINE)
+        return int(type) - int(ONE) + 1;
+    return type == TEN ? 10 : type == ZERO ? std::optional(0) : std::nullopt;
+}
+
+bool AnimalMathSDKUtils::isPolynInRect(const Box& position, const Commons::Region& region)
+{
+    const auto [x, y] = MiddleOf(position);
+    return region[0] <= x && x <= region[2] && region[1] <= y && y <= region[3];
+}
+
+bool AnimalMathSDKUtils::isConnect(const Box& a, const Box& b)
+{
+    const Vec2 way = MiddleOf(b) - MiddleOf(a), sizeA = SizeOf(a), sizeB = SizeOf(b);
+    const float distance = Length(way), across = std::abs(way.x), down = std::abs(way.y);
+    Log::I("{}||||{}||||{}, {}|||||{}|||{}, {}", distance, across, sizeA.x, sizeB.x, down, sizeA.y, sizeB.y);
+
+    const auto isAbout = [](float length, float size) { return 0.9 * size < length && length < 1.1 * size; };
+    return (kNearestJoined < distance && distance < kFarthestJoined) ||
+           (down < kMostOutOfLine && isAbout(across, sizeA.x) && isAbout(across, sizeB.x)) ||
+           (across < kMostOutOfLine && isAbout(down, sizeA.y) && isAbout(down, sizeB.y));
+}
+
+void PhotoSampler::CollectPic(bool isRight)
+{
+    const int percent = isRight ? 1 : 1 << wrongCount;
+    wrongCount = isRight ? 0 : std::min(wrongCount + 1, kWrongAnswersUntilSampledForSure);
+
+    const std::int64_t now = AnimalMathTools::GetTimeStamp();
+    if (RandomInt(1, 101) <= percent && now - lastCollectPicTime >= kSecondsBetweenSamples) {
+        AnimalMathService::SampleImage();
+        lastCollectPicTime = now;
+    }
+}
+
+void StopMathRecognition()
+{
+    if (HostValues::DEBUG)
+        Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
+    AnimalMathService::Disable();
+}
+
+} // namespace AnimalMath

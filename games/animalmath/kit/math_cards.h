@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+
+#include "games/animalmath/data/commons.h"
+#include "recognition/services/animal_math_service.h"
+
+namespace AnimalMath {
+
+using MathCard = AnimalMathService::MathCard;
+using MathCardType = AnimalMathService::MathCardType;
+using MathCards = std::vector<MathCard>;
+
+/// The food id of a food card.
+std::optional<int> FoodOn(MathCardType type);
+/// 0 to 10, of a number card.
+std::optional<int> NumberOn(MathCardType type);
+
+struct AnimalMathSDKUtils
+{
+    using Box = std::array<float, 4>;
+
+    /// Whether the card's middle lies in the region, or on its border.
+    static bool isPolynInRect(const Box& position, const Commons::Region& region);
+    /// Whether two cards have been pushed together.
+    static bool isConnect(const Box& a, const Box& b);
+};
+
+/// Now and then has the library keep a picture of the board: rarely of a right answer, and ever more likely of wrong
+/// ones in a row, which may have been misread.
+class PhotoSampler
+{
+public:
+    void CollectPic(bool isRight);
+
+private:
+    int wrongCount = 0;
+    std::int64_t lastCollectPicTime = 0;
+};
+
+/// For the tear-down of a card reader.
+void StopMathRecognition();
+
+} // namespace AnimalMath

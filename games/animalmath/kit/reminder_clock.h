@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/time/clock.h"
+
+namespace AnimalMath {
+
+/// Tells when a child who does nothing is to be reminded: each time a little later, and five times at most.
+struct ReminderClock
+{
+    static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
+
+    float seconds = 0;
+    int targetTime = 0;
+
+    void Restart(int firstAfter) { *this = {0, firstAfter}; }
+
+    /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due.
+    bool IsDue(int& times)
+    {
+        if (times >= kMostReminders || (seconds += engine::Clock::FrameTime()) < float(targetTime))
+            return false;
+        Restart(targetTime + kSecondsMoreEachTime);
+        ++times;
+        return true;
+    }
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,33 @@
+#include "games/animalmath/kit/speaker_button.h"
+
+#include "engine/widgets/button.h"
+
+namespace AnimalMath {
+
+COMPONENT(SpeakerButton);
+
+void SpeakerButton::OnCreated()
+{
+    Get<Button>()->onClick.Add({this, &SpeakerButton::Press});
+}
+
+void SpeakerButton::Press()
+{
+    if (!AudioManager::GetInstance()->IsDubAudioPlaying())
+        Say();
+}
+
+void SpeakerButton::Say()
+{
+    Voice(voice);
+    Talk();
+}
+
+void SpeakerButton::Talk()
+{
+    Plays(Get<Puppet>(), "play", Looping);
+    mRest.Stop();
+    mRest = After(seconds, [this] { Plays(Get<Puppet>(), "std", Looping); });
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "games/animalmath/kit/zoo_words.h"
+
+namespace AnimalMath {
+
+/// The loudspeaker on a guide's panel, which says the panel's sentence again when it is tapped.
+class SpeakerButton final : public Component, private ZooWords
+{
+public:
+    std::string voice;
+    float seconds = 0; ///< For how long it moves.
+    FIELDS(voice, seconds)
+
+    /// Does nothing while any voice speaks.
+    void Press();
+    /// Cuts the voice that is speaking.
+    void Say();
+    /// Only moves.
+    void Talk();
+
+private:
+    void OnCreated() override;
+
+    TaskHandle mRest;
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/template.h"
+#include "games/animalmath/data/prelude.h"
+
+/// What both scenes of a visit ask about the animal that is being fed, in the difficulty in force.
+namespace AnimalMath::Visit {
+
+/// Whether the first-play guide of its area is still to be played.
+bool IsGuideDue();
+void FinishGuide();
+
+/// Its child or adult form, by the saved count.
+Ref<Template> Figure();
+
+/// Counts a visit that has earned a heart. The first of a period also stamps the time, by which it gets hungry again.
+void FeedFullRecord();
+
+/// Through the cloud cover.
+void LeaveFor(std::string scene);
+
+} // namespace AnimalMath::Visit

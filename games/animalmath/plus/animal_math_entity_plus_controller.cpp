@@ -1,0 +1,143 @@
+#include "games/animalmath/plus/animal_math_entity_plus_controller.h"
+
+#include "engine/device/screen.h"
+#include "foundation/log/log.h"
+#include "games/animalmath/kit/visit.h"
+#include "games/animalmath/plus/animal_math_entity_plus_service.h"
+
+namespace AnimalMath {
+namespace {
+
+/// On a screen that is taller than this for its width, the machine shrinks.
+constexpr float kTallestAtFullSize = 1.8f;
+/// The button calls this long after it has come, and then every so often.
+constexpr float kFirstCallSeconds = 15, kNextCallSeconds = 20;
+
+} // namespace
+
+COMPONENT(AnimalMathEntityPlusController);
+
+void AnimalMathEntityPlusController::OnCreated()
+{
+    instance = this;
+    mRobot = Get<Puppet>("Bg_scene3_plus");
+    mAddends = {mRobot->Get<AddendArea>("LeftType"), mRobot->Get<AddendArea>("RightType")};
+    mPlates = mRobot->Get<PlateCarousel>("AllPlates/SmallPlates");
+    bgBtn->onClick.Add({returnBtn.get(), &GameNaviBackButton::Appear});
+    checkBtn->onClick.Add({this, [this] { CheckBtnOnClick(); }});
+    FitToScreen();
+
+    GameDataManager& game = GameDataManager::instance;
+    game.bigPlatePos = mRobot->Get("AllPlates/BigPlate")->WorldPosition();
+    isRunGuide = game.curPlusQuestionNumber == 0 && Visit::IsGuideDue();
+    mIsLocked.fill(isRunGuide);
+}
+
+void AnimalMathEntityPlusController::FitToScreen()
+{
+    const float tallness = float(Screen().height) / float(Screen().width);
+    const float scale = 1 - std::max(tallness - kTallestAtFullSize, 0.f) / 2;
+    object().SetScale(scale);
+    object().SetAnchoredPosition({0, kCanvasHeight / 2 * scale});
+}
+
+void AnimalMathEntityPlusController::OnStarted()
+{
+    Music("BGM_feed");
+    Start(ShowQuestion());
+    returnBtn->Show();
+}
+
+Routine AnimalMathEntityPlusController::ShowQuestion()
+{
+    for (const Field side : {Left, Right})
+        Start(Addend(side).ShowQuestion(CurrentAddition()[side]));
+    co_await Seconds(1.5);
+    for (const Field side : {Left, Right})
+        co_await Addend(side).Rebuild(0);
+    co_await Seconds(1);
+    AnimalMathEntityPlusService::instance->EnableSDK();
+}
+
+void AnimalMathEntityPlusController::OnFrame()
+{
+    FitToScreen();
+    if (!checkBtn->IsActive()) {
+        checkBtnTimer = 0;
+        waitTime = kFirstCallSeconds;
+        checkBtn->Get<Puppet>("Ani")->Clear();
+    } else if ((checkBtnTimer += Clock::FrameTime()) >= waitTime) {
+        checkBtnTimer = 0;
+        waitTime = kNextCallSeconds;
+        Plays(checkBtn->Get<Puppet>("Ani"), "idle");
+    }
+}
+
+int AnimalMathEntityPlusController::Asked(Field field) const
+{
+    return field == Sum ? Addend(Left).Asked() + Addend(Right).Asked() : Addend(field).Asked();
+}
+
+void AnimalMathEntityPlusController::ShowLaid(Field field, int count)
+{
+    if (!mIsLocked[field] && !mRebuilds[field].IsRunning())
+        mRebuilds[field] = Start(Rebuild(field, count));
+}
+
+void AnimalMathEntityPlusController::ShowNothing(Field field)
+{
+    mRebuilds[field].Stop();
+    ShowLaid(field, 0);
+}
+
+Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
+{
+    HideCheckBtn(); // It would judge half a display.
+    if (field == Sum)
+        co_await mPlates->Rebuild(count);
+    else
+        co_await Addend(field).Rebuild(count);
+    mIsLocked[field] = isRunGuide && count == Asked(field);
+}
+
+bool AnimalMathEntityPlusController::IsBusy() const
+{
+    return IsAnswering() || std::ranges::any_of(mRebuilds, &TaskHandle::IsRunning);
+}
+
+bool AnimalMathEntityPlusController::CheckBtnOnClick()
+{
+    if (IsBusy())
+        return false;
+    AnimalMathEntityPlusService::instance->couldShowBtn = false;
+    Click();
+
+    const bool isRight = Addend(Left).shownCount == Asked(Left) && Addend(Right).shownCount == Asked(Right) &&
+                         mPlates->shownCount == Asked(Sum);
+    if (isRunGuide && !isRight) {
+        mIsLocked.fill(true);
+        return false;
+    }
+    bgBtn->clickable = false;
+    returnBtn->Disappear();
+    Swell(checkBtn);
+    Log::I(isRight ? "回答正确" : "回答错误");
+    mAnswer = Start(isRight ? PlayRight() : PlayWrong());
+    return isRight;
+}
+
+void AnimalMathEntityPlusController::SetLight(Ref<Image> light, bool active)
+{
+    if (active)
+        FadeIn(light, 0.3f);
+    else
+        FadeAway(light, 0.3f);
+}
+
+void AnimalMathEntityPlusController::SetFoodShadowLight(bool active) const
+{
+    for (const Ref<AddendArea>& addend : mAddends)
+        addend->SetFoodShadowLight(active);
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/particles/particles.h"
+#include "games/animalmath/plus/addend_area.h"
+#include "games/animalmath/plus/plate_carousel.h"
+#include "shell/kit/game_navi_back_button.h"
+
+namespace AnimalMath {
+
+/// The addition machine of the scene "AnimalMathPlus". Its two tanks and its ring of plates mirror the three fields of
+/// the board; its button sets off one of the sequences in plus_answers.cpp.
+class AnimalMathEntityPlusController final : public Component, private ZooWords
+{
+public:
+    /// A field of the board, and what shows it.
+    enum Field
+    {
+        Left,
+        Right,
+        Sum
+    };
+
+    static inline Ref<AnimalMathEntityPlusController> instance;
+
+    Ref<Image> machineBg, robotUpLight, robotDownLight;
+    Ref<Particles> rightParticles, wrongParticles;
+    Ref<Button> checkBtn, bgBtn;
+    Ref<GameNaviBackButton> returnBtn;
+    FIELDS(machineBg, robotUpLight, robotDownLight, rightParticles, wrongParticles, checkBtn, bgBtn, returnBtn)
+
+    AddendArea& Addend(int side) const { return *At(mAddends, side); }
+    int Asked(Field field) const;
+
+    /// Rebuilds the field's display, unless that is being done already or the guide has locked it.
+    void ShowLaid(Field field, int count);
+    /// Shows the shadows alone, or no plates.
+    void ShowNothing(Field field);
+    /// Whether a display is being rebuilt, or an answer played.
+    bool IsBusy() const;
+    bool IsAnswering() const { return mAnswer.IsRunning(); }
+
+    void ShowCheckBtn() { Show(checkBtn); }
+    void HideCheckBtn() { Hide(checkBtn); }
+    /// Judges what the displays show, and returns whether that is right.
+    bool CheckBtnOnClick();
+
+    // For the guide, which opens one field at a time. A field locks again when it shows what is asked for.
+    bool isRunGuide = false;
+    void Unlock(Field field) { mIsLocked[field] = false; }
+    bool IsLocked(Field field) const { return mIsLocked[field]; }
+    void SetRobotUpLight(bool active) { SetLight(robotUpLight, active); }
+    void SetRobotDownLight(bool active) { SetLight(robotDownLight, active); }
+    void SetFoodShadowLight(bool active) const;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void FitToScreen();
+    Routine ShowQuestion();
+    Routine Rebuild(Field field, int count);
+    static void SetLight(Ref<Image> light, bool active);
+
+    Routine PlayRight();
+    Routine PlayWrong();
+    void BeginAnswer(Name effect, Name animation);
+    Routine ItemsInRobotShake();
+    void SuckIn(Ref<Object> item, int side) const;
+    Routine DropOnto(int plate, Ref<Object> item, Name effect);
+    void ServeOnBigPlate();
+    void SceneFadeOut();
+
+    std::array<Ref<AddendArea>, 2> mAddends;
+    Ref<PlateCarousel> mPlates;
+    Ref<Puppet> mRobot;
+    std::array<TaskHandle, 3> mRebuilds; ///< By Field.
+    std::array<bool, 3> mIsLocked{};
+    TaskHandle mAnswer;
+    float checkBtnTimer = 0, waitTime = 0;
+};
+
+} // namespace AnimalMath

@@ -1,0 +1,220 @@
+#include "games/animalmath/plus/animal_math_entity_plus_service.h"
+
+#include "foundation/log/log.h"
+#include "games/animalmath/plus/animal_math_entity_plus_controller.h"
+#include "games/animalmath/plus/animal_math_entity_plus_manager.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr int kFirstMissingCardReminder = 15, kFirstCountHint = 10;
+
+using Machine = AnimalMathEntityPlusController;
+
+/// By field.
+constexpr const char* kCountingCardReminders[] = {"NoEntityAddLeftDialog", "NoEntityAddRightDialog", "NoSumDialog"};
+constexpr const char* kNumberCardReminders[] = {"NoMathAddLeftDialog", "NoMathAddRightDialog", "NoSumDialog"};
+
+bool TakesCountingCards()
+{
+    return GameDataManager::instance.curPlusGameMode == PlusGameMode::CountingCards;
+}
+
+} // namespace
+
+COMPONENT(AnimalMathEntityPlusService);
+
+void AnimalMathEntityPlusService::OnCreated()
+{
+    instance = this;
+    AnimalMathService::AddOnMathCallback({this, &AnimalMathEntityPlusService::OnMath});
+    AnimalMathService::AddOnExceptionCallback({this, &AnimalMathEntityPlusService::OnException});
+    AnimalMathService::SetBackboard(AnimalMathService::MathBackboard::PLUS);
+    ResetTimesData(kFirstMissingCardReminder);
+}
+
+void AnimalMathEntityPlusService::EnableSDK()
+{
+    enableSDK = true;
+    After(0.1, AnimalMathService::SetMotionOneshot);
+}
+
+bool AnimalMathEntityPlusService::IsQuestionOpen() const
+{
+    return enableSDK && !mIsPaused &&
+           AnimalMathEntityPlusManager::instance->GetGameState() == AnimalMathEntityPlusManager::State::Playing;
+}
+
+bool AnimalMathEntityPlusService::IsListening()
+{
+    mHasMissedReading = !IsQuestionOpen() || Machine::instance->IsBusy();
+    return !mHasMissedReading;
+}
+
+void AnimalMathEntityPlusService::OnFrame()
+{
+    if (!IsQuestionOpen())
+        return;
+    if (!Machine::instance->IsBusy()) {
+        // A child goes on laying cards while the tanks fill, and then keeps still.
+        if (std::exchange(mHasMissedReading, false)) {
+            couldShowBtn = false;
+            AnimalMathService::SetMotionOneshot();
+        }
+        if (couldShowBtn)
+            Machine::instance->ShowCheckBtn();
+    }
+    if (Machine::instance->isRunGuide)
+        return;
+    RemindOfMissingCard();
+    if (!gamePlayDialog)
+        HintAtWrongCount();
+}
+
+void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
+{
+    if (!IsListening())
+        return;
+    const PlusReading reading = ReadPlusBoard(cards, GameDataManager::instance.curPlusGameMode);
+    if (reading.hasWrongKind)
+        return SetState(State::GamePlayTypeError);
+    if (gamePlayDialog)
+        gamePlayDialog->Dismiss();
+
+    mReading = reading;
+    ShowLaidFields();
+    if (Machine::instance->isRunGuide)
+        return;
+    JudgeFields();
+    if (!cards.empty())
+        mSampler.CollectPic(couldShowBtn);
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
+    AnimalMathService::Enable();
+}
+
+void AnimalMathEntityPlusService::ShowLaidFields()
+{
+    for (const Machine::Field side : {Machine::Left, Machine::Right}) {
+        if (mReading.addends[side].cards == 0)
+            continue;
+        const CheckState mistake = MistakeOn(side);
+        if (std::exchange(checkState, mistake) != mistake && mistake != CheckState::None)
+            ResetTimesData(kFirstCountHint);
+        Machine::instance->ShowLaid(side, mReading.addends[side].value);
+    }
+    if (mReading.sum.cards == 1)
+        Machine::instance->ShowLaid(Machine::Sum, mReading.sum.value);
+}
+
+void AnimalMathEntityPlusService::JudgeFields()
+{
+    const std::array isFilled = {mReading.addends[0].cards > 0, mReading.addends[1].cards > 0, mReading.sum.cards == 1};
+    for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
+        if (!isFilled[field])
+            Machine::instance->ShowNothing(field);
+
+    mWasStateReadTwice = true;
+    SetState(!isFilled[Machine::Left]    ? State::NoPlusLeftCard
+             : !isFilled[Machine::Right] ? State::NoPlusRightCard
+             : !isFilled[Machine::Sum]   ? State::NoSumCard
+                                         : State::AllRight);
+    couldShowBtn = isFilled[Machine::Sum] && IsRight(Machine::Left) && IsRight(Machine::Right);
+    if (!couldShowBtn)
+        Machine::instance->HideCheckBtn();
+}
+
+bool AnimalMathEntityPlusService::IsRight(int side) const
+{
+    return mReading.addends[side].value == Machine::instance->Addend(side).Asked();
+}
+
+AnimalMathEntityPlusService::CheckState AnimalMathEntityPlusService::MistakeOn(int side) const
+{
+    using enum CheckState;
+    if (mReading.addends[side].cards == 0 || IsRight(side))
+        return None;
+    const bool isMore = mReading.addends[side].value > Machine::instance->Addend(side).Asked();
+    return side == Machine::Left ? (isMore ? LeftMore : LeftLess) : (isMore ? RightMore : RightLess);
+}
+
+void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
+{
+    Log::I("The board was not read: {} {} {}", MarshalHelper::NameOf(type), int(code), message);
+    if (Machine::instance->isRunGuide || !IsListening())
+        return;
+    const bool isAboutBoard = type == ExceptionType::TYPE_SERVICE_PIPELINE;
+    if (isAboutBoard && code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD)
+        SetState(State::NoCardboard);
+    if (isAboutBoard && code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
+        SetState(State::ErrorBoard);
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+}
+
+void AnimalMathEntityPlusService::SetState(State state)
+{
+    if (std::exchange(serviceState, state) == state)
+        return;
+    checkState = CheckState::None;
+    mWasStateReadTwice = false;
+    ResetTimesData(kFirstMissingCardReminder);
+
+    if (state == State::GamePlayTypeError)
+        return ShowGamePlayTipDialog();
+    if (state != State::NoCardboard && state != State::ErrorBoard)
+        return ReplaceDialog({});
+
+    mReading = {};
+    couldShowBtn = false;
+    for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
+        Machine::instance->ShowNothing(field);
+    ReplaceDialog(state == State::NoCardboard ? "NoCardboardDialog" : "ErrorBoardDialog");
+}
+
+void AnimalMathEntityPlusService::ResetTimesData(int duration)
+{
+    mReminderClock.Restart(duration);
+    mTimesHinted = {};
+}
+
+void AnimalMathEntityPlusService::RemindOfMissingCard()
+{
+    std::optional<Machine::Field> missing;
+    if (serviceState == State::NoPlusLeftCard)
+        missing = Machine::Left;
+    else if (serviceState == State::NoPlusRightCard && IsRight(Machine::Left))
+        missing = Machine::Right;
+    else if (serviceState == State::NoSumCard && mWasStateReadTwice && IsRight(Machine::Left) &&
+             IsRight(Machine::Right))
+        missing = Machine::Sum;
+
+    if (missing && mReminderClock.IsDue(mTimesReminded[*missing]))
+        ReplaceDialog((TakesCountingCards() ? kCountingCardReminders : kNumberCardReminders)[*missing]);
+}
+
+void AnimalMathEntityPlusService::HintAtWrongCount()
+{
+    const int side = MistakeOn(Machine::Left) != CheckState::None ? Machine::Left : Machine::Right;
+    if (MistakeOn(side) != CheckState::None && mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
+        Start(Machine::instance->Addend(side).TwinkleFoodAnimation(mReading.addends[side].value));
+}
+
+void AnimalMathEntityPlusService::ReplaceDialog(std::string_view name)
+{
+    if (mDialog)
+        mDialog->Close();
+    if (!name.empty())
+        mDialog = KeeperDialog::Open(name, object());
+}
+
+void AnimalMathEntityPlusService::ShowGamePlayTipDialog()
+{
+    if (Machine::instance->isRunGuide)
+        return;
+    const Action lookAgain{this, &AnimalMathEntityPlusService::EnableSDK};
+    GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"zuri_109", "zuri_110", "zuri_108"}, lookAgain};
+    if (TakesCountingCards())
+        lesson = {"jf_caozuo1", {"zuri_106", "zuri_107", "zuri_108"}, lookAgain};
+    GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "games/animalmath/kit/keeper_dialog.h"
+#include "games/animalmath/kit/reminder_clock.h"
+#include "games/animalmath/plus/plus_judge.h"
+
+namespace AnimalMath {
+
+/// Reads the addition board for the machine, decides when its button may show, and calls the keeper when the child
+/// needs help. Her dialogs are made under its object.
+class AnimalMathEntityPlusService final : public Component
+{
+public:
+    enum class State
+    {
+        None,
+        NoCardboard,
+        ErrorBoard,
+        NoPlusLeftCard,
+        NoPlusRightCard,
+        NoSumCard,
+        AllRight, ///< All three fields are filled, with whatever numbers.
+        GamePlayTypeError
+    };
+
+    static inline Ref<AnimalMathEntityPlusService> instance;
+
+    /// Both addends are right, and a sum card lies there. That is only judged when the button is pressed.
+    bool couldShowBtn = false;
+
+    /// Takes readings from now on, and asks for one.
+    void EnableSDK();
+    /// For the pause dialog. It holds whatever else enables the reading.
+    void SetPaused(bool paused) { mIsPaused = paused; }
+    bool IsPaused() const { return mIsPaused; }
+    /// Whether cards on the board are an answer just now.
+    bool IsQuestionOpen() const;
+
+private:
+    enum class CheckState
+    {
+        None,
+        LeftMore,
+        LeftLess,
+        RightMore,
+        RightLess
+    };
+
+    void OnCreated() override;
+    void OnShown() override { AnimalMathService::Enable(); }
+    void OnFrame() override;
+    void OnHidden() override { StopMathRecognition(); }
+
+    bool IsListening();
+    void OnMath(const MathCards& cards);
+    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+    void ShowLaidFields();
+    void JudgeFields();
+    bool IsRight(int side) const;
+    CheckState MistakeOn(int side) const;
+    void SetState(State state);
+    void ResetTimesData(int duration);
+
+    void RemindOfMissingCard();
+    void HintAtWrongCount();
+    void ReplaceDialog(std::string_view name);
+    void ShowGamePlayTipDialog();
+
+    State serviceState = State::None;
+    bool enableSDK = false, mIsPaused = false;
+    bool mHasMissedReading = false; ///< One came while the machine was busy.
+    PlusReading mReading;
+    PhotoSampler mSampler;
+
+    CheckState checkState = CheckState::None; ///< The last wrong addend that was seen.
+    bool mWasStateReadTwice = false;
+    ReminderClock mReminderClock;        ///< One for reminders and hints alike.
+    std::array<int, 3> mTimesReminded{}; ///< By field.
+    std::array<int, 5> mTimesHinted{};   ///< By CheckState.
+    Ref<KeeperDialog> mDialog;
+    Ref<GamePlayTipsDialog> gamePlayDialog;
+};
+
+} // namespace AnimalMath

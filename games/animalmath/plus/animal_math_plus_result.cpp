@@ -1,0 +1,54 @@
+#include "games/animalmath/plus/animal_math_plus_result.h"
+
+#include "engine/scene/scene.h"
+#include "games/animalmath/kit/visit.h"
+#include "games/animalmath/plus/animal_math_entity_plus_controller.h"
+#include "games/animalmath/plus/animal_math_entity_plus_service.h"
+#include "games/animalmath/plus/machine_guide.h"
+
+namespace AnimalMath {
+
+COMPONENT(AnimalMathPlusResult);
+
+void AnimalMathPlusResult::OnStarted()
+{
+    Effect("effcet_window");
+    returnBtn->onClick.Add({this, &AnimalMathPlusResult::ShowCloseDialog});
+    pauseDialog->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathPlusResult::OnClickYesBtn});
+    pauseDialog->Get<Button>("Bg/ContinueBtn")->onClick.Add({this, &AnimalMathPlusResult::OnClickContinueBtn});
+}
+
+void AnimalMathPlusResult::ShowCloseDialog()
+{
+    Click();
+    AnimalMathEntityPlusService::instance->SetPaused(true);
+    Show(pauseDialog);
+    Voice("zuri_28");
+    PopIn(pauseDialog->Get("Bg"), 0.3f);
+}
+
+void AnimalMathPlusResult::OnClickContinueBtn()
+{
+    Click();
+    AnimalMathEntityPlusService::instance->SetPaused(false);
+    Hide(pauseDialog);
+}
+
+void AnimalMathPlusResult::OnClickYesBtn()
+{
+    // Whoever would go on talking.
+    Hide(pauseDialog, AnimalMathEntityPlusService::instance);
+    if (MachineGuide::instance)
+        MachineGuide::instance->object().Destroy();
+
+    const int hearts = GameDataManager::instance.curPlusQuestionNumber;
+    if (hearts > 0 && !AnimalMathEntityPlusController::instance->isRunGuide)
+        Visit::FeedFullRecord();
+    resultDialog->onDone = [] {
+        GameDataManager::instance.preSceneName = Scene::Name();
+        Visit::LeaveFor("AnimalMathMap");
+    };
+    resultDialog->Open(hearts);
+}
+
+} // namespace AnimalMath

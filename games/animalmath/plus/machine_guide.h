@@ -1,0 +1,41 @@
+#pragma once
+
+#include "games/animalmath/kit/machine_lesson.h"
+#include "games/animalmath/plus/animal_math_entity_plus_controller.h"
+
+namespace AnimalMath {
+
+/// Steps 4 to 11 of the guide that AnimalMathPlusGuider begins: explains the machine, and has the child fill one field
+/// after the other. It removes itself where the machine runs no guide, so it stands after that in the scene.
+class MachineGuide final : public Component, private ZooWords
+{
+public:
+    static inline Ref<MachineGuide> instance;
+
+private:
+    using Field = AnimalMathEntityPlusController::Field;
+
+    void OnCreated() override;
+    void OnStarted() override { mLesson = Start(Play(true)); }
+
+    Routine Play(bool fromTheStart);
+    Routine ExplainSilhouettes();
+    Routine LayLeft();
+    Routine LayRight();
+    Routine ExplainPlates();
+    Routine LaySum();
+    Routine OfferButton();
+    Routine Finish();
+    Routine WaitUntilLaid(Field field);
+
+    /// Shows the step's panel, and slides its card in.
+    void Present(const std::string& step, const Slide& slide);
+    void Dismiss(const std::string& step, const Slide& slide);
+    Ref<SpeakerButton> SpeakerOf(std::string_view step) const;
+    void Say(std::string_view step) const;
+
+    TaskHandle mLesson;
+    bool isFeed = false;
+};
+
+} // namespace AnimalMath

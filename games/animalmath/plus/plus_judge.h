@@ -1,0 +1,22 @@
+#pragma once
+
+#include "games/animalmath/data/game_data_manager.h"
+#include "games/animalmath/kit/math_cards.h"
+
+namespace AnimalMath {
+
+/// What the cards on the addition board say. Those that lie in none of its fields say nothing.
+struct PlusReading
+{
+    struct Field
+    {
+        int cards = 0, value = 0;
+    };
+    std::array<Field, 2> addends;
+    Field sum;
+    bool hasWrongKind = false; ///< A card lies in a field that takes none of its kind.
+};
+
+PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode);
+
+} // namespace AnimalMath
