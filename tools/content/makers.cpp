@@ -37,18 +37,6 @@ constexpr Maker kMakers[] = {
     {".bundle", MakeBundle, "packing/packing"},
     {".pack", MakePack, "packing/packing"},
     {"", Copy, "frame/job"},
-    {".lesson.svg", MakeLesson, "video/lesson"},
-    {".sheet.svg", MakeSheet, "pictures/pictures"},
-    {".jpg.svg", MakeJpeg, "pictures/pictures"},
-    {".svg", MakePng, "pictures/pictures"},
-    {".font", MakeFont, "pictures/font"},
-    {".voices", MakeVoices, "speech/voices"},
-    {".sounds", MakeSounds, "sound/recipes"},
-    {".video", MakeVideo, "video/video"},
-    {".puppet", MakePuppet, "puppets/puppets"},
-    {".bundle", MakeBundle, "packing/packing"},
-    {".pack", MakePack, "packing/packing"},
-    {"", Copy, "frame/job"},
 };
 
 } // namespace
