@@ -41,12 +41,20 @@ void SceneTransfer::Hide(Action hideCallback)
     Start(HidePanels(std::move(hideCallback)));
 }
 
-void SceneTransfer::OpenIfPresent()
+void SceneTransfer::OpenIfPresent(Action then)
 {
     if (!instance)
-        return;
+        return then();
     instance->SetActive(true);
-    instance->Hide();
+    instance->Hide(std::move(then));
+}
+
+void SceneTransfer::CloseIfPresent(Action then)
+{
+    if (!instance)
+        return then();
+    instance->SetActive(true);
+    instance->Show(std::move(then));
 }
 
 Routine SceneTransfer::ShowPanels(Action showCallback)

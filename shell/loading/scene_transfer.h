@@ -28,8 +28,10 @@ public:
     /// Opens the curtain, calls back and deactivates it; at once unless it stands closed.
     void Hide(Action hideCallback = {});
 
-    /// For a scene that can't know whether the one before it closed the curtain.
-    static void OpenIfPresent();
+    // Both activate the curtain first, and call back at once where there is none.
+    /// Also for a scene that can't know whether the one before it closed the curtain.
+    static void OpenIfPresent(Action then = {});
+    static void CloseIfPresent(Action then);
 
     Ref<Object> left1, left2, right;
     FIELDS(left1, left2, right)

@@ -32,7 +32,7 @@ public:
 
     /// Asks for one photo, which is answered by one of the two, once. The child has been told of a failure by then: by
     /// a toast, or on a wrong page by the open-book dialog.
-    void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure);
+    virtual void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure);
     /// Asks the child to open the book at the scene's page.
     void ShowGamePageVerifyDialog(Action doneAction) const;
 

@@ -21,9 +21,9 @@ std::string ShortClassName(const Component& component)
     return name.substr(name.rfind('.') + 1);
 }
 
-SpritePtr PlotBackground(const std::string& pageType)
+SpritePtr PlotBackground(const std::string& name)
 {
-    return pageType.empty() ? nullptr : LoadSprite(kPlotBackgrounds + pageType);
+    return name.empty() ? nullptr : LoadSprite(kPlotBackgrounds + name);
 }
 
 } // namespace
@@ -124,12 +124,12 @@ BookDataManager::Path BaseGameScene::GetQuestionVideoURLAtIndex(int index) const
 
 void BaseGameScene::LoadBookImage(Callback<SpritePtr> callback) const
 {
-    callback(PlotBackground(mPayload->pageType));
+    callback(PlotBackground(BackgroundName(mPayload->pageType, mGamePageId)));
 }
 
 void BaseGameScene::LoadNextBookImage(Callback<SpritePtr> callback) const
 {
-    callback(PlotBackground(Books().GetNextPageGameType()));
+    callback(PlotBackground(BackgroundName(Books().GetNextPageGameType(), "")));
 }
 
 } // namespace Zelto

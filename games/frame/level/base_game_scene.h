@@ -48,6 +48,9 @@ protected:
     /// Also after OnPageMissing.
     virtual void OnGameExit() = 0;
 
+    /// The end of a built-in background's name. For the next page's there is no page id.
+    virtual std::string BackgroundName(const std::string& pageType, const std::string&) const { return pageType; }
+
     /// Takes over the data manager's current page. One that cannot be read is logged, and the scene keeps its own.
     bool BindPage();
     const std::shared_ptr<BookPage>& Page() const { return mPayload; }

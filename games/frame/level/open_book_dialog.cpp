@@ -43,8 +43,10 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
 
 void OpenBookDialog::OnShown()
 {
-    SendGameEvent("enter");
+    if (ReportsEnterAndExit())
+        SendGameEvent("enter");
     BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
+    OnOpened();
     mOnEnableCallback();
     mDialog->Show({this, [this] {
                        ShowTrimmings(true);
@@ -55,7 +57,8 @@ void OpenBookDialog::OnShown()
 
 void OpenBookDialog::OnHidden()
 {
-    SendGameEvent("exit");
+    if (ReportsEnterAndExit())
+        SendGameEvent("exit");
     BookService::RemoveOnBookCallback({this, &OpenBookDialog::OnBook});
     StopDubAudio();
     mOnDisableDoneCallback();

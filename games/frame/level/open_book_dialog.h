@@ -21,6 +21,9 @@ public:
 protected:
     virtual BookDataManager& Books() const = 0;
     virtual std::string EventPrefix(bool isSuccess) const = 0;
+    virtual bool ReportsEnterAndExit() const { return true; }
+    /// It has appeared, and is about to run `onEnableCallback`.
+    virtual void OnOpened() {}
     /// Speaks the request, and calls CheckResult once that is over: what is seen during a voice is only noted.
     virtual void AskForPage(const std::string& pageId) = 0;
     /// The panel has gone. Hides the object and runs `done`, which may be empty.

@@ -13,8 +13,9 @@ public:
     struct Facts
     {
         std::string_view folder;
-        std::string_view levelScene; ///< The level select, to which every game leads back.
-        std::string_view eventWord;  ///< With which its analytics events begin.
+        std::string_view levelScene;     ///< The level select, to which every game leads back.
+        std::string_view eventWord;      ///< With which its analytics events begin.
+        bool pageCheckGoesFirst = false; ///< Its open-book dialog hides before it runs the done callback.
     };
 
     const Facts& About() const { return mFacts; }

@@ -13,7 +13,8 @@ constexpr std::string_view kNatureGames[] = {GameConfig::GAME_TYPE_FIND, GameCon
 
 } // namespace
 
-GameDataManager::GameDataManager() : Series({.folder = "nature", .levelScene = "NatureLevel", .eventWord = "nature"})
+GameDataManager::GameDataManager()
+    : Series({.folder = "nature", .levelScene = "NatureLevel", .eventWord = "nature", .pageCheckGoesFirst = true})
 {
     GameSave::Register();
 }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "foundation/utils/chat.h"
+#include "games/books/frame/data/series.h"
+#include "games/frame/level/base_draw_game_scene.h"
+
+namespace Zelto::PictureBook {
+
+/// Plays a voice of the current page, or of another. For a hidden component it plays nothing, and `action` runs only
+/// while the component is shown: when the voice ends or is cut, and at once for an empty name.
+void PlayDubAudioFromBook(const BookDataManager& books, const Ref<Component>& behaviour, const std::string& name,
+                          Action action = {}, const std::string& pageId = "");
+
+/// What every game of both series can ask of its scene's root. `Frame` is BaseGameScene or BaseDrawGameScene. A series
+/// fills in the rest with its InSeries, which is put on top: `class GameFind : public InSeries<FindGame>`.
+template <class Frame>
+class BookScene : public Frame
+{
+public:
+    Series& Books() const override = 0;
+
+    PagePayload& GetPagePayload() const { return static_cast<PagePayload&>(*this->Page()); }
+    Difficulty GetGameDifficulty() const { return Books().Save().GetDifficulty(); }
+    /// Don't keep it.
+    LevelProgress& GetGameSaveLevel() const { return Books().GetGameSaveLevel(); }
+
+    // Of this page's type.
+    bool IsGameTypePlayed() const { return Books().Save().IsGameTypePlayed(Type()); }
+    void SetGameTypePlayed() const { Books().Save().SetGameTypePlayed(Type()); }
+    bool IsGameTypeTutorialPlayed() const { return Books().Save().IsGameTypeTutorialPlayed(Type()); }
+    void SetGameTypeTutorialPlayed() const { Books().Save().SetGameTypeTutorialPlayed(Type()); }
+
+    /// Without the page.
+    void SendGameEventCount(std::string_view eventId) const;
+    void WaitMovment(float seconds, const Behaviour::Then& then) { this->WaitMoment(std::max(0.f, seconds), then); }
+
+    // The dialogs lie somewhere below the scene's root.
+    void ShowIpTaskGuide(std::vector<Chat> chats, Action doneCallback) const;
+    void ShowIpTaskGuide(Chat chat, Action doneCallback) const { ShowIpTaskGuide(std::vector{chat}, doneCallback); }
+    /// Shows the next page.
+    void ShowCluesDialog(Action doneCallback) const;
+
+    /// In a detective book on to the level's second game. In the nature book, completes the level and leaves.
+    virtual void LoadNextPage() = 0;
+    /// Notes whether the book is finished. In a detective book it then leaves.
+    virtual void SetGameEnd(bool unlockNextBook) = 0;
+
+protected:
+    void OnPageMissing() override { Books().LoadLevelScene(); }
+
+private:
+    const std::string& Type() const { return this->Page()->pageType; }
+};
+
+extern template class BookScene<BaseGameScene>;
+extern template class BookScene<BaseDrawGameScene>;
+
+} // namespace Zelto::PictureBook

@@ -1,0 +1,146 @@
+#include "games/books/frame/scenes/pointing_scene.h"
+
+#include "foundation/host/message_bridge.h"
+#include "games/books/frame/dialogs/network_toast.h"
+#include "recognition/native/zelto_lib_bridge.h"
+#include "shell/debug/debug_switches.h"
+
+namespace Zelto::PictureBook {
+namespace {
+
+constexpr int INVALID_PAGE_TIP_TRIGGER_COUNT = 3;
+constexpr float kIndicatorResetDelay = 0.1f;
+constexpr char kGamePause[] = "Game";
+constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
+
+bool ShowsCamera()
+{
+    return HostValues::DEBUG && DebugSwitches::IsCameraShow();
+}
+
+void WatchForPointing()
+{
+    BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
+    BookService::SetRegionReadModeEnabled(true);
+    BookService::Enable();
+}
+
+} // namespace
+
+void PointingScene::OnGameInit()
+{
+    BookService::SetBookType(BookDetectionType::ORDINARY_BOOK);
+    BookService::AddOnDetectStartedCallback({this, &PointingScene::OnDetectStarted});
+    BookService::AddOnDetectFinishedCallback({this, &PointingScene::OnDetectFinished});
+    BookService::AddOnExceptionCallback({this, &PointingScene::OnException});
+    BookService::AddOnBookCallback({this, &PointingScene::OnBook});
+    mAiFingerAnimator = object().FindInTree<AiFingerAnimator>(Hidden::Include);
+    mAiFingerAnimator->SetFingerPointAction({this, &PointingScene::OnFingerCallback});
+    if (ShowsCamera())
+        MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_SHOW, kPreviewPlace);
+    SetBookInfo(ServiceBits::SERVICE_BOOK);
+}
+
+void PointingScene::OnGameExit()
+{
+    BookService::RemoveOnDetectStartedCallback({this, &PointingScene::OnDetectStarted});
+    BookService::RemoveOnDetectFinishedCallback({this, &PointingScene::OnDetectFinished});
+    BookService::RemoveOnExceptionCallback({this, &PointingScene::OnException});
+    BookService::RemoveOnBookCallback({this, &PointingScene::OnBook});
+    BookService::SetRegionReadModeEnabled(false);
+    BookService::Disable();
+    EnableRecognition();
+    if (ShowsCamera())
+        MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
+}
+
+void PointingScene::ShowGamePageVerifyDialog(Action doneAction)
+{
+    // The detective's dialog tells of the match before it goes, the nature book's after. Either game is called in the
+    // first of the two steps, so only the nature book's can lift the pause from inside `doneAction`.
+    const bool goesFirst = Books().About().pageCheckGoesFirst;
+    const auto onShown = [this] {
+        BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
+        BookService::Enable();
+        mAiFingerAnimator->SetEnabled(false);
+    };
+    const auto onMatched = [=, this] {
+        mPageVerified = true;
+        mAiFingerAnimator->Reset();
+        WatchForPointing();
+        if (!goesFirst)
+            doneAction();
+    };
+    const auto onGone = [=, this] {
+        if (IsInactive())
+            return;
+        DisableRecognition();
+        mAiFingerAnimator->SetEnabled(true);
+        if (goesFirst)
+            doneAction();
+    };
+    ShowOpenBookDialog({this, onMatched}, {this, onShown}, {this, onGone});
+}
+
+void PointingScene::ShowGamePageChangedDialog()
+{
+    mPageChangedDialogShowing = true;
+    mAiFingerAnimator->SetEnabled(false);
+    WaitMoment(kIndicatorResetDelay, [this] { mAiFingerAnimator->Reset(); });
+    const auto onMatched = [this] {
+        mInvalidPageCount = 0;
+        mPageChangedDialogShowing = false;
+        mAiFingerAnimator->SetEnabled(true);
+        WatchForPointing();
+    };
+    ShowOpenBookDialog({this, onMatched}, {}, {});
+}
+
+void PointingScene::EnableRecognition()
+{
+    if (std::exchange(mRecognitionEnabled, true))
+        return;
+    BookService::ResetMotionState();
+    AiCore::EnableRecognition(kGamePause);
+}
+
+void PointingScene::DisableRecognition()
+{
+    if (std::exchange(mRecognitionEnabled, false))
+        AiCore::DisableRecognition(kGamePause);
+}
+
+void PointingScene::SetAnswerPosition(Point2f point) const
+{
+    ZeltoLibBridge::zeltoopt_book_service_set_cur_step_answer_coordinate(point.x, point.y);
+}
+
+void PointingScene::OnBook(const BookService::Book& book)
+{
+    if (!mPageVerified)
+        return;
+    if (book.bookId == GetGameBookId() && book.pageId == GetGamePageId()) {
+        OnGamePage(book);
+    } else {
+        Log::W("Invalid book: {} => {}", book.bookId, book.pageId);
+        if (!mPageChangedDialogShowing)
+            ShowGamePageChangedDialog();
+    }
+    mInvalidPageCount = 0;
+}
+
+void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::string&)
+{
+    if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
+        return void(Toast::Show(object(), kNetworkTrouble));
+    if (mPageVerified && !mPageChangedDialogShowing && ++mInvalidPageCount >= INVALID_PAGE_TIP_TRIGGER_COUNT)
+        ShowGamePageChangedDialog();
+}
+
+void PointingScene::OnFingerCallback(float x, float y)
+{
+    if (mAiFingerAnimator->IsEnabled())
+        OnFinger(x, y);
+}
+
+} // namespace Zelto::PictureBook

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "games/books/frame/scenes/book_scene.h"
+#include "shell/kit/hints/ai_finger_animator.h"
+
+namespace Zelto::PictureBook {
+
+/// A game in which the child points into the book. It makes sure that the right page lies there, before the game and
+/// during it. Somewhere below the root lies an AiFingerAnimator.
+class PointingScene : public BookScene<BaseGameScene>
+{
+public:
+    /// Asks for the page. Afterwards recognition is paused until the game calls EnableRecognition.
+    void ShowGamePageVerifyDialog(Action doneAction);
+
+    // The game pauses recognition while it talks or shows something. No pause outlives the scene.
+    void EnableRecognition();
+    void DisableRecognition();
+    bool IsRecognitionEnabled() const { return mRecognitionEnabled; }
+
+    /// Tells the vision library where the finger is expected, in the units of the page's `geometry`.
+    void SetAnswerPosition(Point2f point) const;
+
+protected:
+    // Overrides call these first.
+    void OnGameInit() override;
+    void OnGameExit() override;
+
+    /// The child has pointed at this place of the page; both run from 0 to 1.
+    virtual void OnFinger(float x, float y) = 0;
+    virtual void OnDetectStarted() {}
+    virtual void OnDetectFinished() {}
+    /// The right page has been seen, after the first check.
+    virtual void OnGamePage(const BookService::Book&) {}
+    virtual void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+
+private:
+    void OnBook(const BookService::Book& book);
+    void OnFingerCallback(float x, float y);
+    void ShowGamePageChangedDialog();
+
+    Ref<AiFingerAnimator> mAiFingerAnimator;
+    bool mRecognitionEnabled = true, mPageVerified = false, mPageChangedDialogShowing = false;
+    int mInvalidPageCount = 0;
+};
+
+} // namespace Zelto::PictureBook

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "games/books/frame/scenes/drawing_scene.h"
+#include "games/books/frame/scenes/pointing_scene.h"
+#include "games/books/nature/data/game_data_manager.h"
+
+namespace Zelto::Nature {
+
+/// Makes a dialog or page of the frame the nature book's.
+template <class Base>
+class WithBooks : public Base
+{
+public:
+    using Base::Base;
+    GameDataManager& Books() const override { return GameDataManager::GetInstance(); }
+};
+
+/// Completes the current level, and opens the level select.
+void CompleteLevel();
+void NoteWhetherBookIsFinished();
+/// Each page to draw on has a background of its own. Without a page id it is that of the type.
+std::string BackgroundOf(const std::string& pageType, const std::string& pageId);
+
+/// Makes a game of the frame the nature book's.
+template <class Game>
+class InSeries : public WithBooks<Game>
+{
+public:
+    void LoadNextPage() override { CompleteLevel(); }
+    void SetGameEnd(bool) override { NoteWhetherBookIsFinished(); }
+
+private:
+    std::string BackgroundName(const std::string& pageType, const std::string& pageId) const override
+    {
+        return BackgroundOf(pageType, pageId);
+    }
+};
+
+using BaseGameScene = InSeries<PictureBook::BookScene<Zelto::BaseGameScene>>;
+using BaseBookServiceGameScene = InSeries<PictureBook::PointingScene>;
+using BaseDrawGameScene = InSeries<PictureBook::DrawingScene>;
+
+namespace BehaviourExtension {
+
+inline void PlayDubAudioFromBook(const Ref<Component>& behaviour, const std::string& name, Action action = {},
+                                 const std::string& pageId = "")
+{
+    PictureBook::PlayDubAudioFromBook(GameDataManager::GetInstance(), behaviour, name, std::move(action), pageId);
+}
+
+} // namespace BehaviourExtension
+} // namespace Zelto::Nature
