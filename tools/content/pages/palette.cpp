@@ -11,7 +11,7 @@ namespace content {
 
 namespace {
 
-constexpr uint32_t kInk = 0x33223F, kPaperColour = 0xFFF7E8, kFaintest = 0xD9D2F7;
+constexpr uint32_t kInk = 0x33223F, kNight = 0x3D2F78, kPaperColour = 0xFFF7E8, kFaintest = 0xD9D2F7;
 constexpr int kShifts[] = {16, 8, 0};
 
 int Channel(uint32_t colour, int shift)
@@ -43,6 +43,9 @@ std::string Recoloured(std::string shapes, const std::function<uint32_t(uint32_t
 
 const Family& FamilyOf(uint32_t colour)
 {
+    // The night's blue is nearest to ink, but a child would take the violet crayon for it.
+    if (colour == kNight)
+        return FamilyOf(kFaintest);
     return *std::ranges::min_element(kFamilies, {}, [colour](const Family& family) {
         return std::min(
             {Difference(colour, family.light), Difference(colour, family.base), Difference(colour, family.shade)});
