@@ -8,7 +8,7 @@ namespace AnimalMath {
 namespace {
 
 constexpr Vec2 kFrontFoot{122, -299}; ///< The lower right corner of the animal's box,
-constexpr float kLeftmostTail = -620; ///< unless a long animal would then reach off the screen.
+constexpr float kLeftmostTail = -590; ///< unless a long animal would then reach off the screen.
 constexpr float kSecondsUntilAsleep = 5;
 constexpr char kSleepAnimation[] = "sleep_2";
 
