@@ -2,7 +2,6 @@
 
 #include "engine/assets/unused_assets.h"
 #include "engine/device/screen.h"
-#include "engine/time/clock.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "foundation/resources/resource_manager.h"
@@ -10,8 +9,6 @@
 namespace Zelto {
 namespace {
 
-constexpr float kCloudSpeed = 2; // world units a second
-constexpr float kCloudStripWidth = 4000;
 constexpr double kPollSeconds = 1;
 
 Event<SceneTransferUtil&>& CoverCreated()
@@ -33,16 +30,12 @@ bool SceneTransferUtil::RegisterOnCreated(Callback<SceneTransferUtil&> listen)
 void SceneTransferUtil::OnCreated()
 {
     skele = Get<Puppet>("Skele");
-    mCloudTrans = Get("Bg/CloudTrans");
-    mCloud1Trans = Get("Bg/CloudTrans1");
     nextSceneName = GameTmpDataManager::instance.mTransferSceneName;
 
     isDelay = Scene::HasMark(nextSceneName, "waitsForGame");
     if (isDelay)
         Scene::KeepAcrossLoads(object());
 
-    mCloudTrans->SetLocalPosition({0, 0});
-    mCloud1Trans->SetLocalPosition({kCloudStripWidth, 0});
     CoverCreated().Send(*this);
 }
 
@@ -52,15 +45,6 @@ void SceneTransferUtil::OnStarted()
     FreeUnusedAssets();
     showAnimation = GameTmpDataManager::instance.mCurTransferType != "LoadSceneNoLeave";
     Start(LoadScene());
-}
-
-void SceneTransferUtil::OnFrame()
-{
-    for (const Ref<Object>& strip : {mCloudTrans, mCloud1Trans}) {
-        strip->MoveAlongOwnAxes({-kCloudSpeed * Clock::FrameTime(), 0});
-        if (strip->LocalPosition().x <= -kCloudStripWidth)
-            strip->SetLocalPosition({kCloudStripWidth, 0});
-    }
 }
 
 Routine SceneTransferUtil::LoadScene()

@@ -20,14 +20,12 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
-    void OnFrame() override;
 
     Routine LoadScene();
     void PlayOpening();
     void PlayClosing();
 
     Ref<Puppet> skele;
-    Ref<Object> mCloudTrans, mCloud1Trans;
     std::string nextSceneName;
     Scene::HeldLoad async;
     bool isStartSkele = false;

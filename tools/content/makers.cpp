@@ -7,6 +7,7 @@
 #include "tools/content/pages/pages.h"
 #include "tools/content/pictures/font.h"
 #include "tools/content/pictures/pictures.h"
+#include "tools/content/pictures/things.h"
 #include "tools/content/puppets/puppets.h"
 #include "tools/content/sound/recipes.h"
 #include "tools/content/speech/voices.h"
@@ -28,6 +29,7 @@ constexpr Maker kMakers[] = {
     {".sheet.svg", MakeSheet, "pictures/pictures"},
     {".jpg.svg", MakeJpeg, "pictures/pictures"},
     {".svg", MakePng, "pictures/pictures"},
+    {".things", MakeThings, "pictures/things"},
     {".font", MakeFont, "pictures/font"},
     {".voices", MakeVoices, "speech/voices"},
     {".sounds", MakeSounds, "sound/recipes"},

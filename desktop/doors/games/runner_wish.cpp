@@ -1,0 +1,40 @@
+#include "desktop/doors/games/game.h"
+#include "games/cardalphabet/runner/map/map_scene.h"
+#include "games/cardalphabet/runner/play/alphabet_game_view.h"
+
+namespace desk {
+namespace {
+
+std::string LayLetters(std::string_view word)
+{
+    return fmt::format("lay letters {}", fmt::join(word, " "));
+}
+
+Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
+{
+    if (IsShown("Pause/bg"))
+        return Wish::Chore("Paused: the yellow button goes on, the violet one leaves", {"tap continueBtn"});
+    if (IsShown("Next/Button"))
+        return Wish::Nothing("Done! The yellow button leads back to the map");
+    if (!view.IsAsking())
+        return Wish::Nothing();
+
+    std::string misspelt = view.WordName();
+    misspelt.back() = misspelt.back() == 'z' ? 'y' : 'z';
+    return Wish::Question(fmt::format("Lay the word \"{}\" with the letter cards", view.WordName()),
+                          {"card take all", LayLetters(view.WordName())}, {"card take all", LayLetters(misspelt)});
+}
+
+Wish WishOfRunnerMap(Zelto::CardAlphabet::MapScene& map)
+{
+    if (IsShown("ResourceLoadFailed"))
+        return Wish::Nothing("The pack did not load: try again, or go back");
+    if (!map.IsOpen())
+        return Wish::Nothing();
+    return Wish::Nothing(IsShown("ClickAnimation") ? "Tap the letter A" : "Swipe along the letters, and tap one");
+}
+
+const Game kRunner{WishOfRunner}, kRunnerMap{WishOfRunnerMap};
+
+} // namespace
+} // namespace desk

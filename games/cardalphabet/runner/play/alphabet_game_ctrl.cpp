@@ -1,0 +1,77 @@
+#include "games/cardalphabet/runner/play/alphabet_game_ctrl.h"
+
+#include <ranges>
+
+#include "engine/base/names.h"
+#include "engine/time/clock.h"
+#include "foundation/host/message_bridge.h"
+#include "shell/kit/toast.h"
+
+namespace Zelto::CardAlphabet {
+namespace {
+
+constexpr int cardNumLimitMax = 8;
+
+} // namespace
+
+COMPONENT(AlphabetGameCtrl);
+
+void AlphabetGameCtrl::OnCreated()
+{
+    CardService::AddOnCardCallback({this, &AlphabetGameCtrl::OnCard});
+    CardService::AddOnExceptionCallback({this, &AlphabetGameCtrl::OnException});
+    Listen(CMD_OPEN_CARD_SERVICE, {this, &AlphabetGameCtrl::OpenCardService});
+    Listen(CMD_CLOSE_CARD_SERVICE, {this, &AlphabetGameCtrl::CloseCardService});
+    Listen(CND_CLEAR_CARDPRE, {this, &AlphabetGameCtrl::ClearCardsPre});
+    Data().gameState = GAME_INIT;
+    CardService::Disable();
+}
+
+void AlphabetGameCtrl::OnShown()
+{
+    CardService::SetCardType(CardService::CardType::CARD_EN52);
+}
+
+/// Also as the scene ends.
+void AlphabetGameCtrl::OnHidden()
+{
+    CardService::Disable();
+    Varnoki::MessageBridge::SendMessage("unity/preview/hide");
+}
+
+void AlphabetGameCtrl::OpenCardService(const EventArgument&)
+{
+    CardService::SetCardType(CardService::CardType::CARD_EN52);
+    CardService::SetRecognitionMode(CardService::RECOGNITION_MODE_MOTION);
+    CardService::SetMotionOneshot();
+    CardService::Enable();
+}
+
+void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
+{
+    if (Clock::TimeScale() == 0)
+        return;
+    if (cards.empty())
+        return cardsPre.clear();
+    if (CardService::IsCardsPositionUnchanged(cardsPre, cards))
+        return;
+
+    Effect("effect_numcard", AssetCategory::CardNumber);
+    if (std::ssize(cards) > Data().cardNumLimit)
+        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
+
+    std::string text;
+    for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
+        text += card.text;
+    cardsPre = cards;
+    Send(CMD_ONCARD, caseSensitive ? text : LowerCase(text));
+}
+
+void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)
+{
+    using enum ExceptionType;
+    if (type == TYPE_NETWORK_ERROR || type == TYPE_SERVER_ERROR || type == TYPE_SERVICE_PIPELINE)
+        Toast::Show(object(), "网络异常");
+}
+
+} // namespace Zelto::CardAlphabet

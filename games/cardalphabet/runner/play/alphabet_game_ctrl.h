@@ -1,0 +1,29 @@
+#pragma once
+
+#include "games/cardalphabet/runner/data/runner_words.h"
+#include "recognition/services/card_service.h"
+
+namespace Zelto::CardAlphabet {
+
+/// Turns each reading of the letter cards into one CMD_ONCARD.
+class AlphabetGameCtrl final : public Component, private RunnerWords
+{
+public:
+    bool caseSensitive = false;
+    FIELDS(caseSensitive)
+
+private:
+    void OnCreated() override;
+    void OnShown() override;
+    void OnHidden() override;
+
+    void OpenCardService(const EventArgument&);
+    void CloseCardService(const EventArgument&) { CardService::Disable(); }
+    void ClearCardsPre(const EventArgument&) { cardsPre.clear(); }
+    void OnCard(const std::vector<CardService::Card>& cards);
+    void OnException(ExceptionType type, ExceptionCode, const std::string&);
+
+    std::vector<CardService::Card> cardsPre; ///< The last reading that became an answer.
+};
+
+} // namespace Zelto::CardAlphabet
