@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "desktop/doors/games/game.h"
 #include "games/cardalphabet/runner/map/map_scene.h"
 #include "games/cardalphabet/runner/play/alphabet_game_view.h"

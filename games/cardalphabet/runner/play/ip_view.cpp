@@ -141,7 +141,7 @@ Routine IPView::Win()
     if (const auto praise = std::ssize(Common::encourageAudios) - 1 - Data().wrongNum; praise >= 0)
         Voice(Common::encourageAudios[praise]);
                                                                             co_await Seconds(2.64);
-    if (!isSkinMax)                                                         co_await GetBall();
+    if (!isSkinMax) {                                                       co_await GetBall(); }
                                                                             co_await NextQuestion();
 }
 

@@ -58,7 +58,7 @@ void ResultView::OnStarted()
 Routine ResultView::Settle()
 {
     Show(progressTrans);                                                    co_await OpenBox();
-    for (const Question& question : Data().curLevel.questions)              co_await PopUp(question.word);
+    for (const Question& question : Data().curLevel.questions) {            co_await PopUp(question.word); }
                                                                             co_await TweenScale(alphabetUITrans, 0, 0.3f);
                                                                             co_await ShowSucessUI();
                                                                             co_await Seconds(1);

@@ -1,0 +1,32 @@
+#include "desktop/play/verb.h"
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
+
+namespace desk {
+namespace {
+
+void SpoilInstalledPacks(Words& words)
+{
+    using namespace engine;
+    const std::string name = words.Text();
+    std::optional<std::string> text;
+    if (!words.Done())
+        text = words.Take("from") ? ReadFile(words.File()) : words.Rest();
+
+    bool hasFound = false;
+    for (const std::string& series : ListFolders(DataFolder()))
+        for (const std::string& pack : ListFolders(series + "/data"))
+            if (const std::string file = pack + "/" + name; FileExists(file)) {
+                hasFound = true;
+                text ? WriteFile(file, *text) : DeletePath(file);
+            }
+    if (!hasFound)
+        Fail("No installed pack has a file {}", name);
+}
+
+const Verb kPackSpoil{"pack spoil", "FILE [TEXT | from FILE]",
+                      "deletes a file of the installed packs, of any series, or replaces it by the text", Verb::Setting,
+                      SpoilInstalledPacks};
+
+} // namespace
+} // namespace desk
