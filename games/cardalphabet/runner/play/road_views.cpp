@@ -21,6 +21,7 @@ bool HasRolledPast(const Component& view, float worldX)
 COMPONENT(ObstacleView);
 COMPONENT(PropView);
 COMPONENT(WrongView);
+COMPONENT(ScreenShakeView);
 
 void ObstacleView::OnStarted()
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/cardalphabet/runner/data/runner_words.h"
+#include "games/kit/effects/screen_shake.h"
 
 namespace Zelto::CardAlphabet {
 
@@ -35,6 +36,13 @@ class WrongView final : public Component, private RunnerWords
 
     std::array<Ref<Image>, 4> wrongImgs;
     size_t wrongNum = 0;
+};
+
+/// Nothing in the runner shakes the screen.
+class ScreenShakeView final : public ScreenShake
+{
+public:
+    void ShakeScreen(const EventArgument&) { Shake(); }
 };
 
 } // namespace Zelto::CardAlphabet
