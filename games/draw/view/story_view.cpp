@@ -7,6 +7,19 @@
 #include "games/kit/skeletons/change_skin_util.h"
 
 namespace Zelto::Draw {
+namespace {
+
+constexpr int kQuestionTrack = 1;
+
+void PoseForQuestion(Object& object, const std::string& pose)
+{
+    if (const Ref<Puppet> puppet = object.Find<Puppet>(); puppet && puppet->Has(pose))
+        puppet->Loop(pose, kQuestionTrack);
+    for (const Ref<Object>& child : object.Children())
+        PoseForQuestion(*child, pose);
+}
+
+} // namespace
 
 void StoryView::OnCreated()
 {
@@ -32,6 +45,7 @@ void StoryView::ChooseQuestion()
 void StoryView::OnPlayStartPlot()
 {
     Log::I("开头剧情");
+    PoseForQuestion(object(), "question" + Variant());
     Start(PlayStartPlot());
 }
 
@@ -70,6 +84,17 @@ StoryView::Panels StoryView::MakeStrip(std::string_view path, Copies copies) con
         strip.push_back(copy->Add<Image>());
     }
     return strip;
+}
+
+void StoryView::SetShown(const Panels& panels, bool shown)
+{
+    for (const Ref<Image>& panel : panels)
+        panel->object().SetActive(shown);
+}
+
+Ref<Puppet> StoryView::MascotFigure() const
+{
+    return Get("BG/IP")->FindInTree<Puppet>(Hidden::Include);
 }
 
 void StoryView::LoadBackgrounds(std::vector<Panels> panels)

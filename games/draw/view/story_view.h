@@ -10,6 +10,7 @@ using ByQuestion = std::array<std::string_view, 3>;
 
 /// What the sixteen stories share. A story finds its scene parts in OnCreated, loads its backgrounds in OnStarted, and
 /// ends both with the step of this class; the rest are its two tables. FoodPancakeView is the model.
+/// A figure with the animations "question1" and so on holds that of this play's question over all else that it plays.
 class StoryView : public DrawGameView
 {
 public:
@@ -40,6 +41,9 @@ protected:
 
     /// The picture at the path, and the mirrored copies to its left and right that this makes.
     Panels MakeStrip(std::string_view path, Copies copies = Copies::InFront) const;
+    static void SetShown(const Panels& panels, bool shown);
+    /// The figure under "BG/IP", where most stories have their mascot. It is there by the time of Init.
+    Ref<Puppet> MascotFigure() const;
     /// Puts the page's background n on the nth panels, one after the other. The first lifts the cover.
     void LoadBackgrounds(std::vector<Panels> panels);
     /// Dresses the target, or logs that there is none.

@@ -1,5 +1,6 @@
 #include "tools/content/video/lesson.h"
 
+#include <set>
 #include <sstream>
 
 #include <nlohmann/json.hpp>
@@ -55,12 +56,14 @@ public:
         const Label label{
             {"pageImage", mJob.Stem() + ".png"},
             {"supportImage", mJob.Stem() + ".png"},
+            {"backgroundImage", mBackgrounds},
             {"androidUrls", mBundles},
             {"backgroundArea", {{{"geometry", CornersOf(0, 0, 1, 1)}}}},
             {"realArea", {{{"geometry", CornersOf(0.1, 0.304, 0.9, 0.92)}}}},
             {"animationRealImage",
              {{{"questionImage", mPictures}, {"realImage", mPictures}, {"video", mVideos}, {"random", mIsRandom}}}},
-            {"animationSkeletonPoints", mTargets}};
+            {"animationSkeletonPoints", mTargets},
+            {"collectSkeletonPoints", mAlbumTargets}};
         mJob.Write("label.json", label.dump());
     }
 
@@ -135,7 +138,12 @@ private:
             if (line.Take("random"))
                 mIsRandom = true;
             else if (line.Take("target"))
-                ReadTarget(line);
+                mTargets.push_back(ReadTarget(line));
+            else if (line.Take("album"))
+                mAlbumTargets.push_back(ReadTarget(line));
+            else if (line.Take("backgrounds"))
+                while (!line.AtEnd())
+                    mBackgrounds.push_back(line.Word("a picture"));
             else if (line.Take("bundles"))
                 while (!line.AtEnd())
                     mBundles.push_back(line.Word("a bundle") + ".bundle");
@@ -143,7 +151,7 @@ private:
         }
     }
 
-    void ReadTarget(Line& line)
+    Label ReadTarget(Line& line)
     {
         int place = 1, squares = 1;
         if (!line.AtEnd() && std::isdigit(static_cast<unsigned char>(line.Rest()[0]))) {
@@ -152,29 +160,36 @@ private:
             squares = line.Value("the number of squares", place, 4);
         }
         const std::string skin = fmt::format("skin{}.png", squares);
-        if (std::ranges::none_of(mTargets, [&](const Label& target) { return target["atlasImage"] == skin; }))
+        if (mSkins.insert(skin).second)
             mJob.Write(skin, Raster(squares * kSkinSquare, kSkinSquare).Png());
 
         const bool keeps = line.Take("keeps");
+        const std::string texture = line.Take("texture") ? line.Word("a picture") : "";
+        const int top = line.Take("wide") ? kSkinSquare / 4 : 0, side = line.Take("tall") ? kSkinSquare / 4 : 0;
         const std::string horizontal = line.Take("left") ? "left" : line.Take("right") ? "right" : "center";
         const std::string vertical = line.Take("top") ? "top" : line.Take("bottom") ? "bottom" : "center";
         const std::string resize = line.Take("fill") ? "fill" : "equal";
         const auto forAll = [&](auto value) { return std::vector(mPictures.size(), value); };
-        mTargets.push_back({{"atlasImage", skin},
-                            {"geometry", CornersOf((place - 1) * kSkinSquare, 0, place * kSkinSquare, kSkinSquare)},
-                            {"useGenAtlasImage", keeps},
-                            {"rotate", forAll(0)},
-                            {"alignHorizontal", forAll(horizontal)},
-                            {"alignVertical", forAll(vertical)},
-                            {"resizeType", forAll(resize)}});
+        const int left = (place - 1) * kSkinSquare;
+        return {{"atlasImage", skin},
+                {"geometry", CornersOf(left + side, top, left + kSkinSquare - side, kSkinSquare - top)},
+                {"useGenAtlasImage", keeps},
+                {"textureImage", texture},
+                {"useTextureImage", !texture.empty()},
+                {"useLatestAtlasImage", keeps},
+                {"rotate", forAll(0)},
+                {"alignHorizontal", forAll(horizontal)},
+                {"alignVertical", forAll(vertical)},
+                {"resizeType", forAll(resize)}};
     }
 
     Job& mJob;
     const Reader mReader{mJob};
     const pugi::xml_document mSvg;
     const pugi::xml_node mRoot;
-    std::vector<std::string> mPictures, mVideos, mBundles;
-    Label mTargets = Label::array();
+    std::vector<std::string> mPictures, mVideos, mBackgrounds, mBundles;
+    std::set<std::string> mSkins;
+    Label mTargets = Label::array(), mAlbumTargets = Label::array();
     bool mIsRandom = false;
 };
 

@@ -1,0 +1,97 @@
+#include "games/draw/food/food_feed_penguins_view.h"
+
+namespace Zelto::Draw {
+
+COMPONENT(FoodFeedPenguinsView);
+
+void FoodFeedPenguinsView::FrameBoth(auto... framing) const
+{
+    Framing(Get("BG_Feed"), framing...);
+    Framing(Get("Game"), framing...);
+}
+
+void FoodFeedPenguinsView::OnCreated()
+{
+    ipTrans = Get("BG_Feed/IP");
+    penguinTrans = Get("Game/Penguin");
+    fishTrans = Get("BG_Feed/Fish");
+    endTrans = Get("BG_Feed/cupPos");
+    bgImg = MakeStrip("BG_Feed/bg", Copies::Behind);
+    bg1Img = Get<Image>("BG_Feed/bg1");
+    heartParticle = penguinTrans->Get<Particles>("HeartPoof/TinyHearts");
+    Music("feed_the_penguin");
+    bg1Img->object().SetLocalPosition({922, 325, 0});
+    bg1Img->object().SetScale({3, 3, 1});
+    Hide(bg1Img);
+    StoryView::OnCreated();
+}
+
+void FoodFeedPenguinsView::OnStarted()
+{
+    LoadBackgrounds({bgImg, {bg1Img}});
+    FrameBoth(1500, 400, 0, 400, 2);
+    Mascot(1, Looping);
+    StoryView::OnStarted();
+}
+
+void FoodFeedPenguinsView::OnLoadSkeleton(const EventArgument&)
+{
+    skele.resize(4);
+    Cast("penguin_fish", fishTrans, {this, [this](Ref<Puppet> fish) { skele[0] = fish; }});
+    for (const int n : {1, 2, 3}) // Their templates set them idling.
+        Cast(fmt::format("penguin_food{}", n), penguinTrans, {this, [this, n](Ref<Puppet> bird) { skele[n] = bird; }});
+    Cast("penguin_fish_effect", fishTrans, {this, [this](Ref<Puppet> shine) { fishEffectSkele = shine; }});
+}
+
+// clang-format off
+Routine FoodFeedPenguinsView::PlayStartPlot()
+{
+    Voice("os_food02_02");                                                                co_await Seconds(5.093);
+                                                                                          co_await Seconds(0.5);
+    Mascot(26);                                                                           co_await Seconds(0.6);
+    Voice("role_food02_01");                                                              co_await Seconds(1.3);
+    FrameBoth(0, 0, 0, 0, 1, Over(1));                                                    co_await Seconds(1);
+    FrameBoth(0, 0, 0, 0, 1);
+        Plays(skele[1], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");          co_await Seconds(0.2);
+    Plays(skele[2], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
+    Plays(skele[3], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(1);
+                                                                                          co_await Seconds(0.5);
+    Mascot(27);  Voice("role_food02_02");                                                 co_await Seconds(2.1);
+                                                                                          co_await Seconds(1.5);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine FoodFeedPenguinsView::TakePhotoComplete()
+{
+    const Ref<Puppet> fish = skele[0];
+                                                                                          co_await Seconds(0.5);
+    FrameBoth(1500, 400, 0, 400, 2);                                                      co_await Seconds(1);
+    Mascot(28);  Show(fish);  Plays(fish, "throw_2");                                     co_await Seconds(2);
+    Voice("role_food02_03");                                                              co_await Seconds(1.133);
+    Plays(fishEffectSkele, "card");  Effect("effect_gatheractive01_1");                   co_await Seconds(4.7);
+    Mascot(29);  Plays(fish, "throw_3");                                                  co_await Seconds(0.93);
+    Effect("effect_drop");                                                                co_await Seconds(0.199);
+                                                                                          co_await Seconds(1);
+    Hide(ipTrans, penguinTrans);  Show(bg1Img);
+        fishTrans->SetLocalPosition({-250, 0, 0});  Plays(fish, "flying", Looping);
+        TweenLocalPosition(fishTrans, {970, 0, 0}, 2).SetEase(Ease::OutCubic);
+        TweenLocalPosition(bg1Img->object(), {-289, -1308, 0}, 2);                        co_await Seconds(2);
+    Show(ipTrans, penguinTrans);  Hide(bg1Img, fish);  FrameBoth(0, 0, 0, 0, 1);
+        Plays(skele[1], "eat2").ThenAfter(2, "happy");                                    co_await Seconds(0.5);
+    Effect("effect_jump");                                                                co_await Seconds(1.5);
+                                                                                          co_await Seconds(0.8);
+    FrameBoth(-1400, 0, 0, 0, 1.8);                                                       co_await Seconds(0.5);
+    Voice("role_food02_04");  Mascot(29);                                                 co_await Seconds(0.93);
+    Plays(skele[1], "eat2").ThenAfter(2, "happy");                                        co_await Seconds(0.5);
+    Effect("effect_jump");  Mascot(29);                                                   co_await Seconds(0.93);
+    Plays(skele[2], "eat").ThenAfter(2, "happy");                                         co_await Seconds(0.5);
+    Effect("effect_jump");  Mascot(29);                                                   co_await Seconds(0.93);
+    Plays(skele[3], "eat").ThenAfter(2, "happy");                                         co_await Seconds(0.5);
+    Effect("effect_jump");                                                                co_await Seconds(1.5);
+    heartParticle->Play();  Effect("effect_penguin");                                     co_await Seconds(1);
+                                                                                          co_await Seconds(1.5);
+    Send(CMD_RESULT_SHOW, endTrans->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/particles/particles.h"
+#include "games/draw/view/story_view.h"
+
+namespace Zelto::Draw {
+
+/// "快来喂企鹅": the bear's pail is empty, until the child's fish leaps out of it and feeds three penguins.
+class FoodFeedPenguinsView final : public StoryView
+{
+public:
+    FoodFeedPenguinsView() : StoryView(GameType::Penguin) {}
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnLoadSkeleton(const EventArgument&) override;
+
+    Routine PlayStartPlot() override;
+    Routine TakePhotoComplete() override;
+
+    /// Frames the ice and the penguins alike.
+    void FrameBoth(auto... framing) const;
+
+    Ref<Object> ipTrans, penguinTrans, fishTrans, endTrans;
+    Panels bgImg;
+    Ref<Image> bg1Img; ///< The sky through which the fish flies.
+    Ref<Particles> heartParticle;
+    Ref<Puppet> fishEffectSkele;
+};
+
+} // namespace Zelto::Draw
