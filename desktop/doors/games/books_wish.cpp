@@ -1,10 +1,41 @@
 #include "desktop/doors/games/books_wish.h"
 
 #include "desktop/doors/eyes/eyes_door.h"
+#include "games/books/detective/map/map_scene.h"
+#include "games/books/detective/map/show_book_ui_controller.h"
 #include "games/books/frame/dialogs/result_dialog.h"
+#include "games/books/frame/map/level_select.h"
 #include "games/kit/plots/plot_animations.h"
 
 namespace desk {
+namespace {
+
+Wish WishOfDetectiveMap(Zelto::TOLV::MapScene& map)
+{
+    if (const auto cover = map.object().Parent()->FindInTree<Zelto::TOLV::ShowBookUIController>())
+        return WishForPage(cover->BookId(), Zelto::BookDataManager::BOOK_COVER_PAGE_ID)
+            .value_or(Wish::Nothing("That is the right book"));
+    if (IsShown("Preface"))
+        return Wish::Nothing("Go on with the yellow button");
+    if (IsShown("UIParentsConfirmation"))
+        return Wish::Nothing("Two notes for parents: listen, and confirm each with the yellow button");
+    if (IsShown("InvisibleMask"))
+        return Wish::Nothing();
+    if (IsShown("SettingsPage") || IsShown("ResourceDownload"))
+        return Wish();
+    return Wish::Nothing("Click a town. Drag the land to see the others");
+}
+
+Wish WishOfLevelSelect(Zelto::PictureBook::LevelSelect& select)
+{
+    if (!select.Get<engine::ScrollView>("Background")->IsEnabled() || IsShown("Background/Image"))
+        return Wish::Nothing();
+    return Wish::Nothing("Click a level with a number. Drag the land to see the others");
+}
+
+const Game kDetectiveMap{WishOfDetectiveMap}, kPictureBookLevels{WishOfLevelSelect};
+
+} // namespace
 
 std::optional<Wish> WishForPage(const std::string& book, const std::string& page)
 {

@@ -1,9 +1,9 @@
 #include "desktop/doors/games/catalogue.h"
+#include "desktop/doors/games/packs.h"
 #include "desktop/play/verb.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/drawrenk/data/renk_data_manager.h"
-#include "games/frame/packs/pack_download_page.h"
 
 namespace desk {
 namespace {
@@ -24,13 +24,10 @@ DrawingPack& PackOf(const std::string& name)
     return GameDataManager::GetInstance();
 }
 
-void InstallBook(const std::string& book)
+void InstallDrawingPack(const std::string& book)
 {
-    if (PackOf(book).GetBookPayloads().empty())
-        FetchCatalogue();
-    if (!PackOf(book).IsBookResourceDownloaded(book))
-        PassThrough(IsCartoon(book) ? "DrawRENK/Map/ResourceDownloadPage" : "Draw/Pages/ResourceDownloadPage",
-                    [&](Object& page, Action done) { page.Get<PackDownloadPage>()->Launch(book, done); });
+    InstallBook(PackOf(book), IsCartoon(book) ? "DrawRENK/Map/ResourceDownloadPage" : "Draw/Pages/ResourceDownloadPage",
+                book);
 }
 
 void OpenLevel(Words& words)
@@ -39,7 +36,7 @@ void OpenLevel(Words& words)
     const std::string scene = words.Text();
     DrawingPack& data = PackOf(scene);
     const std::string book = data.ChapterBook(chapter), firstPage = At(At(data.facts.drawPage, chapter), level);
-    InstallBook(book);
+    InstallDrawingPack(book);
 
     data.SetGameBook(book);
     data.SetLevelId(chapter, level);
@@ -49,18 +46,11 @@ void OpenLevel(Words& words)
     GameSceneManager::LoadSceneAsync("SceneTransfer");
 }
 
-void SpoilPackFile(Words& words)
+void SpoilDrawingPack(Words& words)
 {
-    const std::string book = words.Text(), name = words.Text();
-    InstallBook(book);
-    const DrawingPack& data = PackOf(book);
-    const std::string file = data.GetResourceCacheDir() + "/" + data.GetBookPayload(book)->md5sum + "/" + name;
-    if (!FileExists(file))
-        Fail("The pack {} has no file {}", book, name);
-    if (words.Done())
-        DeletePath(file);
-    else
-        WriteFile(file, words.Take("from") ? ReadFile(words.File()) : words.Rest());
+    const std::string book = words.Text();
+    InstallDrawingPack(book);
+    SpoilPackFile(PackOf(book), book, words);
 }
 
 const Verb kDrawLevel{"draw level", "CHAPTER LEVEL SCENE",
@@ -70,12 +60,12 @@ const Verb kDrawLevel{"draw level", "CHAPTER LEVEL SCENE",
 const Verb kDrawUpdate{"draw update", "BOOK", "fetches the catalogue, and then the pack unless it is installed",
                        Verb::Move, [](Words& words) {
                            FetchCatalogue();
-                           InstallBook(words.Text());
+                           InstallDrawingPack(words.Text());
                        }};
 
 const Verb kDrawSpoil{"draw spoil", "BOOK FILE [TEXT | from FILE]",
                       "downloads a drawing pack, and deletes one of its files or replaces it by the text", Verb::Move,
-                      SpoilPackFile};
+                      SpoilDrawingPack};
 
 } // namespace
 } // namespace desk

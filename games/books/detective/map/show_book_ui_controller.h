@@ -1,0 +1,34 @@
+#pragma once
+
+#include "recognition/services/book_service.h"
+#include "shell/kit/inertia_dialog.h"
+
+namespace Zelto::TOLV {
+
+/// Shows a book's cover, and waits until the camera sees it. Its parts are those of the open-book dialog.
+class ShowBookUIController final : public Behaviour
+{
+public:
+    /// `index` counts from 1. The back button hides the dialog without the callback.
+    void Show(const std::string& bookId, int index, Action doneCallback);
+    const std::string& BookId() const { return mBookId; }
+
+private:
+    void OnCreated() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnPoppedIn();
+    void OnBook(const BookService::Book& book);
+    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+    void Accept();
+    void Close(Action then);
+    void ShowTrimmings(bool shown) const;
+
+    std::string mBookId;
+    Action mDoneCallback;
+    Ref<InertiaDialog> mDialog;
+    std::int64_t mStartTime = 0;
+    bool mWasSeen = false;
+};
+
+} // namespace Zelto::TOLV
