@@ -27,7 +27,8 @@ struct BuildSettings
     // The menus of the debug page. A book is a label, "-" and its id; the first stands for none.
     std::vector<std::string> phaseMenu = {"production", "staging", "test"};
     std::vector<std::string> hostMenu = {"api.zelto.test", "api-backup.zelto.test", "api-staging.zelto.test"};
-    std::vector<std::string> bookMenu = {"无"};
+    std::vector<std::string> bookMenu = {"无",          "花园-tolv_1", "丰收-tolv_2",
+                                         "海风-tolv_3", "彩虹-tolv_4", "星光-tolv_5"};
 };
 
 const BuildSettings& GetBuildSettings();

@@ -1,0 +1,216 @@
+#include "engine/storage/folders.h"
+#include "foundation/saves/global_game_save.h"
+#include "games/books/detective/frame/dialogs.h"
+#include "games/books/frame/dialogs/stars_controller.h"
+#include "games/books/nature/frame/dialogs.h"
+#include "recognition/services/line_service.h"
+#include "tests/support/engine_test.h"
+#include "tests/support/recording_host.h"
+#include "tests/support/tapping.h"
+
+namespace Zelto::PictureBook {
+
+template <class Scene>
+struct IdleGame : Scene
+{
+    void OnFinger(float, float) override {}
+};
+struct IdleDetective : IdleGame<TOLV::BaseBookServiceGameScene>
+{
+};
+struct IdleNaturalist : IdleGame<Nature::BaseBookServiceGameScene>
+{
+};
+struct IdlePhotographer : TOLV::BaseDrawGameScene
+{
+    int GetServiceMode() const override { return AiCore::MODE_LINE_SERVICE; }
+    void OnGameInit() override
+    {
+        DrawingScene::OnGameInit();
+        ListenTo<LineService>();
+    }
+};
+COMPONENT(IdleDetective);
+COMPONENT(IdleNaturalist);
+COMPONENT(IdlePhotographer);
+
+namespace {
+
+using enum ExceptionType;
+using enum ExceptionCode;
+using testing::Contains;
+using testing::HasSubstr;
+
+/// The test reports in the services' place.
+struct SeenPages : BookService
+{
+    using BookService::sOnBookCallback, BookService::sOnExceptionCallback;
+};
+struct SeenLines : LineService
+{
+    using LineService::sOnDetectFinishedCallback, LineService::sOnExceptionCallback;
+};
+
+struct BookScenes : EngineTest
+{
+    RecordingHost host;
+    Ref<Object> root;
+
+    BookScenes()
+    {
+        GlobalGameSave::Register();
+        for (Series* series :
+             std::vector<Series*>{&TOLV::GameDataManager::GetInstance(), &Nature::GameDataManager::GetInstance()}) {
+            const std::string pack = series->GetResourceCacheDir() + "/sum/";
+            WriteFile(pack + "bookInfo.json", R"({"pagesList": ["4", "5", "6"]})");
+            for (const std::string page : {"4", "5"}) {
+                WriteFile(pack + page + "/page.png", EncodePng(Bitmap(2, 2)));
+                WriteFile(pack + page + "/label.json", R"({"supportImage": "page.png", "pageImage": "page.png"})");
+            }
+            series->InitPayload();
+            series->SetGamePayload({{.book_name = "b1", .md5sum = "sum"}});
+            series->SetGamePage("b1", "4");
+        }
+    }
+
+    template <class Game>
+    Ref<Game> Open(std::string_view series, std::string_view game)
+    {
+        root = Scene::Build(fmt::format(
+            "Game use={}/Game [Zelto.PictureBook.{}]\n  Indicator use=App/Hints/FingerIndicator", series, game));
+        return root->Get<Game>();
+    }
+
+    bool IsAskingForPage() const { return root->Get("UIOpenBook")->IsActive(); }
+    static void See(const std::string& page) { SeenPages::sOnBookCallback.Send({.bookId = "b1", .pageId = page}); }
+    static void SeeNothing(ExceptionType type)
+    {
+        SeenPages::sOnExceptionCallback.Send(type, SERVICE_PIPELINE_NO_BOOK, "");
+    }
+
+    void ShowTheRightPage()
+    {
+        See("4");
+        ASSERT_TRUE(RunUntil([&] { return !IsAskingForPage(); }, 10));
+    }
+
+    /// The seconds until it runs the action that it is given.
+    static double SecondsOf(const std::function<void(Action)>& start)
+    {
+        const auto isDone = std::make_shared<bool>(false);
+        int frames = 0;
+        for (start(Unowned([isDone] { *isDone = true; })); !*isDone && frames < 3600; ++frames)
+            RunFrames(1);
+        return frames / 60.;
+    }
+};
+
+TEST_F(BookScenes, ThePageIsAskedForAgainAfterAnotherPageOrThreeFailuresInARow)
+{
+    const auto game = Open<PointingScene>("TOLV", "IdleDetective");
+    game->ShowGamePageVerifyDialog({});
+    ShowTheRightPage();
+
+    for (int round = 0; round < 2; ++round) {
+        for (const ExceptionType type : {TYPE_SERVICE_PIPELINE, TYPE_NETWORK_ERROR, TYPE_SERVICE_PIPELINE})
+            SeeNothing(type);
+        EXPECT_FALSE(IsAskingForPage());
+        if (round == 0)
+            See("4");
+    }
+    SeeNothing(TYPE_SERVICE_PIPELINE);
+    EXPECT_TRUE(IsAskingForPage());
+    ShowTheRightPage();
+
+    See("5");
+    EXPECT_TRUE(IsAskingForPage());
+    ShowTheRightPage();
+    EXPECT_EQ(int(BookService::sRecognitionMode), BookService::RECOGNITION_MODE_MOTION) << "or no finger is followed";
+}
+
+TEST_F(BookScenes, OnlyANatureGameCanLiftThePauseAsThePageCheckEndsAndNoPauseOutlivesItsScene)
+{
+    for (const auto& [series, name, isLifted] :
+         {std::tuple("TOLV", "IdleDetective", false), {"Nature", "IdleNaturalist", true}}) {
+        const auto game = Open<PointingScene>(series, name);
+        game->ShowGamePageVerifyDialog({game.get(), &PointingScene::EnableRecognition});
+        ShowTheRightPage();
+        EXPECT_EQ(game->IsRecognitionEnabled(), isLifted) << series;
+
+        game->DisableRecognition();
+        game->ShowGamePageVerifyDialog({});
+        root->Destroy();
+        EXPECT_TRUE(AiCore::IsRecognitionEnabled()) << series;
+    }
+}
+
+TEST_F(BookScenes, APhotoWaitsForThePoseAndAFailedOneIsToldOnce)
+{
+    const auto game = Open<DrawingScene>("TOLV", "IdlePhotographer");
+    int failures = 0;
+    game->ShowPostureAndTakePicture({}, Unowned([&](ExceptionType, ExceptionCode) { ++failures; }));
+    RunSeconds(2.7);
+    EXPECT_THAT(host.TakeMessages(), testing::Not(Contains(HasSubstr("recognize/mode"))));
+    RunSeconds(0.2);
+    EXPECT_THAT(host.TakeMessages(), Contains(HasSubstr("recognize/mode")));
+
+    SeenLines::sOnExceptionCallback.Send(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_MATCH_PAGE, "");
+    SeenLines::sOnDetectFinishedCallback.Send();
+    EXPECT_EQ(failures, 1);
+    EXPECT_TRUE(IsAskingForPage());
+    EXPECT_FALSE(root->Get("TakePicture")->IsActive());
+}
+
+TEST_F(BookScenes, WithoutItsPageAGameLeadsBackToTheLevels)
+{
+    const auto game = Open<PointingScene>("TOLV", "IdleDetective");
+    game->Books().SetGamePage("5");
+    game->LoadNextPage();
+    RunFrames(1);
+    EXPECT_EQ(Scene::AskedName(), "Level");
+    RunFrames(2);
+
+    Nature::GameDataManager::GetInstance().SetGamePage("6");
+    Open<PointingScene>("Nature", "IdleNaturalist");
+    RunFrames(1);
+    EXPECT_EQ(Scene::AskedName(), "NatureLevel");
+}
+
+TEST_F(BookScenes, TheAwardTakesLongerWithEachStar)
+{
+    for (const auto& [stars, seconds] : {std::pair(0, 3.1), {1, 3.7}, {3, 4.9}}) {
+        root = Scene::Build("Canvas [Canvas]\n  Award use=Books/StarAward hidden=false");
+        EXPECT_NEAR(SecondsOf([&](Action done) { root->Get<StarsController>("Award")->Show(stars, done); }), seconds,
+                    0.1);
+        EXPECT_THAT(root->Get("Award/Stars")->AllInTree<Image>(), testing::IsEmpty()) << "all are in the bottle";
+    }
+}
+
+TEST_F(BookScenes, TheTaskGuideAndTheClueComeToTheirButtonsAndCallBack)
+{
+    for (const auto& [series, name] : {std::pair("TOLV", "IdleDetective"), {"Nature", "IdleNaturalist"}}) {
+        const auto game = Open<PointingScene>(series, name);
+        int done = 0;
+        game->ShowIpTaskGuide(std::vector<Chat>{{"one", "Au_IP1_14a"}, {"two", "Au_IP1_14b"}},
+                              Unowned([&] { ++done; }));
+        RunSeconds(1.5);
+        TapOn("Game/TaskGuide/mask");
+        RunSeconds(0.1);
+        EXPECT_EQ(root->Get<Text>("TaskGuide/DiaLogBack/DiaLog")->text, "two");
+        ASSERT_TRUE(RunUntil([&] { return root->Get("TaskGuide/Button_1")->IsActive(); }, 6));
+        TapOn("Game/TaskGuide/Button_1");
+        RunSeconds(1.6);
+
+        const Ref<Object> button = root->Get("Clues/ImageBackground/Button_1");
+        game->ShowCluesDialog(Unowned([&] { ++done; }));
+        RunSeconds(3.7);
+        EXPECT_FALSE(button->IsActive());
+        RunSeconds(0.2);
+        TapOn(button->Path());
+        EXPECT_EQ(done, 2) << series;
+        root->Destroy();
+    }
+}
+
+} // namespace
+} // namespace Zelto::PictureBook
