@@ -7,6 +7,7 @@
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/play/answering.h"
 #include "desktop/play/verbs/object_path.h"
+#include "engine/scene/find_by_class.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/text.h"
 #include "engine/widgets/input_field.h"
@@ -38,6 +39,7 @@ constexpr Temper kTempers[] = {
 /// Of the waits after a move: those in which the screen has no time to answer.
 constexpr double kShareOfHaste = 0.25;
 constexpr double kShareOfRightAnswers = 0.75;
+constexpr double kAppealOfWaitingForExit = 30;
 
 constexpr std::string_view kExits[] = {"*Back", "Back*", "back*", "*Close*", "close*", "Skip*", "Cancel", "homeBtn"};
 constexpr std::string_view kQuitButton = "Disagree";
@@ -50,6 +52,15 @@ std::string WordsFor(const Object& object)
     std::erase_if(alike, [](const Ref<Object>& other) { return !other->IsActive(); });
     const auto place = std::ranges::find(alike, &object, &Ref<Object>::get) - alike.begin();
     return alike.size() > 1 ? fmt::format("\"{}\" nth {}", path, place + 1) : fmt::format("\"{}\"", path);
+}
+
+/// A level select's back button takes seconds to slide in, and its levels can be tapped before.
+bool IsBackButtonOnItsWay(const Monkey::Tappables& tappables)
+{
+    return !IsInLevel() && std::ranges::any_of(ObjectsAt("NaviBack"), [&](const Ref<Object>& button) {
+        return button->IsActive() && FindByClass(*button, "Zelto.SlideButton") &&
+               !std::ranges::count(tappables, button);
+    });
 }
 
 } // namespace
@@ -91,7 +102,7 @@ void Monkey::Move(Mood mood, const Tappables& tappables)
 void Monkey::TapSomething(Mood mood, const Tappables& tappables)
 {
     Ref<Object> chosen;
-    double sum = mood == Mood::Homeward ? 0 : 0.5;
+    double sum = mood != Mood::Homeward ? 0.5 : IsBackButtonOnItsWay(tappables) ? kAppealOfWaitingForExit : 0;
     for (const Ref<Object>& object : tappables)
         if (const double appeal = Appeal(mood, *object); appeal > 0 && Chance(appeal / (sum += appeal)))
             chosen = object;
