@@ -1,0 +1,33 @@
+#pragma once
+
+#include "games/drawrenk/chained/chained_view.h"
+
+namespace Zelto::DrawRENK {
+
+/// "魔术变变变": the child draws what 小白团 conjures from. He promises a rabbit and gets a frog; then the child draws
+/// something that flies, and it makes his hat disappear.
+class MagicView final : public ChainedView
+{
+public:
+    MagicView() : ChainedView({GameType::Magic_1, "magic", "draw2_bgm_variation"}) {}
+
+private:
+    Routine OnLoadSkeleton() override;
+    void LoadSkeleFinish() override;
+ 
+    Routine PlayStartPlot1() override;
+    Routine PlayStartPlot2() override;
+    Routine PlayStartPlot3() override;
+
+    void ChangeSkin(const std::string& image) override { Dress(bzkZSkele, image); }
+    void Wide() const;
+    void Close() const;
+    void Audience(Name animation) const;
+    static void Pop();
+
+    Ref<Object> bg, bg1;
+    Ref<Puppet> bzkZSkele;
+    std::vector<Ref<Puppet>> guanzhongSkele; ///< The audience.
+};
+
+} // namespace Zelto::DrawRENK
