@@ -14,7 +14,7 @@ public:
 private:
     Routine OnLoadSkeleton() override;
     void LoadSkeleFinish() override;
- 
+
     Routine PlayStartPlot1() override;
     Routine PlayStartPlot2() override;
     Routine PlayStartPlot3() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "games/drawrenk/chained/chained_view.h"
 #include "engine/ui/image.h"
+#include "games/drawrenk/chained/chained_view.h"
 
 namespace Zelto::DrawRENK {
 
@@ -15,7 +15,7 @@ public:
 private:
     Routine OnLoadSkeleton() override;
     void LoadSkeleFinish() override;
- 
+
     Routine PlayStartPlot1() override;
     Routine PlayStartPlot2() override;
     Routine PlayStartPlot3() override;
