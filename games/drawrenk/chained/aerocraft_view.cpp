@@ -1,0 +1,93 @@
+#include "games/drawrenk/chained/aerocraft_view.h"
+
+namespace Zelto::DrawRENK {
+
+COMPONENT(AerocraftView);
+
+Routine AerocraftView::OnLoadSkeleton()
+{
+    const Ref<Object> bgA = co_await LoadScenery("aerocraft_bg_a", "bgA");
+    const Ref<Object> bgB = co_await LoadScenery("aerocraft_bg_b", "bgB", 1);
+    bg1 = Layer(bgA, "bg1"), bg2 = Layer(bgA, "bg2"), bg3 = Layer(bgA, "bg3");
+    bg4 = Layer(bgB, "bg4"), bg5 = Layer(bgB, "bg5");
+    dvrSSSkele = co_await LoadFigure("aerocraft_dvr_ss", skele_parent);
+    dvrBSkele = co_await LoadFigure("aerocraft_dvr_b", skele_parent);
+    dvrCSkele = co_await LoadFigure("aerocraft_dvr_c", skele_parent);
+    dvrTxSkele = co_await LoadFigure("aerocraft_dvr_tx", skele_parent);
+}
+
+void AerocraftView::LoadSkeleFinish()
+{
+    for (const Ref<Object>& layer : {bg3, bg5})
+        for (const char* piece : {"piece0", "piece1", "piece2", "piece3"})
+            sky.bgs.push_back(Layer(layer, piece));
+    Hide(bg2, bg3, bg4, bg5, dvrBSkele, dvrCSkele, dvrTxSkele);
+    Put(dvrSSSkele, 0, 137, 2);
+    Put(dvrBSkele, 0, 256, 1.5f);
+    Put(dvrTxSkele, -400, 150, 1);
+    skele = {{dvrSSSkele, dvrBSkele, dvrCSkele}};
+}
+
+void AerocraftView::OnFrame()
+{
+    ChainedView::OnFrame();
+    sky.BGMove();
+}
+
+// clang-format off
+Routine AerocraftView::PlayStartPlot1()
+{
+    Plays(dvrSSSkele, "idle", Looping);                                           co_await Voice("draw2_fly_os01");
+    Plays(dvrSSSkele, "speak_1");                                                 co_await Voice("draw2_fly_vark01");
+    Plays(dvrSSSkele, "speak_2");                                                 co_await Voice("draw2_fly_vark02");
+    Plays(dvrSSSkele, "idle_2", Looping);  StopMinorEffect();  PlayTipsVedio();
+}
+
+Routine AerocraftView::PlayStartPlot2()
+{
+    Plays(dvrSSSkele, "speak_3");                                                 co_await Voice("draw2_fly_vark03");
+    Plays(dvrSSSkele, "doing");                                                   co_await Seconds(1.6);
+    MinorEffect("draw2_effect_fly01");                                            co_await Seconds(0.933);
+    Star();  Grow(dvrSSSkele, 2.7f, 0.5f);                                        co_await Voice("draw2_fly_vark04");
+                                                                                  co_await Seconds(1);
+    TransCamera(1.5f);                                                            co_await Seconds(0.75);
+    Hide(dvrSSSkele, bg1);  Show(dvrBSkele, bg2);  Plays(dvrBSkele, "idle");      co_await Seconds(2);
+    Voice("draw2_fly_vark05", {this, [] { VoiceOf("effect", "draw2_effect_fly02"); }});
+        Plays(dvrBSkele, "speak2");                                               co_await Seconds(5.2);
+    Hide(dvrBSkele);                                                              co_await Seconds(1);
+                                                                                  co_await Flight();
+
+    // The tree.
+    sky.IsBgMove = false;  Hide(dvrCSkele, bg5);  KillTweens(bg3);  KillTweens(bg5);
+        Put(bg3, 0, 0, 1);  Put(bg5, 0, 0);  Put(bg4, -1655, 440);  Show(bg4);
+        Grow(bgTrans, 3, 1);                                                      co_await Seconds(1.8);
+    Put(bg4, -1500, 440);  Scale(bgTrans, 1);
+        Put(dvrCSkele, -3000, 85, 0.5f);  Show(dvrCSkele);  GlideX(dvrCSkele, 0, 1);
+                                                                                  co_await Seconds(0.8);
+    Send(CMD_SHAKE_SCREEN);  MinorEffect("draw2_effect_mvp06");  StopMusic();     co_await Seconds(0.2);
+    GlideY(dvrCSkele, -600, 0.5f);                                                co_await Seconds(1.3);
+    Hide(dvrCSkele);  Show(dvrTxSkele);  Plays(dvrTxSkele, "speak");              co_await Voice("draw2_fly_vark09");
+    Plays(dvrTxSkele, "idle", Looping);                                           co_await Seconds(3);
+    ShowResult({-480, 100, 0});
+}
+
+Routine AerocraftView::Flight()
+{
+    Hide(bg2);  Put(dvrCSkele, -200, 85, 1);  Show(dvrCSkele, bg3);  sky.IsBgMove = true;
+        for (const Ref<Object>& layer : {bg3, bg5})
+            Scale(layer, 2), GlideY(layer, 1931, 3).SetLoops(kEndless, Loop::BackAndForth);
+        Music("draw2_bgm_ease");  Plays(dvrCSkele, "fliying");
+        MinorEffect("draw2_effect_fly03", Looping);                               co_await Seconds(3.6);
+    Voice("draw2_fly_vark06");                                                    co_await Seconds(6);
+    Grow(bg3, 1.5f, 2);  GlideY(dvrCSkele, 85 - 200, 3);                          co_await Seconds(5);
+    Grow(bg3, 2, 2);  GlideY(dvrCSkele, 85, 3);                                   co_await Seconds(0.6);
+    Show(bg5);  sky.bgSpeed = 1400;  MinorEffect("draw2_effect_fly04", Looping);  co_await Seconds(0.8);
+    sky.bgSpeed = 1600;                                                           co_await Seconds(0.8);
+    sky.bgSpeed = 2000;                                                           co_await Seconds(0.4);
+    sky.bgSpeed = 2250;  Plays(dvrCSkele, "fliying2");                            co_await Seconds(0.8);
+    Voice("draw2_fly_vark07");                                                    co_await Seconds(3.6);
+                                                                                  co_await Voice("draw2_fly_vark08");
+}
+// clang-format on
+
+} // namespace Zelto::DrawRENK
