@@ -6,6 +6,7 @@
 #include "engine/storage/folders.h"
 #include "foundation/download/file_sums.h"
 #include "games/frame/packs/pack_picture.h"
+#include "games/frame/packs/page_square.h"
 #include "recognition/native/zelto_lib_bridge.h"
 #include "recognition/services/book_service.h"
 
@@ -20,15 +21,10 @@ bool StaysInsideFolder(const std::string& name)
     return !name.starts_with('/') && ("/" + name + "/").find("/../") == std::string::npos;
 }
 
-TexturePtr SquareAround(const Rect2f& rect, Texture& page)
+TexturePtr CopyAround(const Rect2f& rect, Texture& page)
 {
-    const int width = page.Width(), height = page.Height();
-    const int half = std::min({std::max(int(rect.Width() * width), int(rect.Height() * height)), width, height}) / 2;
-    if (half <= 0)
-        return nullptr;
-    const int x = std::clamp(int(rect.CenterX() * width), half, width - half);
-    const int y = std::clamp(int(rect.CenterY() * height), half, height - half);
-    return page.Copy({x - half, height - half - y, 2 * half, 2 * half});
+    const PixelRect square = SquareAround(rect, page);
+    return square.width > 0 ? page.Copy(square) : nullptr;
 }
 
 } // namespace
@@ -195,7 +191,7 @@ void BookDataManager::GetPageImage(Rect2f rect, Callback<TexturePtr> callback)
     const std::shared_ptr<BookPage> page = GetPage(mCurrentGamePageId);
     const auto cut = [rect, callback](TexturePtr picture) {
         const bool isWholePage = rect.Width() == 1 && rect.Height() == 1;
-        callback(picture && !isWholePage ? SquareAround(rect, *picture) : picture);
+        callback(picture && !isWholePage ? CopyAround(rect, *picture) : picture);
     };
     LoadPackPicture<TexturePtr>(page ? GetResource(page->pageImage) : std::nullopt, Unowned(cut));
 }

@@ -1,0 +1,91 @@
+#include "games/books/frame/find/dynamic_click_animator.h"
+
+#include "engine/ui/canvas_group.h"
+#include "foundation/behaviour/scene_object_generator.h"
+#include "games/books/frame/find/find_game.h"
+#include "games/frame/packs/page_square.h"
+
+namespace Zelto::PictureBook {
+namespace {
+
+constexpr float kLensReach = 0.08f; // Of the page, to each side.
+constexpr float kGlideSeconds = 0.3f, kLensChangeSeconds = 0.2f;
+
+} // namespace
+
+COMPONENT(DynamicClickAnimator);
+
+Ref<DynamicClickAnimator> DynamicClickAnimator::MakeDynamicClickAnimator(const Ref<Object>& host, Point2f point)
+{
+    const Ref<DynamicClickAnimator> magnifier = SceneObjectGenerator::FindOrCreate<DynamicClickAnimator>(
+        host, PlaceOfPagePoint(point, host->Size()), host->FindInAncestors<FindGame>()->magnifierTemplate);
+    magnifier->mGlide.Kill();
+    return magnifier;
+}
+
+Ref<DynamicClickAnimator> DynamicClickAnimator::Show(const Ref<Object>& host, Point2f point, bool isAnswerTure,
+                                                     float newSizeScale, bool changeSizeWithAnimation,
+                                                     bool isMoveAnimation, Action changeSizeCallBack)
+{
+    const Ref<DynamicClickAnimator> magnifier = MakeDynamicClickAnimator(host, point);
+    magnifier->SetMagnifierContent(point, isAnswerTure);
+    magnifier->ChangeSize(newSizeScale, changeSizeWithAnimation, std::move(changeSizeCallBack));
+    magnifier->SetActive(true);
+    if (isMoveAnimation)
+        magnifier->GlideTo(point);
+    return magnifier;
+}
+
+void DynamicClickAnimator::OnCreated()
+{
+    const auto keep = [this](TexturePtr page) {
+        mPage = page;
+        Cut();
+    };
+    object().FindInAncestors<FindGame>()->Books().GetPageImage({0, 0, 1, 1}, {this, keep});
+}
+
+void DynamicClickAnimator::SetMagnifierContent(Point2f point, bool isAnswerTure)
+{
+    Get("Mask/MagnifierTure")->SetActive(isAnswerTure);
+    Get<CanvasGroup>("Mask")->alpha = 1;
+    mPoint = point;
+    Cut();
+}
+
+void DynamicClickAnimator::Cut() const
+{
+    Content()->SetActive(mPage != nullptr);
+    if (!mPage)
+        return;
+    const Rect2f around{mPoint.x - kLensReach, mPoint.y - kLensReach, mPoint.x + kLensReach, mPoint.y + kLensReach};
+    Content()->sprite = std::make_shared<Sprite>(Sprite{.texture = mPage, .area = SquareAround(around, *mPage)});
+}
+
+void DynamicClickAnimator::GlideTo(Point2f point)
+{
+    mGlide.Kill();
+    mGlide = TweenAnchoredPosition(object(), PlaceOfPagePoint(point, object().Parent()->Size()), kGlideSeconds);
+}
+
+void DynamicClickAnimator::ChangeSize(float newScale, bool isWithAnimaton, Action callback)
+{
+    if (isWithAnimaton)
+        TweenScale(object(), newScale, kLensChangeSeconds).SetEase(Ease::Linear).OnComplete(std::move(callback));
+    else
+        object().SetScale(newScale);
+}
+
+void DynamicClickAnimator::SetCorrect(Action callback) const
+{
+    TweenAlpha(Get<Image>("Image"), 0, kLensChangeSeconds);
+    TweenAlpha(Get<Image>("RightImage"), 1, kLensChangeSeconds).OnComplete(std::move(callback));
+}
+
+void DynamicClickAnimator::SetUsualSprite() const
+{
+    Get<Image>("Image")->SetAlpha(1);
+    Get<Image>("RightImage")->SetAlpha(0);
+}
+
+} // namespace Zelto::PictureBook

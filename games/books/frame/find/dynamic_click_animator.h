@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "engine/ui/image.h"
+#include "foundation/prelude.h"
+#include "foundation/utils/geometry.h"
+
+namespace Zelto::PictureBook {
+
+/// The magnifier of a find game (Books/Find/Magnifier). `host` is a layer as large as the page on the screen, and
+/// points are fractions of the page.
+class DynamicClickAnimator final : public Component
+{
+public:
+    /// The game's one magnifier, made at the first call.
+    static Ref<DynamicClickAnimator> MakeDynamicClickAnimator(const Ref<Object>& host, Point2f point);
+    static Ref<DynamicClickAnimator> Show(const Ref<Object>& host, Point2f point, bool isAnswerTure, float newSizeScale,
+                                          bool changeSizeWithAnimation = false, bool isMoveAnimation = false,
+                                          Action changeSizeCallBack = {});
+
+    void SetMagnifierContent(Point2f point, bool isAnswerTure);
+    void GlideTo(Point2f point);
+    /// Without animation the callback is not run.
+    void ChangeSize(float newScale, bool isWithAnimaton, Action callback);
+
+    // The rim: that of a right answer, or the usual one.
+    void SetCorrect(Action callback) const;
+    void SetUsualSprite() const;
+
+    Ref<Image> Content() const { return Get<Image>("Mask/MagnifierContent"); }
+
+private:
+    void OnCreated() override;
+    void Cut() const;
+
+    TexturePtr mPage; ///< Read once. The lens shows a part of it, so a move copies no pixel.
+    Point2f mPoint;
+    Tween mGlide;
+};
+
+} // namespace Zelto::PictureBook

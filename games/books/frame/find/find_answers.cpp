@@ -1,0 +1,223 @@
+#include "engine/base/random.h"
+#include "foundation/utils/time_utils.h"
+#include "games/books/frame/dialogs/dimming.h"
+#include "games/books/frame/find/find_screen.h"
+#include "games/books/frame/find/find_tutorials.h"
+
+namespace Zelto::PictureBook {
+namespace {
+
+constexpr float kSearchingScale = 0.6f, kFoundScale = 1.2f; // Of the magnifier.
+constexpr int kConsolations = 4, kPraises = 5;
+constexpr std::int64_t kLongAnswerSeconds = 60;
+constexpr float kTutorialScaleSeconds = 0.5f;
+
+} // namespace
+
+void FindScreen::FlyZoomToCenter()
+{
+    zoomer = DynamicClickAnimator::Show(mBook->Get("Zoom"), {0.5f, 0.5f}, false, kSearchingScale);
+    Hide(zoomer); // Until the finger is seen.
+    zoomer->SetUsualSprite();
+    FadeIn(zoomer->Content(), 1).OnComplete({this, [this] { canZoomerMove = true; }});
+}
+
+void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
+{
+    if (!canZoomerMove)
+        return;
+    const bool wasDetected = std::exchange(isFingerDetected, point.has_value());
+    if (!point) {
+        if (wasDetected)
+            React(Reaction::Rest);
+        return OnFingerDisapear();
+    }
+    if (!wasDetected) {
+        React(Reaction::Watch);
+        TweenWait(1.5f, {this, [this] { React(Reaction::Rest); }});
+    }
+    if (zoomer->IsActive()) {
+        zoomer->GlideTo(*point);
+        zoomer->SetMagnifierContent(*point, false);
+    } else {
+        DynamicClickAnimator::Show(mBook->Get("Zoom"), *point, false, kSearchingScale)->SetUsualSprite();
+    }
+}
+
+void FindScreen::OnFingerDisapear() const
+{
+    if (zoomer)
+        Hide(zoomer);
+}
+
+void FindScreen::HoldMagnifier()
+{
+    canZoomerMove = false;
+    OnFingerDisapear();
+}
+
+void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
+{
+    if (!zoomer) // Nothing has been asked yet.
+        return;
+    if (!isTestCorrect && !CurrentAnswer().ApproximateContains(x, y)) {
+        OnAnswerFaild();
+        return Effect("Au#_HL_26");
+    }
+    canZoomerMove = false;
+    mGameScene->DisableRecognition();
+    const auto tick = [=, this](float scale, Action then) {
+        DynamicClickAnimator::Show(mBook->Get("Zoom"), {x, y}, true, scale, true, true, then);
+    };
+    const auto swell = [=, this] {
+        MinorEffect("Au#_HL_27");
+        tick(kFoundScale, {this, [=, this] { tick(1, {this, &FindScreen::OnAnswerSuccess}); }});
+    };
+    zoomer->SetCorrect({this, swell});
+}
+
+void FindScreen::OnAnswerFaild()
+{
+    using enum FindStates::SubState;
+    if (!mCanAnswer)
+        return;
+    if (!tutorialObj->IsActive() && !guestureTutorialObj->IsActive() && mStateController->subState != PlayingDubAudio) {
+        mStateController->subState = PlayingDubAudio;
+        Voice(fmt::format("Au_IP1_38_{}", 1 + RandomInt(0, kConsolations)),
+              {this, [this] { mStateController->subState = Done; }});
+    }
+    React(Reaction::Sigh);
+    Effect("Au_#09");
+    mStateController->gameState = State::Answering; // The child may point again at once.
+    TweenWait(2.5f, {this, [this] { React(Reaction::Recover); }});
+    mGameScene->SendFindEvent("answer_incorrect");
+}
+
+void FindScreen::OnAnswerSuccess()
+{
+    if (!std::exchange(mCanAnswer, false))
+        return;
+    mStateController->gameState = State::AnswerSuccess;
+    mQuestionVoices.Stop();
+    KillAllTweens();
+    CloseTipWindow();
+    ResetTipButton();
+    mFingerAnim.object->Get<Button>()->clickable = true;
+
+    // The tutorials go first, as they silence the voice.
+    if (tutorialObj->IsActive())
+        HideTutorial();
+    if (guestureTutorialObj->IsActive())
+        HideGuestureTutorial();
+    Voice(fmt::format("Au_IP1_34_{}", 1 + RandomInt(0, kPraises)));
+    React(Reaction::Praise);
+    After(2, [this] { Start(Celebrate(CurrentAnswer())); });
+
+    const std::int64_t seconds = (TimeUtils::TimeInMillseconds() - mQuestionStartTime) / 1000;
+    mGameScene->SendFindEvent("answer_correct", seconds);
+    if (seconds > kLongAnswerSeconds)
+        mGameScene->SendFindEvent("answer_timeout1");
+}
+
+void FindScreen::ShowRealImage(const BookPage::Answer& answer)
+{
+    const auto show = [this](SpritePtr picture) {
+        MinorEffect("Au#_HL_63");
+        answerPanelObj->ShowRealImage(picture);
+    };
+    mGameScene->LoadImageFromBook(answer.answerRealImage, {this, show}, true);
+}
+
+void FindScreen::LiftPicture() const
+{
+    const Ref<Image> picture = answerPanelObj->Picture();
+    Hide(picture, answerPanelObj->Word());
+    mFlyImage->Get<Image>()->SetLoaded(picture->sprite);
+    mFlyImage->SetWorldPosition(picture->object().WorldPosition());
+    mFlyImage->SetScale(1);
+    Show(mFlyImage);
+}
+
+void FindScreen::CloseAnswerPanel()
+{
+    answerPanelObj->RestoreBigImageToSmall(true);
+    ShowMenu({}, true, true, 0.4f);
+    detectiveMainObj->SetAnchoredPosition(mDetectiveHome);
+    TweenLocalPosition(mBook, {}, 0.4f);
+    TweenScale(mFlyImage, 0, 0.4f);
+}
+
+void FindScreen::LightRoadImage() const
+{
+    const Ref<Object> place = RoadImage(mCurrentQuestionIndex);
+    Hide(answerPanelObj);
+    Show(mImage_22);
+    mStar->object().SetWorldPosition(place->WorldPosition());
+    mStar->Play();
+    const auto colour = [thing = RoadThing(mCurrentQuestionIndex)] { thing->color = Color(); };
+    TweenScale(place, 0, 0.4f).OnComplete({place.get(), colour});
+}
+
+void FindScreen::PopRoadImage() const
+{
+    const Ref<Object> place = RoadImage(mCurrentQuestionIndex);
+    MinorEffect("Au#_HL_29_2");
+    Sequence().Append(TweenScale(place, 1.2f, 0.2f)).Append(TweenScale(place, 1, 0.2f));
+}
+
+bool FindScreen::GoToNextQuestion()
+{
+    if (mCurrentQuestionIndex + 1 == std::ssize(mQuestions))
+        return false;
+    ++mCurrentQuestionIndex;
+    mImage_20.Out().OnComplete({this, [this] { After(1, [this] { ShowQuestion(); }); }});
+    return true;
+}
+
+void FindScreen::ShowTutorial()
+{
+    isTutorialShowed = true;
+    mFingerAnim.object->Get<Button>()->clickable = mImage_22->clickable = false;
+    Hide(mBook);
+    Show(tutorialObj);
+    tutorialObj->FindInTree<GameFindTutorialAnimator>()->SetQuestion(mBook->Get<Image>("BG/Support")->sprite,
+                                                                     mImage_23->sprite, CurrentAnswer().Center(true));
+    tutorialObj->SetScale(0);
+    TweenScale(tutorialObj, 1, kTutorialScaleSeconds);
+}
+
+void FindScreen::HideTutorial()
+{
+    mGameScene->SetGameTypeTutorialPlayed();
+    mFingerAnim.object->Get<Button>()->clickable = true;
+    Show(mBook);
+    tutorialObj->FindInTree<GameFindTutorialAnimator>()->Stop();
+    const auto gone = [this] {
+        Hide(tutorialObj);
+        mImage_22->clickable = true;
+    };
+    TweenScale(tutorialObj, 0, kTutorialScaleSeconds).OnComplete({this, gone});
+}
+
+void FindScreen::ShowGuestureTutorial(Action doneCallback)
+{
+    mFingerAnim.object->Get<Button>()->clickable = mImage_22->clickable = false;
+    const auto done = [this, doneCallback] {
+        mFingerAnim.object->Get<Button>()->clickable = true;
+        doneCallback();
+    };
+    guestureTutorialObj->Get<GameFindTutorialSimpleAnimator>()->SetDoneCallback({this, done});
+    Show(guestureTutorialObj); // It pops up by itself.
+}
+
+void FindScreen::HideGuestureTutorial()
+{
+    guestureTutorialObj->Get<GameFindTutorialSimpleAnimator>()->Stop();
+    const auto gone = [this] {
+        Hide(guestureTutorialObj);
+        mFingerAnim.object->Get<Button>()->clickable = mImage_22->clickable = true;
+    };
+    TweenScale(guestureTutorialObj, 0, kTutorialScaleSeconds).OnComplete({this, gone});
+}
+
+} // namespace Zelto::PictureBook

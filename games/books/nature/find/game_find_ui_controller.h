@@ -1,0 +1,35 @@
+#pragma once
+
+#include "games/books/frame/find/find_screen.h"
+#include "games/books/nature/find/game_find.h"
+
+namespace Zelto::Nature {
+
+/// Begins and ends with the page's story picture. It has no thief and no tutorial, and every play starts afresh.
+class GameFindUIController final : public PictureBook::FindScreen
+{
+public:
+    /// Where the thing of a question stands on the road, which runs down the left side, along the bottom and up again.
+    static Vec2 RoadPosition(int question, int questions);
+
+    void AttachGameScene(Ref<PictureBook::FindGame> scene, Action doneCallback) override;
+    void ShowQuestion(bool hasDialog = false) override;
+    /// Pans a page that is wider than the screen: 0 shows its left edge, 1 its right.
+    void ShowBookMove(float time, float value, Action callback) const;
+
+private:
+    void OnStarted() override;
+
+    void Open() override { Start(TellOpening()); }
+    Routine TellOpening();
+    Routine AskAloud() override;
+    void React(Reaction) override;
+    Routine Celebrate(BookPage::Answer answer) override;
+    void HideAll() const override;
+    void End(Ref<Object> dialog) override { Start(TellEnding(dialog)); }
+    Routine TellEnding(Ref<Object> dialog);
+
+    Ref<Image> plotImg;
+};
+
+} // namespace Zelto::Nature
