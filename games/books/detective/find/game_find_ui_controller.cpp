@@ -183,7 +183,7 @@ void GameFindUIController::OnFrame()
         CountDownToHint();
 
     const bool isIdle = Moods().ipState >= FindIPState::Daiji1 && Moods().ipState <= FindIPState::Daiji3;
-    if (isIdle && (daijiTimer += FrameTime()) >= kDaijiStepSeconds) {
+    if (isIdle && (daijiTimer += Clock::FrameTime()) >= kDaijiStepSeconds) {
         daijiTimer = 0;
         ++daijiIndex;
         ContinueDaiji();
@@ -192,7 +192,7 @@ void GameFindUIController::OnFrame()
 
 void GameFindUIController::CountDownToHint()
 {
-    if ((autoTipTimer += FrameTime()) < autoTipDuration)
+    if ((autoTipTimer += Clock::FrameTime()) < autoTipDuration)
         return;
     autoTipTimer = 0;
     if (!States().IsAnswering() || tutorialObj->IsActive())

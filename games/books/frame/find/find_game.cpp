@@ -53,7 +53,7 @@ void FindGame::OnStarUpdate(int newComingStars)
 
 void FindGame::OnFrame()
 {
-    tmpZoomUpdateTimer = std::max(0.f, tmpZoomUpdateTimer - FrameTime());
+    tmpZoomUpdateTimer = std::max(0.f, tmpZoomUpdateTimer - Clock::FrameTime());
 }
 
 void FindGame::OnRealtimeFinger(const std::optional<BookService::Finger>& finger)

@@ -84,7 +84,7 @@ private:
 
     void OnFrame() override
     {
-        if (switchingTimer > 0 && (switchingTimer -= FrameTime()) <= 0 && pendingState != Mood{})
+        if (switchingTimer > 0 && (switchingTimer -= Clock::FrameTime()) <= 0 && pendingState != Mood{})
             ChangeIPState(std::exchange(pendingState, Mood{}));
     }
 

@@ -1,0 +1,119 @@
+#include "games/books/detective/museum/game_museum.h"
+
+#include "engine/motion/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "games/books/detective/museum/game_museum_preface.h"
+#include "shell/kit/click_action.h"
+
+namespace Zelto::TOLV {
+namespace {
+
+constexpr float kWordWay = 2668; // The card comes from so far below, and leaves as far above.
+
+} // namespace
+
+COMPONENT(GameMuseum);
+COMPONENT(GameMuseumUIController);
+
+void GameMuseum::OnGameInit()
+{
+    PointingScene::OnGameInit();
+    const auto done = [this] {
+        GameMuseumPreface::SetBackFromMuseum(true);
+        DisableRecognition();
+        SetGameTypePlayed();
+    };
+    Get<GameMuseumUIController>("Main")->AttachGameScene(this, {this, done});
+    Get("Main")->SetActive(true);
+
+    BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
+    BookService::Enable();
+    BookService::SetRegionReadModeEnabled(true);
+    BookService::SetFingerHighAccuracyEnabled(true);
+    EnableRecognition();
+    BookService::AddOnFingerCallback({this, &GameMuseum::OnRealtimeFinger});
+}
+
+void GameMuseum::OnGameExit()
+{
+    PointingScene::OnGameExit();
+    BookService::RemoveOnFingerCallback({this, &GameMuseum::OnRealtimeFinger});
+    BookService::SetFingerHighAccuracyEnabled(false);
+}
+
+void GameMuseum::OnFinger(float x, float y)
+{
+    Get<GameMuseumUIController>("Main")->SetPosition(x, y);
+}
+
+void GameMuseum::OnRealtimeFinger(const std::optional<BookService::Finger>& finger)
+{
+    if (finger)
+        OnFinger(finger->x, finger->y);
+}
+
+void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneCallback)
+{
+    mGameScene = scene;
+    scene->LoadBookImage({this, [this](SpritePtr hall) { Get<Image>("BG")->SetLoaded(hall); }});
+    scene->LoadSupportImage({this, [this](SpritePtr page) { Get<Image>("Painting/Page")->SetLoaded(page); }});
+    const auto leave = [doneCallback] {
+        GameSceneManager::LoadSceneAsync("GameMuseumPreface");
+        doneCallback();
+    };
+    ClickAction::Bind(Get<Button>("BackBut"), {this, leave});
+}
+
+void GameMuseumUIController::SetPosition(float x, float y)
+{
+    PlayMajorEffectAudio("Au_#28");
+    const BookPage::Question* const exhibit = mGameScene->GetPagePayload().FindMatchedQuestion(x, y);
+    if (exhibit && exhibit->Contains(x, y))
+        ShowWord(exhibit->questionText, exhibit->questionImage, exhibit->questionAudio);
+}
+
+void GameMuseumUIController::ShowWord(std::string word, std::string wordPath, std::string clipName)
+{
+    if (std::exchange(isFinishAnim, true))
+        return;
+    Get<Text>("Word/PageText")->text = word;
+    const auto show = [this](SpritePtr picture) { Get<Image>("Word/WordImg")->SetLoaded(picture); };
+    mGameScene->LoadImageFromBook(wordPath, {this, show}, true);
+    Start(PassWordBy(clipName));
+}
+
+// clang-format off
+Routine GameMuseumUIController::PassWordBy(std::string clipName)
+{
+    const Ref<Object> card = Get("Word");
+    const Ref<CanvasGroup> indicator = Get<CanvasGroup>("CV_state");
+
+    SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);        co_await Seconds(2);
+    co_await Say(clipName);                                                               co_await Seconds(0.5);
+    co_await Say(clipName);                                                               co_await Seconds(1);
+    PlayMajorEffectAudio("Au_#35");  TweenLocalY(card, kWordWay, 2);
+        TweenAlpha(indicator, 1, 1);                                                      co_await Seconds(1);
+    SetIndicatorOn(true);                                                                 co_await Seconds(1);
+    KillTweens(card);  card->SetLocalPosition({0, -kWordWay, 0});
+    isFinishAnim = false;
+}
+// clang-format on
+
+Pending<bool> GameMuseumUIController::Say(const std::string& clipName)
+{
+    const Pending<bool> spoken;
+    BehaviourExtension::PlayDubAudioFromBook(this, clipName, {this, [spoken] { spoken.Set(true); }});
+    return spoken;
+}
+
+void GameMuseumUIController::SetIndicatorOn(bool isOn) const
+{
+    // Else the pointing that brought this word would be reported once more after it.
+    Get<AiFingerAnimator>("CV_state")->Reset();
+    Get<AiFingerAnimator>("CV_state")->SetEnabled(isOn);
+}
+
+} // namespace Zelto::TOLV

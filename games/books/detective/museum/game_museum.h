@@ -1,0 +1,37 @@
+#pragma once
+
+#include "games/books/detective/frame/scenes.h"
+
+namespace Zelto::TOLV {
+
+/// A room of the museum: whatever the child's finger touches on the page is shown and named. It has no end and no stars.
+class GameMuseum final : public BaseBookServiceGameScene
+{
+    void OnGameInit() override;
+    void OnGameExit() override;
+    void OnFinger(float x, float y) override;
+    void OnRealtimeFinger(const std::optional<BookService::Finger>& finger);
+};
+
+/// Its screen, the child "Main".
+class GameMuseumUIController final : public Behaviour
+{
+public:
+    /// `doneCallback` runs at the back button.
+    void AttachGameScene(Ref<GameMuseum> scene, Action doneCallback);
+    /// In the units of the page's `geometry`.
+    void SetPosition(float x, float y);
+    /// Nothing while another word is up.
+    void ShowWord(std::string word, std::string wordPath, std::string clipName);
+    bool IsShowingWord() const { return isFinishAnim; }
+
+private:
+    Routine PassWordBy(std::string clipName);
+    Pending<bool> Say(const std::string& clipName);
+    void SetIndicatorOn(bool isOn) const;
+
+    Ref<GameMuseum> mGameScene;
+    bool isFinishAnim = false;
+};
+
+} // namespace Zelto::TOLV

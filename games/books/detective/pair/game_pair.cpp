@@ -1,0 +1,44 @@
+#include "games/books/detective/pair/game_pair.h"
+
+#include "games/books/detective/pair/game_pair_ui_controller.h"
+
+namespace Zelto::TOLV {
+
+COMPONENT(GamePair);
+
+void GamePair::OnGameInit()
+{
+    PointingScene::OnGameInit();
+    SendGameEvent("detective_pair_enter");
+    AudioManager::GetInstance()->PlayBackgroundMusic(AssetCategory::App, "Au_bg_4");
+    oldStars = GetGameSaveLevel().GetStarCount(1);
+    for (BookPage::Area& area : GetPagePayload().validArea)
+        area.ConvertGeometry(GetPagePayload());
+
+    const auto done = [this] {
+        SetGameTypePlayed();
+        SetGameEnd(false);
+    };
+    Get<GamePairUIController>("Main")->AttachGameScene(this, {this, done});
+    Get("Main")->SetActive(true);
+}
+
+void GamePair::OnGameExit()
+{
+    PointingScene::OnGameExit();
+    SendGameEvent("detective_pair_exit");
+}
+
+void GamePair::OnFinger(float x, float y)
+{
+    const Point2f point = BookDataManager::CovertCoordinates(GetPagePayload(), x, y, true);
+    Get<GamePairUIController>("Main")->SetPosition(point.x, point.y);
+}
+
+void GamePair::OnStarUpdate(int newComingStars)
+{
+    newStars = newComingStars;
+    GetGameSaveLevel().SetPart2Complished(newComingStars);
+}
+
+} // namespace Zelto::TOLV

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "games/books/detective/frame/scenes.h"
+
+namespace Zelto::TOLV {
+
+/// The second game of a level in which two of four things are alike. Its screen is the child "Main".
+class GamePair final : public BaseBookServiceGameScene
+{
+public:
+    int oldStars = 0, newStars = 0; ///< Of the play before, and of this one once it is won.
+
+    void OnStarUpdate(int newComingStars);
+
+private:
+    void OnGameInit() override;
+    void OnGameExit() override;
+    void OnFinger(float x, float y) override;
+};
+
+} // namespace Zelto::TOLV

@@ -1,0 +1,297 @@
+#include "games/books/detective/pair/game_pair_ui_controller.h"
+
+#include "engine/base/random.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "foundation/utils/time_utils.h"
+#include "games/books/detective/frame/dialogs.h"
+#include "games/books/frame/find/find_rules.h"
+#include "games/kit/effects/string_helper.h"
+#include "games/kit/plots/plot_animation_controller.h"
+#include "shell/kit/click_action.h"
+#include "shell/loading/scene_transfer.h"
+
+namespace Zelto::TOLV {
+namespace {
+
+constexpr float kPairSeconds = 120, kPairSecondsLessForEachDifficulty = 20;
+constexpr Shake kWrongPlaceShake{.strength = {40, 40, 0}, .vibrato = 80, .randomness = 100, .wholeUnits = true};
+constexpr float kCatCrouch = 300, kCatJump = 400;
+constexpr const char* kBoxNames[] = {"Image_17_1", "Image_17_2"};
+constexpr int kCapturePlot = 5;
+
+} // namespace
+
+COMPONENT(GamePairUIController);
+
+void GamePairUIController::AttachGameScene(Ref<GamePair> scene, Action doneCallback)
+{
+    mGameStartTime = TimeUtils::TimeInMillseconds();
+    mGameScene = scene;
+    mDoneCallback = std::move(doneCallback);
+    for (size_t i = 0; i < mItems.size(); ++i) {
+        const BookPage::Area& area = At(scene->GetPagePayload().validArea, i);
+        mItems[i] = {.area = area, .x = area.Center().x, .y = area.Center().y};
+    }
+}
+
+void GamePairUIController::OnCreated()
+{
+    mBook = Get("Book");
+    mIP = Get<Puppet>("IP");
+    mIndicator = Get<CanvasGroup>("GamePairMenu/CV_state");
+    mIndicatorHome = mIndicator->object().LocalPosition();
+    mStarBar = Get<StarProgressBar>("StarProgressBar");
+    mPortal = Get<Particles>("SoftPortalPurple");
+    for (size_t i = 0; i < mSelectBox.size(); ++i) {
+        const std::string name = kBoxNames[i];
+        mSelectBox[i] = {.frame = Get(name),
+                         .picture = Get("Items/" + name + "_item"),
+                         .mask = Get("Items/" + name + "_mask"),
+                         .removeButton = Get(name + "/Button_17"),
+                         .home = Get(name)->LocalPosition()};
+    }
+    BindButtons();
+}
+
+void GamePairUIController::BindButtons()
+{
+    const auto bind = [this](std::string_view path, std::string event, Action then) {
+        AddOnClickListener(path, [=, this] {
+            mGameScene->SendGameEvent(event);
+            ClickAction::Create(then)();
+        });
+    };
+    const Action leave = [] { GameDataManager::GetInstance().LoadLevelScene(); };
+    bind("GamePairMenu/Button_13", "detective_pair_click_back", leave);
+    bind("GameOver/NaviBack", "detective_pair_timeout_exit", leave);
+    bind("GameOver/NaviRetry", "detective_pair_timeout_retry", GameSceneManager::ReloadGameScene);
+    for (Box& box : mSelectBox)
+        ClickAction::Bind(box.removeButton->Get<Button>(), {this, [this, &box] { ShowItemRemove(box); }});
+    ClickAction::AddTriggerListener(Get("BG"), {this, &GamePairUIController::OnBGClick});
+
+    AddOnClickListener("test1", [this] {
+        const Item& item = mItems[RandomInt(0, mItems.size())];
+        SetPosition(item.x, item.y);
+    });
+    AddOnClickListener("test2", [this] { SetPosition(0, 0); });
+    AddOnClickListener("test3", [this] {
+        if (!mFinished)
+            Start(SetMatchResult(true));
+    });
+    if (HostValues::DEBUG)
+        Show(Get("test1"), Get("test2"), Get("test3"));
+}
+
+void GamePairUIController::OnStarted()
+{
+    const auto showPage = [this](SpritePtr page) {
+        mBook->Get<Image>("BG/Support")->SetLoaded(page);
+        Show(mBook);
+    };
+    mGameScene->LoadSupportImage({this, showPage});
+    mGameScene->LoadBookImage({this, [this](SpritePtr picture) { Get<Image>("BG")->SetLoaded(picture); }});
+
+    mBook->SetAnchoredPosition(mBook->AnchoredPosition() + Vec2{object().Size().x / 2 + mBook->Size().x, 0});
+    mIndicator->object().SetLocalPosition(mIndicatorHome - Vec3{0, OFFSET, 0});
+    for (const Box& box : mSelectBox)
+        box.frame->SetLocalPosition(box.home + Vec3{0, 2 * OFFSET, 0});
+
+    const Action begin{this, [this] { Start(ShowIP()); }};
+    SceneTransfer::OpenIfPresent({this, [this, begin] { mGameScene->ShowGamePageVerifyDialog(begin); }});
+}
+
+Routine GamePairUIController::ShowIP()
+{
+    const Ref<Object> cat = mIP->object();
+    const Vec3 catHome = cat->LocalPosition();
+    // clang-format off
+                                                                                co_await Seconds(0.1);
+    Hide(cat);  TweenAnchoredX(mBook, 0, 1);                                    co_await Seconds(1);
+    cat->SetLocalPosition(catHome - Vec3{0, kCatCrouch, 0});  Show(cat);
+        Effect("Au#_HL_37");  TweenLocalJump(cat, catHome, kCatJump, 1, 0.8f);  co_await Seconds(0.8);
+    Plays(mIP, "guancha", Looping);                                             co_await Voice("Au_IP1_18d");
+    // clang-format on
+    for (const Box& box : mSelectBox)
+        TweenLocalPosition(box.frame, box.home, 1);
+    TweenLocalPosition(mIndicator->object(), mIndicatorHome, 1);
+    co_await Seconds(1);
+
+    Show(mStarBar);
+    mStarBar->StartProgress(kPairSeconds - kPairSecondsLessForEachDifficulty * int(mGameScene->GetGameDifficulty()),
+                            {this, &GamePairUIController::GameOver});
+    Effect("Au#_HL_37");
+    TweenScale(cat, 0, 1);
+    ShowQuestion(true);
+    Get<GameNaviBackButton>("GamePairMenu/Button_13")->Show();
+}
+
+void GamePairUIController::ShowQuestion(bool playFirstTipAudio)
+{
+    if (mFinished)
+        return;
+    for (const Box& box : mSelectBox)
+        Show(box.frame);
+    if (playFirstTipAudio)
+        Voice("Au_IP1_28a");
+    mGameScene->EnableRecognition();
+}
+
+void GamePairUIController::SetPosition(float x, float y)
+{
+    const auto item = std::ranges::find_if(mItems, [=](const Item& one) { return one.Selected(x, y); });
+    if (item == mItems.end() || item->selected)
+        return OnAnswerFaild();
+    Effect("Au_#28");
+    if (const auto box = std::ranges::find(mSelectBox, nullptr, &Box::item); box != mSelectBox.end())
+        Start(ShowItemMove(&*box, &*item));
+}
+
+void GamePairUIController::OnAnswerFaild()
+{
+    Effect("Au_#16");
+    mBookShake.KillAtEnd(); // Or the book would come to rest where this shake finds it.
+    mBookShake = ShakePosition(mBook, 2, kWrongPlaceShake);
+}
+
+Vec3 GamePairUIController::PlaceOnPage(const Item& item) const
+{
+    const Vec2 place = PictureBook::PlaceOfPagePoint({item.x, item.y}, mBook->Get("BG")->Size());
+    return mBook->LocalPosition() + Vec3{place.x, place.y, 0};
+}
+
+bool GamePairUIController::IsTwin(const Item& item) const
+{
+    return std::ranges::count(mGameScene->GetPagePayload().answer.front().answersID, item.area.id) > 0;
+}
+
+Routine GamePairUIController::ShowItemMove(Box* box, Item* item)
+{
+    mGameScene->DisableRecognition();
+    box->item = item;
+    item->selected = true;
+
+    mBookShake.KillAtEnd();
+    KillTweens(box->picture); // It may be flying back still.
+    const auto show = [picture = box->picture](SpritePtr loaded) { picture->Get<Image>()->SetLoaded(loaded); };
+    mGameScene->LoadImageFromBook(item->area.validAreaImage, {this, show}, true);
+    for (const Ref<Object>& part : {box->picture, box->mask}) {
+        part->SetLocalPosition(PlaceOnPage(*item));
+        Show(part);
+    }
+    TweenLocalPosition(box->picture, box->home, 1);
+    co_await Seconds(1);
+
+    if (!std::ranges::all_of(mSelectBox, &Box::item)) {
+        Show(box->removeButton);
+        ShowQuestion(false);
+        Voice("Au_IP1_28b");
+        co_return;
+    }
+    const bool matched = IsTwin(*mSelectBox[0].item) && IsTwin(*mSelectBox[1].item);
+    Hide(mSelectBox[0].removeButton, mSelectBox[1].removeButton);
+    co_await Seconds(0.5);
+    mIndicator->alpha = 0;
+    co_await SetMatchResult(matched);
+}
+
+void GamePairUIController::ShowItemRemove(Box& box)
+{
+    Item* const item = std::exchange(box.item, nullptr);
+    if (!item)
+        return;
+    item->selected = false;
+    Hide(box.removeButton);
+    mBookShake.KillAtEnd();
+    TweenLocalPosition(box.picture, PlaceOnPage(*item), 1).OnComplete({this, [&box] { Hide(box.picture, box.mask); }});
+}
+
+Routine GamePairUIController::SetMatchResult(bool matched)
+{
+    mFinished = matched;
+    for (const Box& box : mSelectBox) {
+        Hide(box.frame);
+        TweenLocalPosition(box.picture, {}, 1);
+    }
+    mPortal->Play();
+    Effect("Au_#36");
+    if (matched)
+        Voice("Au_IP1_53");
+    co_await Seconds(2);
+
+    mPortal->Stop();
+    if (matched)
+        OnMatchSuccess();
+    else
+        co_await OnMatchFaild();
+}
+
+Routine GamePairUIController::OnMatchFaild()
+{
+    if (mFinished)
+        co_return;
+    Effect("Au_#17");
+    for (Box& box : mSelectBox)
+        ShowItemRemove(box);
+    co_await Voice("Au_IP1_30");
+    co_await Seconds(2);
+    mIndicator->alpha = 1;
+    ShowQuestion(true);
+}
+
+void GamePairUIController::OnMatchSuccess()
+{
+    Hide(mStarBar, Get("Items"), mBook);
+    Effect("Au_#18");
+    const int stars = mStarBar->GetStarCount();
+    mGameScene->OnStarUpdate(stars);
+    mGameScene->SendGameEvent(fmt::format("detective_pair_star{}", stars));
+
+    const Item* const first = mSelectBox[0].item; // None after the test button.
+    const BookPage::Answer& answer = mGameScene->GetPagePayload().answer.front();
+    object()
+        .FindInTree<TakePictureResultUIController>(Hidden::Include)
+        ->Show(first ? mGameScene->Books().GetResource(first->area.validAreaImage).value_or("") : "",
+               answer.answerCNText, answer.answerCNAudio, answer.answerENText, answer.answerENAudio,
+               answer.answerDescAudio, stars, mGameScene->oldStars, {this, &GamePairUIController::PlayEnding});
+}
+
+void GamePairUIController::PlayEnding()
+{
+    const PagePayload& page = mGameScene->GetPagePayload();
+    const int level = mGameScene->Books().GetLevelIndex();
+    const Ref<PlotAnimations> plot = PlotAnimationController::Load(kCapturePlot, object());
+    const auto onTold = [this, plot] {
+        GameSave::Read()->plot5Played = true;
+        mGameScene->SendGameEvent("detective_pair_game_duration", (TimeUtils::TimeInMillseconds() - mGameStartTime) / 1000);
+        Hide(plot);
+        mDoneCallback();
+    };
+    plot->SetPlotAudioName("Au_IP1_19" + StringHelper::GetIncreaseLetter('a', level), 3.66f, page.gameEndAudio1,
+                           page.gameEndAudioDuration1);
+    plot->playFinish.Add({this, onTold});
+    plot->Play(level % PlotAnimations::kVillagers, level % PlotAnimations::kThieves, GameSave::Read()->plot5Played);
+}
+
+void GamePairUIController::GameOver()
+{
+    if (std::exchange(mFinished, true))
+        return;
+    StopTasks();
+    KillAllTweens();
+    mPortal->Stop();
+    // It may be asking for the page, which it could never see now, and would cover the two buttons.
+    Hide(mGameScene->object().FindInTree<OpenBookDialog>(Hidden::Include));
+    Effect("Au#_HL_75");
+    mGameScene->DisableRecognition();
+
+    After(0.1, [this] {
+        const Ref<Puppet> cat = Get("GameOver/overDetective")->FindInTree<Puppet>();
+        PlotAnimationController::instance->ChangeAnimationState(cat, "tanqi2", Looping, "tanqi1", 1.233f);
+    });
+    Voice("Au_IP1_31");
+    mIP->object().MakeLast();
+    Show(mIP, Get("GameOver"));
+    mGameScene->SendGameEvent("detective_pair_timeout");
+}
+
+} // namespace Zelto::TOLV
