@@ -1,4 +1,5 @@
 #include "desktop/play/verb.h"
+#include "engine/base/failure.h"
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 

@@ -28,7 +28,9 @@ void GameFindStateController::ShowMood(FindIPState mood)
     case Daiji3: return loop("yihuo");
     case Sleep: return loop("shuijiao");
     case Guancha: return loop("guancha");
-    case Tanqi: return PlotAnimationController::instance->ChangeAnimationState(targetSkeleton, "tanqi2", true, "tanqi1", 1.233f);
+    case Tanqi:
+        return PlotAnimationController::instance->ChangeAnimationState(targetSkeleton, "tanqi2", true, "tanqi1",
+                                                                       1.233f);
     case Good: return GameFindUIController::instance->PlayIPGoodAnimation();
     }
 }

@@ -46,7 +46,8 @@ void GameFindUIController::OnCreated()
         instance = this;
     FindScreen::OnCreated();
     thiefObj = SceneObjectGenerator::CreateOnTransform(
-        roadImagesParent, fmt::format("TOLV/Prefabs/Thieves/Find/thiefImg{}", currentLevelID % PlotAnimations::kThieves));
+        roadImagesParent,
+        fmt::format("TOLV/Prefabs/Thieves/Find/thiefImg{}", currentLevelID % PlotAnimations::kThieves));
     thiefObj->name = "thiefImg";
     thiefObj->SetLocalPosition(Mark("thiefStartPos"));
 }
@@ -139,6 +140,7 @@ Routine GameFindUIController::Resume()
         Show(Segment(i));
         Segment(i)->fillAmount = 1;
     }
+    co_await NextFrame(); // The page check silences the voice as it goes.
     co_await Voice("Au_IP1_10" + LevelLetter());
     ShowQuestion();
 }
@@ -183,7 +185,8 @@ void GameFindUIController::OnFrame()
         CountDownToHint();
 
     const bool isIdle = Moods().ipState >= FindIPState::Daiji1 && Moods().ipState <= FindIPState::Daiji3;
-    if (isIdle && (daijiTimer += Clock::FrameTime()) >= kDaijiStepSeconds) {
+    const bool isPraising = States().gameState == State::AnswerSuccess; // It would fall asleep over that.
+    if (isIdle && !isPraising && (daijiTimer += Clock::FrameTime()) >= kDaijiStepSeconds) {
         daijiTimer = 0;
         ++daijiIndex;
         ContinueDaiji();
@@ -256,8 +259,9 @@ Routine GameFindUIController::Celebrate(BookPage::Answer answer)
     if (isTutorialShowed && q == 0) {
         Voice("Au_Tutorial_Find_5", {this, [] { Voice("Au_Tutorial_Find_6"); }});         co_await Seconds(9);
     }
-    if (GoToNextQuestion())
-        co_return;
+    if (GoToNextQuestion()) {
+        Plays(detectiveMainObj->Get<Puppet>(), "yihuo", Looping);                         co_return;
+    }
     PlayIPGoodAnimation();                                                                co_await Voice("Au_IP1_37");
     GameEnd();
 }

@@ -4,7 +4,8 @@
 
 namespace Zelto::TOLV {
 
-/// A room of the museum: whatever the child's finger touches on the page is shown and named. It has no end and no stars.
+/// A room of the museum: whatever the child's finger touches on the page is shown and named. It has no end and no
+/// stars.
 class GameMuseum final : public BaseBookServiceGameScene
 {
     void OnGameInit() override;

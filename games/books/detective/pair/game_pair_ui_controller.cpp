@@ -262,7 +262,8 @@ void GamePairUIController::PlayEnding()
     const Ref<PlotAnimations> plot = PlotAnimationController::Load(kCapturePlot, object());
     const auto onTold = [this, plot] {
         GameSave::Read()->plot5Played = true;
-        mGameScene->SendGameEvent("detective_pair_game_duration", (TimeUtils::TimeInMillseconds() - mGameStartTime) / 1000);
+        mGameScene->SendGameEvent("detective_pair_game_duration",
+                                  (TimeUtils::TimeInMillseconds() - mGameStartTime) / 1000);
         Hide(plot);
         mDoneCallback();
     };

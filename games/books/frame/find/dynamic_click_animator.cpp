@@ -17,8 +17,10 @@ COMPONENT(DynamicClickAnimator);
 
 Ref<DynamicClickAnimator> DynamicClickAnimator::MakeDynamicClickAnimator(const Ref<Object>& host, Point2f point)
 {
+    const Ref<FindGame> game = host->FindInAncestors<FindGame>();
     const Ref<DynamicClickAnimator> magnifier = SceneObjectGenerator::FindOrCreate<DynamicClickAnimator>(
-        host, PlaceOfPagePoint(point, host->Size()), host->FindInAncestors<FindGame>()->magnifierTemplate);
+        host, PlaceOfPagePoint(point, host->Size()), game->magnifierTemplate);
+    magnifier->KeepPage(game->Books());
     magnifier->mGlide.Kill();
     return magnifier;
 }
@@ -36,13 +38,14 @@ Ref<DynamicClickAnimator> DynamicClickAnimator::Show(const Ref<Object>& host, Po
     return magnifier;
 }
 
-void DynamicClickAnimator::OnCreated()
+void DynamicClickAnimator::KeepPage(BookDataManager& books)
 {
     const auto keep = [this](TexturePtr page) {
         mPage = page;
         Cut();
     };
-    object().FindInAncestors<FindGame>()->Books().GetPageImage({0, 0, 1, 1}, {this, keep});
+    if (!std::exchange(mHasAskedForPage, true))
+        books.GetPageImage({0, 0, 1, 1}, {this, keep});
 }
 
 void DynamicClickAnimator::SetMagnifierContent(Point2f point, bool isAnswerTure)

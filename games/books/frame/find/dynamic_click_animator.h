@@ -2,8 +2,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
-#include "foundation/prelude.h"
-#include "foundation/utils/geometry.h"
+#include "games/frame/packs/book_data_manager.h"
 
 namespace Zelto::PictureBook {
 
@@ -30,10 +29,11 @@ public:
     Ref<Image> Content() const { return Get<Image>("Mask/MagnifierContent"); }
 
 private:
-    void OnCreated() override;
+    void KeepPage(BookDataManager& books);
     void Cut() const;
 
     TexturePtr mPage; ///< Read once. The lens shows a part of it, so a move copies no pixel.
+    bool mHasAskedForPage = false;
     Point2f mPoint;
     Tween mGlide;
 };

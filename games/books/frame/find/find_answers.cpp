@@ -151,7 +151,7 @@ void FindScreen::LightRoadImage() const
 {
     const Ref<Object> place = RoadImage(mCurrentQuestionIndex);
     Hide(answerPanelObj);
-    Show(mImage_22);
+    Show(mImage_22, mImage_23);
     mStar->object().SetWorldPosition(place->WorldPosition());
     mStar->Play();
     const auto colour = [thing = RoadThing(mCurrentQuestionIndex)] { thing->color = Color(); };

@@ -34,7 +34,9 @@ TipRules TipRules::For(Difficulty difficulty)
 
 TipRules::Cell TipRules::CellOf(Point2f point) const
 {
-    const auto stripe = [](float share, int count) { return share > 0 ? int(std::min(share * count, count - 1.f)) : 0; };
+    const auto stripe = [](float share, int count) {
+        return share > 0 ? int(std::min(share * count, count - 1.f)) : 0;
+    };
     return {stripe(point.x, columns), stripe(point.y, rows)};
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/camera.h"
 #include "engine/gfx/sprite.h"
+#include "engine/ui/camera.h"
 #include "foundation/utils/geometry.h"
 #include "shell/kit/inertia_dialog.h"
 

@@ -19,7 +19,8 @@ void GameFind::ShowIpTaskGuide(Action doneCallback) const
 
 void GameFindStateController::ShowMood(FindIPState mood)
 {
-    PlotAnimationController::ChangeAnimationState(targetSkeleton, mood == FindIPState::Speak ? "speak2_2" : "idle", true);
+    PlotAnimationController::ChangeAnimationState(targetSkeleton, mood == FindIPState::Speak ? "speak2_2" : "idle",
+                                                  true);
 }
 
 } // namespace Zelto::Nature
