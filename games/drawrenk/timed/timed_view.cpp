@@ -31,4 +31,23 @@ Routine TimedView::Repeat(std::string effect, int times, float gap)
     }
 }
 
+Ref<Image> TimedView::Sheet(Prop parent, Name path)
+{
+    const Ref<Object> holder = Layer(parent, path);
+    const Ref<Image> found = holder->Find<Image>();
+    return found ? found : holder->Add<Image>();
+}
+
+void TimedView::Flash(const Ref<Image>& sheet, float alpha, float seconds)
+{
+    Show(sheet);
+    TweenColor(sheet, {1, 1, 1, alpha}, seconds);
+}
+
+void TimedView::FlashOut(const Ref<Image>& sheet)
+{
+    Hide(sheet);
+    sheet->color = {1, 1, 1, 0};
+}
+
 } // namespace Zelto::DrawRENK

@@ -1,0 +1,124 @@
+#include "games/drawrenk/timed/vertigo_star_view.h"
+
+namespace Zelto::DrawRENK {
+
+COMPONENT(VertigoStarView);
+
+Routine VertigoStarView::OnLoadSkeleton()
+{
+    const Ref<Object> heroes = Layer(bgTrans, "bzkSkele"), villains = Layer(bgTrans, "dvrSkele");
+    co_await LoadScenery("vertigostar_bg");
+    hero = {co_await LoadFigure("vertigostar_bzk_ss", heroes), Figure(heroes, "bzqSS")};
+    runner = {co_await LoadFigure("vertigostar_bzk_c", heroes), Figure(heroes, "bzqC")};
+    bear = {co_await LoadFigure("vertigostar_dvr_ss", villains), Figure(villains, "bzqSS")};
+    dvrHeadSkele = Figure(villains, "dvrHead");
+}
+
+void VertigoStarView::LoadSkeleFinish()
+{
+    bg1Trans = Layer(bgTrans, "bg/bg1");
+    bg2Trans = Layer(bgTrans, "bg/bg2");
+    bg3Trans = Layer(bgTrans, "bg/bg3");
+    bg4Trans = Layer(bgTrans, "bg4");
+    Hide(bg2Trans, bg3Trans, bg4Trans, dvrHeadSkele);
+    hero.Leave();
+    runner.Leave();
+    hero.figure->object().MakeFirst();
+    runner.figure->object().SetPlace(2);
+    bear.figure->object().MakeFirst();
+    bear.Enter(-1500, 1600, 0.5f);
+    skele = {{bear.star, runner.star, hero.star}, {hero.figure}};
+}
+
+void VertigoStarView::Pair::Enter(float x, float y, float scale, bool isTurned) const
+{
+    for (const Ref<Puppet>& puppet : {figure, star}) {
+        Show(puppet);
+        Put(puppet, x, y, scale);
+        Turned(puppet, isTurned);
+    }
+}
+
+void VertigoStarView::Pair::Act(Name animation, bool loop) const
+{
+    Plays(figure, animation, loop);
+    Plays(star, animation, loop);
+}
+
+void VertigoStarView::Pair::ActThen(Name animation, Name thenLooping) const
+{
+    Plays(figure, animation).Then(thenLooping);
+    Plays(star, animation).Then(thenLooping);
+}
+
+void VertigoStarView::Pair::Run(float x, float seconds) const
+{
+    GlideX(figure, x, seconds);
+    GlideX(star, x, seconds);
+}
+
+Routine VertigoStarView::TakePhotoComplete()
+{
+    return PageOfStory() == 0 ? TheChase() : TheShield();
+}
+
+// clang-format off
+Routine VertigoStarView::PlayStartPlot1()
+{
+    Glide(bear.figure, 0, -280, 2);  Glide(bear.star, 0, -280, 2);                            co_await Seconds(3);
+    CloseUp(-60, -520, 3.2f);  bear.ActThen("speak_1", "idle_2");  Voice("draw2_vertigo_vark01"); co_await Seconds(10.8);
+    Voice("draw2_vertigo_os01");                                                              co_await Seconds(5.608);
+    RequestTeaching();
+}
+
+Routine VertigoStarView::TheChase()
+{
+    bear.Act("speak_2");                                                                      co_await Seconds(1.1);
+    MinorEffect("draw2_effect_sleep02");                                                      co_await Seconds(0.577);
+    MinorEffect("draw2_effect_vertigo01");                                                    co_await Seconds(0.523);
+    Voice("draw2_vertigo_vark02");                                                            co_await Seconds(2.9);
+    Music("draw2_bgm_chase01");  Hide(bg1Trans);  Show(bg4Trans);  WholeStage();
+        bear.Act("xx_flying");  co_await Repeat("draw2_effect_vertigo02", 10, 0.107f);        co_await Seconds(7.997);
+    Hide(bg4Trans);  bear.Leave();  Show(bg2Trans);  hero.Enter(0, -1030, 1);
+        CloseUp(0, 670, 2.5f);  hero.Act("speak_2");                                          co_await Seconds(0.5);
+    Voice("draw2_vertigo_lumo01");                                                            co_await Seconds(3.217);
+    WholeStage();                                                                             co_await Seconds(0.606);
+    Voice("draw2_vertigo_lumo02");                                                            co_await Seconds(0.81);
+    Hide(hero.figure);  Put(runner.figure, 40, -950, 1.1f);  Show(runner.figure);
+        Plays(runner.figure, "run", Looping);  MinorEffect("draw2_effect_vertigo03", Looping);
+        GlideX(runner.figure, -3300, 3).SetEase(Steadily);                                    co_await Seconds(3);
+    Hide(bg2Trans);  hero.Leave();  Show(bg3Trans);  runner.Enter(0, -1300, 2, true);
+        runner.Act("run", Looping);  MinorEffect("draw2_effect_vertigo03", Looping);
+        runner.Run(6200, 2);                                                                  co_await Seconds(2);
+    runner.Enter(3100, -1300, 1);  runner.Run(-4500, 3);                                      co_await Seconds(3);
+    runner.Enter(-4000, -1300, 2, true);  runner.Run(6200, 3);                                co_await Seconds(3);
+    StopMinorEffect();  Voice("draw2_vertigo_os02");                                          co_await Seconds(6.372);
+    PauseMusic();  TurnPage();
+}
+
+Routine VertigoStarView::TheShield()
+{
+                                                                                              co_await Seconds(1);
+    Hide(bg3Trans);  runner.Leave();  Show(bg2Trans);  hero.Enter(430, -1030, 1);
+        hero.Act("dang");  VoiceOf("sleepingFruit", "draw2_sleep_lumo07");                    co_await Seconds(1);
+    co_await Repeat("draw2_effect_sleep07", 6, 0.577f);                                       co_await Seconds(0.038);
+    Hide(bg2Trans);  hero.Leave();  Show(bg1Trans);  bear.Enter(0, -280, 0.5f);
+        bear.Act("speak_3");  MinorEffect("draw2_effect_vertigo01");  CloseUp(-60, -520, 3.2f);
+                                                                                              co_await Seconds(1.7);
+    WholeStage();  Voice("draw2_vertigo_vark03");                                             co_await Seconds(2.067);
+    Hide(bg1Trans);  bear.Leave();  Show(bg2Trans);  hero.Enter(430, -1030, 1);
+        hero.Act("dang2");  co_await Repeat("draw2_effect_sleep07", 6, 0.577f);               co_await Seconds(0.538);
+    Hide(bg2Trans);  hero.Leave();  Show(bg1Trans);  bear.Enter(0, -470, 0.8f);
+        bear.Act("gz");  MinorEffect("draw2_effect_vertigo01");                               co_await Seconds(3);
+    co_await Repeat("draw2_effect_vertigo05", 4, 0.195f);                                     co_await Seconds(1.928);
+    MinorEffect("draw2_effect_vertigo06");                                                    co_await Seconds(1.959);
+    Hide(bg1Trans);  Show(bg2Trans);                                                          co_await Seconds(1);
+    bear.Leave();  Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak");
+        VoiceOf("mvp", "draw2_mvp_vark03");  MinorEffect("draw2_effect_mvp06");               co_await Seconds(3.633);
+    Hide(dvrHeadSkele);  Show(hero.figure, hero.star);  CloseUp(-240, 480, 1.5f);
+        hero.ActThen("speak_1", "end");  VoiceOf("mvp", "draw2_mvp_lumo03");                      co_await Seconds(6.567);
+    End({400, -490, 0});
+}
+// clang-format on
+
+} // namespace Zelto::DrawRENK
