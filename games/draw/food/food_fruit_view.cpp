@@ -61,7 +61,7 @@ Routine FoodFruitView::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
     if (IsFirstPage()) {
-        Voice("os_food01_03");                                                            co_await Seconds(9.911);
+        Voice("os_food01_03");  Mascot(24);                                               co_await Seconds(9.911);
     }
     Start(PlayStartPlot1());
 }

@@ -10,6 +10,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kQuestionTrack = 1;
+constexpr Vec2 kSeamOverlap{6, 0}; // Else the soft edges of two panels let a line show through.
 
 void PoseForQuestion(Object& object, const std::string& pose)
 {
@@ -40,6 +41,7 @@ void StoryView::OnStarted()
 void StoryView::ChooseQuestion()
 {
     gameQuestion.questionId = QuestionManager::GetQuestion(std::ssize(mPayload->Teaching().questionImage));
+    PoseForQuestion(object(), "question" + Variant());
 }
 
 void StoryView::OnPlayStartPlot()
@@ -75,7 +77,7 @@ StoryView::Panels StoryView::MakeStrip(std::string_view path, Copies copies) con
         const Ref<Object> copy = Object::Make(middle.name + "(Clone)", middle.Parent());
         copy->SetAnchors(middle.AnchorMin(), middle.AnchorMax());
         copy->SetPivot(middle.Pivot());
-        copy->SetRelativeSize(middle.RelativeSize());
+        copy->SetRelativeSize(middle.RelativeSize() + kSeamOverlap);
         copy->SetScale(middle.Scale());
         copy->SetLocalPosition(middle.LocalPosition() + Vec3{side * middle.Size().x, 0, 0});
         copy->SetAngles({0, 180, 0});

@@ -1,0 +1,134 @@
+#include "games/draw/game/game_castle_view.h"
+
+#include "engine/device/screen.h"
+#include "foundation/log/log.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kWaveFromEdge = 1077;
+constexpr Vec3 kAboveCastle{0, 200, 0};
+
+} // namespace
+
+COMPONENT(GameCastleView);
+
+void GameCastleView::OnCreated()
+{
+    bgTrans = Get("BG/bg");
+    gameTrans = Get("Game/Beach");
+    Music("Build_The_Castle");
+    bgImg = MakeStrip("BG/bg", Copies::Behind);
+    TwoPageView::OnCreated();
+}
+
+void GameCastleView::OnStarted()
+{
+    LoadBackgrounds({bgImg});
+    Mascot(20100);
+    TwoPageView::OnStarted();
+}
+
+void GameCastleView::OnLoadSkeleton(const EventArgument&)
+{
+    Cast("castle_beach", gameTrans, {this, [this](Ref<Puppet> wave) { waveSkele = wave; }});
+    Cast("castle_bucket", bgTrans, {this, [this](Ref<Puppet> bucket) { Hide(bucketSkele = bucket); }});
+    Cast("castle_flag", bgTrans, {this, [this](Ref<Puppet> flag) { flagSkele = flag; }});
+    Cast("castle_sand", bgTrans, {this, [this](Ref<Puppet> castle) { sandCastleSkele = castle; }});
+    Cast("castle_shovel", bgTrans, {this, [this](Ref<Puppet> shovel) { Hide(shoveSkele = shovel); }});
+}
+
+void GameCastleView::Init()
+{
+    drawObject1 = MascotFigure();
+    if (IsFirstPage())
+        skele = {drawObject1, drawObject1, sandCastleSkele, bucketSkele};
+    else
+        skele = {flagSkele, drawObject1};
+    TwoPageView::Init();
+}
+
+void GameCastleView::ChangeSkin(const std::string& image)
+{
+    Log::I("do change skin:{}, change skin ID is:{}", image, changeSkinID);
+    TwoPageView::ChangeSkin(image);
+}
+
+void GameCastleView::PanTo(float x) const
+{
+    const Vec3 shift{x - bgTrans->LocalPosition().x, 0, 0};
+    for (const Ref<Image>& panel : bgImg)
+        panel->object().SetLocalPosition(panel->object().LocalPosition() + shift);
+}
+
+void GameCastleView::PanTo(float x, Over time) const
+{
+    const float width = bgTrans->Size().x;
+    TweenLocalX(bgTrans, x, time.seconds);
+    TweenLocalX(bgImg[1]->object(), x - width, time.seconds);
+    TweenLocalX(bgImg[2]->object(), x + width, time.seconds);
+}
+
+void GameCastleView::PlaceWave() const
+{
+    Object& wave = waveSkele->object();
+    if (Screen().width > Screen().height)
+        wave.SetLocalPosition({float(Screen().width / 2) - kWaveFromEdge, wave.LocalPosition().y, 0});
+}
+
+// clang-format off
+Routine GameCastleView::PlayStartPlot()
+{
+    if (IsFirstPage()) {
+        Voice("os_game01_02");                                                            co_await Seconds(2.824);
+                                                                                          co_await Seconds(0.5);
+        Mascot(20101, Looping);  Voice("role_game01_01");                                 co_await Seconds(2);
+    }
+                                                                                          co_await Seconds(1);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine GameCastleView::FirstStory()
+{
+    Mascot(20102);                                                                        co_await Seconds(1.7);
+    Effect("effect_bucketdrop");                                                          co_await Seconds(0.3);
+    Mascot(20103);  Voice("role_game01_02");                                              co_await Seconds(4.833);
+    Mascot(20104);  Voice("role_game01_03");  Effect("effect_shovelsand");                co_await Seconds(1.762);
+    Effect("effect_sandin");                                                              co_await Seconds(0.319);
+                                                                                          co_await Seconds(1.104);
+    Voice("role_game01_04");                                                              co_await Seconds(1.862);
+    Effect("effect_bucketflip");                                                          co_await Seconds(0.353);
+    Mascot(20105);  Voice("role_game01_05");                                              co_await Seconds(1.7);
+    Effect("effect_bucketget");                                                           co_await Seconds(0.531);
+    Mascot(20106);  Voice("role_game01_06");                                              co_await Seconds(2.66);
+    Plays(sandCastleSkele, "sand_castle_idle", Looping);                                  co_await Seconds(0.34);
+    Mascot(20107, Looping);                                                               co_await Seconds(0.5);
+    Mascot(20108);  Voice("role_game01_07");                                              co_await Seconds(1.9);
+    Show(bucketSkele, shoveSkele);  Plays(bucketSkele, "idle_tong", Looping);             co_await Seconds(1);
+    if (TurnPage())
+        AskForPage();
+}
+
+Routine GameCastleView::SecondStory()
+{
+    const Ref<Object> bear = drawObject1->object(), castle = sandCastleSkele->object();
+                                                                                          co_await Seconds(0.5);
+    PanTo(-1024, Over(1));  TweenLocalX(bear, -1800, 1);                                  co_await Seconds(0.5);
+    PlaceWave();  Plays(waveSkele, "flag_in");  Effect("effect_wave");                    co_await Seconds(1.5);
+    Plays(flagSkele, "flag_idle", Looping);                                               co_await Seconds(2.167);
+    Hide(waveSkele);                                                                      co_await Seconds(0.5);
+    bear->SetLocalPosition({-150, bear->LocalPosition().y, 0});
+        PanTo(1024);  Mascot(20116, Looping);                                             co_await Seconds(0.3);
+    Mascot(20110);  Voice("role_game01_08_" + Variant());                                 co_await Seconds(1.7);
+    Mascot(20111);  Effect("effect_sandwalk");  PanTo(-1024, Over(0.733));                co_await Seconds(0.733);
+    Mascot(20112);                                                                        co_await Seconds(0.3);
+    Hide(flagSkele);                                                                      co_await Seconds(0.633);
+    Mascot(20113);  Effect("effect_sandwalk");  PanTo(230, Over(0.733));                  co_await Seconds(0.733);
+    castle->SetParent(bear->Parent(), Keep::World);
+        Mascot(20114);  Effect("effect_sandput");  Voice("role_game01_09");               co_await Seconds(2.533);
+    Mascot(20115, Looping);                                                               co_await Seconds(2);
+    BackToFirstPage();  Send(CMD_RESULT_SHOW, castle->LocalPosition() + kAboveCastle);
+}
+// clang-format on
+
+} // namespace Zelto::Draw

@@ -1,0 +1,61 @@
+#include "games/draw/game/game_electric_toy_view.h"
+
+namespace Zelto::Draw {
+namespace {
+
+// What the bear says, by question: at the sight of the toy, after the loop, and when it gets on.
+constexpr ByQuestion audioStr42{"game/role_game04_02_1", "game/role_game04_02_2", "game/role_game04_02_3"};
+constexpr ByQuestion audioStr43{"game/role_game04_03_1", "game/role_game04_03_2", "game/role_game04_03_3"};
+constexpr ByQuestion audioStr44{"game/role_game04_04_1", "game/role_game04_04_2", "game/role_game04_04_3"};
+
+} // namespace
+
+COMPONENT(GameElectricToyView);
+
+void GameElectricToyView::OnCreated()
+{
+    bgImg = MakeStrip("BG/bg", Copies::Behind);
+    endTargetPos = Get("BG/EndPos");
+    carEffectSkele = Get<Puppet>("BG/CarEffect");
+    Music("The_Electric_Toy");
+    StoryView::OnCreated();
+}
+
+void GameElectricToyView::OnStarted()
+{
+    LoadBackgrounds({bgImg});
+    StoryView::OnStarted();
+}
+
+void GameElectricToyView::Init()
+{
+    skele = {MascotFigure()};
+    StoryView::Init();
+}
+
+// clang-format off
+Routine GameElectricToyView::PlayStartPlot()
+{
+    Mascot(20400, Looping);  Voice("game/os_game04_02");                                  co_await Seconds(2.4);
+                                                                                          co_await Seconds(0.5);
+    Mascot(20403);                                                                        co_await Seconds(2.4);
+    Voice("game/role_game04_01_" + Variant());                                            co_await Seconds(1.764);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine GameElectricToyView::TakePhotoComplete()
+{
+    Mascot(20402);                                                                        co_await Seconds(1.5);
+    Effect("effcet_foodshow", ANIMALMATH);                                                co_await Seconds(0.5);
+    Mascot(20404);  Voice(OfQuestion(audioStr42));
+        Plays(carEffectSkele, "card");  Effect("effect_gatheractive01_1");                co_await Seconds(4.1);
+    Mascot(20405);                                                                        co_await Seconds(1);
+    Effect("effect_game04_car");                                                          co_await Seconds(2.3);
+    Voice(OfQuestion(audioStr43));                                                        co_await Seconds(3.367);
+    Mascot(20406);  Voice(OfQuestion(audioStr44));                                        co_await Seconds(3.7);
+    Mascot(20407);                                                                        co_await Seconds(2);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

@@ -1,0 +1,151 @@
+#include "games/draw/game/game_spring_festival_view.h"
+
+#include "engine/device/screen.h"
+#include "foundation/log/log.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kRunBeyondEdge = 300;
+constexpr Vec3 kScaleBeforeHouse{0.3f, 0.3f, 1};
+constexpr Vec3 kInTheDoor{-459, -595, 0}, kUnderFirstHook{-553.6f, -614, 0};
+constexpr Vec2 kBesideTheDoor{-389, -595};
+
+} // namespace
+
+COMPONENT(GameSpringFestivalView);
+
+void GameSpringFestivalView::OnCreated()
+{
+    bg_3 = MakeStrip("BG/bg_3", Copies::Behind);
+    bg = MakeStrip("BG/bg", Copies::Behind);
+    door = Get("BG/Door");
+    fireworks = Get("BG/Fireworks");
+    endTargetPos = Get("BG/EndPos");
+    Music("Spring_Festival");
+    TwoPageView::OnCreated();
+}
+
+void GameSpringFestivalView::OnStarted()
+{
+    LoadBackgrounds({bg, bg_3});
+    SetShown(bg_3, false);
+    Hide(door, fireworks);
+    TwoPageView::OnStarted();
+}
+
+void GameSpringFestivalView::OnLoadSkeleton(const EventArgument&)
+{
+    Cast("spring_festival_door", door, {this, [this](Ref<Puppet> house) { aniDoorObject = house; }});
+    Cast("spring_festival_firework", fireworks, {this, [this](Ref<Puppet> bursts) { aniFireworksObject = bursts; }});
+}
+
+void GameSpringFestivalView::Init()
+{
+    skele = {drawObject1 = MascotFigure()};
+    TwoPageView::Init();
+}
+
+void GameSpringFestivalView::OnFrame()
+{
+    TwoPageView::OnFrame();
+    if (isStep1CameraSwitch)
+        EaseToward(object(), 0, 200, 0, 200, 1.5);
+}
+
+void GameSpringFestivalView::RunOff() const
+{
+    const Vec3 from = drawObject1->object().LocalPosition();
+    const Vec2 to{float(Screen().width / 2) + kRunBeyondEdge, from.y};
+    Log::I("run pos is:{},{},{},{}", from.x, Screen().width, to.x, to.y);
+    Send(CMD_IP_WALK, to);
+}
+
+void GameSpringFestivalView::OnDoorOpen()
+{
+    Log::I("aniDoorObject ===> door open");
+    Plays(aniDoorObject, "open_idle", Looping);
+    PutBeforeHouse(kInTheDoor);
+    Show(drawObject1);
+    Send(CMD_IP_WALK, kBesideTheDoor);
+    Mascot(20206);
+    MinorEffect("effect_game02_run", Looping);
+}
+
+void GameSpringFestivalView::PutBeforeHouse(Vec3 place) const
+{
+    drawObject1->object().SetLocalPosition(place);
+    drawObject1->object().SetScale(kScaleBeforeHouse);
+}
+
+void GameSpringFestivalView::Firework() const
+{
+    Effect("effect_game02_fire");
+    Show(fireworks);
+    Plays(aniFireworksObject, "fireworks");
+}
+
+// clang-format off
+Routine GameSpringFestivalView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    if (IsFirstPage()) {
+        Mascot(20200, Looping);                                                           co_await Voice("game/os_game02_02");
+                                                                                          co_await Seconds(0.5);
+        Mascot(20201);                                                                    co_await Seconds(0.1);
+        Voice("game/role_game02_01");                                                     co_await Seconds(6.5);
+    } else {
+                                                                                          co_await Voice("game/os_game02_05");
+                                                                                          co_await Seconds(0.5);
+    }
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine GameSpringFestivalView::FirstStory()
+{
+    Framing(object(), 0, 1300, 0, 1300, 2.5);                                             co_await Seconds(1);
+    Mascot(20203);                                                                        co_await Seconds(1);
+    Effect("effcet_foodshow");                                                            co_await Seconds(1);
+                                                                                          co_await Seconds(0.5);
+    isStep1CameraSwitch = true;                                                           co_await Seconds(1);
+    isStep1CameraSwitch = false;  Mascot(20204);                                          co_await Seconds(0.5);
+    Voice("game/role_game02_02");                                                         co_await Seconds(2.849);
+    Mascot(20205);                                                                        co_await Seconds(0.3);
+    Voice("game/role_game02_03");                                                         co_await Seconds(2.5);
+    Mascot(20206);  RunOff();  MinorEffect("effect_game02_run", Looping);                 co_await Seconds(1.5);
+    StopMinorEffect();                                                                    co_await Seconds(0.5);
+    Hide(drawObject1);  SetShown(bg, false);  SetShown(bg_3, true);  Show(door);
+        RestFraming(object());  Framing(Get("BG"), 1800, 2000, 4.5);
+        Effect("effect_game02_opendoor");
+        Plays(aniDoorObject, "open").OnComplete({this, [this] { OnDoorOpen(); }});        co_await Seconds(1.5);
+    StopMinorEffect();                                                                    co_await Seconds(0.2);
+    Effect("effect_game02_closedoor");  Plays(aniDoorObject, "close").Then("close_idle"); co_await Seconds(0.3);
+    Mascot(20209);                                                                        co_await Seconds(0.5);
+    Voice("game/role_game02_04");                                                         co_await Seconds(4);
+                                                                                          co_await Seconds(2);
+    if (TurnPage())
+        AskForPage();
+}
+
+Routine GameSpringFestivalView::SecondStory()
+{
+    const Ref<Object> village = Get("BG");
+    Mascot(20211);                                                                        co_await Seconds(1);
+    Effect("effcet_foodshow");                                                            co_await Seconds(0.95);
+    Mascot(20212);                                                                        co_await Seconds(0.28);
+    Voice("game/role_game02_05");                                                         co_await Seconds(4.553);
+    Framing(village, 3890, 3260, 7);  PutBeforeHouse(kUnderFirstHook);
+        Mascot(20213);  Effect("effect_game02_hang");                                     co_await Seconds(1);
+    TweenLocalX(village, 2990, 0.9);                                                      co_await Seconds(2.984);
+    Voice("game/role_game02_06");                                                         co_await Seconds(1.116);
+    Mascot(20214);                                                                        co_await Seconds(1.6);
+    Voice("game/role_game02_07");                                                         co_await Seconds(1.116);
+    Framing(village, 0, 0, 1, Over(2));  Firework();                                      co_await Seconds(2.351);
+    Firework();                                                                           co_await Seconds(2.351);
+    Firework();                                                                           co_await Seconds(1.351);
+    Mascot(20215);                                                                        co_await Seconds(1);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

@@ -1,0 +1,92 @@
+#include "games/draw/game/game_treasure_hunter_view.h"
+
+namespace Zelto::Draw {
+
+COMPONENT(GameTreasureHunterView);
+
+void GameTreasureHunterView::OnCreated()
+{
+    bgTrans = Get("BG");
+    bg = MakeStrip("BG/bg", Copies::Behind); // The key reaches over the picture's edge.
+    endTargetPos = Get("BG/EndPos");
+    keyEffectSkele = Get<Puppet>("BG/KeyEffect");
+    Music("treasure_hunter");
+    TwoPageView::OnCreated();
+}
+
+void GameTreasureHunterView::OnStarted()
+{
+    LoadBackgrounds({bg});
+    Hide(keyEffectSkele);
+    TwoPageView::OnStarted();
+}
+
+void GameTreasureHunterView::Init()
+{
+    skele = {MascotFigure()};
+    TwoPageView::Init();
+}
+
+void GameTreasureHunterView::OnFrame()
+{
+    TwoPageView::OnFrame();
+    if (isCameraSwitch)
+        EaseToward(bgTrans, -1900, 0, 0, 0, 2);
+    if (isStep1CameraSwitch)
+        EaseToward(bgTrans, -450, 0, 0, 0, 1.2);
+}
+
+// clang-format off
+Routine GameTreasureHunterView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    if (IsFirstPage()) {
+        Mascot(20300, Looping);                                                           co_await Voice("game/os_game03_02");
+                                                                                          co_await Seconds(0.5);
+        Mascot(20303);                                                                    co_await Seconds(1);
+        Voice("game/role_game03_01");                                                     co_await Seconds(5.433);
+        Mascot(20304);                                                                    co_await Seconds(0.553);
+        Voice("game/role_game03_02");                                                     co_await Seconds(2.833);
+                                                                                          co_await Seconds(1);
+    } else {
+                                                                                          co_await Seconds(0.5);
+    }
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine GameTreasureHunterView::FirstStory()
+{
+    Mascot(20309);                                                                        co_await Seconds(1.303);
+    Effect("effect_traffic04_down");                                                      co_await Seconds(0.697);
+    Mascot(20305);                                                                        co_await Seconds(1.308);
+    Voice("game/role_game03_03");                                                         co_await Seconds(1.692);
+    isStep1CameraSwitch = true;                                                           co_await Seconds(1);
+    isStep1CameraSwitch = false;  Mascot(20306);  Effect("effect_digground");             co_await Seconds(3.666);
+    Voice("game/role_game03_04");                                                         co_await Seconds(1.434);
+                                                                                          co_await Seconds(0.5);
+    Framing(bgTrans, 0, 0, 0, 0, 1.5);  Mascot(20307);                                    co_await Seconds(0.2);
+    Voice("game/role_game03_05");                                                         co_await Seconds(2.167);
+    RestFraming(bgTrans);  Mascot(20308);  Voice("game/role_game03_06");                  co_await Seconds(4.367);
+    Mascot(20302);                                                                        co_await Seconds(2);
+    if (TurnPage())
+        AskForPage();
+}
+
+Routine GameTreasureHunterView::SecondStory()
+{
+    Mascot(20310);                                                                        co_await Seconds(2);
+    isCameraSwitch = true;                                                                co_await Seconds(1);
+    isCameraSwitch = false;  Show(keyEffectSkele);  Effect("effect_collectappear");
+        Plays(keyEffectSkele, "tanchu").Then("xh", Once);  Voice("game/role_game03_07");  co_await Seconds(1.553);
+                                                                                          co_await Seconds(0.8);
+    Hide(keyEffectSkele);  Framing(bgTrans, -450, 0, 0, 0, 1.2);  Mascot(20312);          co_await Seconds(2.1);
+    Effect("effect_openbox");                                                             co_await Seconds(1.294);
+    Effect("effect_blink");                                                               co_await Seconds(2.806);
+    Framing(bgTrans, 0, 0, 0, 0, 1.5);  Mascot(20313);                                    co_await Seconds(0.3);
+    Voice("game/role_game03_08");                                                         co_await Seconds(2.367);
+    Mascot(20314);                                                                        co_await Seconds(2);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

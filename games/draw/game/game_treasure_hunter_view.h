@@ -1,0 +1,31 @@
+#pragma once
+
+#include "games/draw/view/two_page_view.h"
+
+namespace Zelto::Draw {
+
+/// "宝藏探险家": the child's shovel digs up a chest, and the child's key opens it.
+class GameTreasureHunterView final : public TwoPageView
+{
+public:
+    GameTreasureHunterView() : TwoPageView(GameType::Game_Treasure_Hunter1, GameType::Game_Treasure_Hunter2) {}
+
+    void Init() override;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+
+    Routine PlayStartPlot() override;
+    Routine TakePhotoComplete() override { return IsFirstPage() ? FirstStory() : SecondStory(); }
+    Routine FirstStory();
+    Routine SecondStory();
+
+    Ref<Object> bgTrans, endTargetPos;
+    Panels bg;
+    Ref<Puppet> keyEffectSkele;
+    bool isCameraSwitch = false, isStep1CameraSwitch = false;
+};
+
+} // namespace Zelto::Draw
