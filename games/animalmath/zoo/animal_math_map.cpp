@@ -1,0 +1,161 @@
+#include "games/animalmath/zoo/animal_math_map.h"
+
+#include "foundation/app/app.h"
+#include "foundation/log/log.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "foundation/saves/player_save_data_manager.h"
+#include "games/animalmath/data/resource_download_page.h"
+#include "games/animalmath/zoo/zoo_rules.h"
+#include "games/kit/skeletons/skeleton_bundle_loader.h"
+#include "shell/parents/game_play_time_manager.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr char kMapMusic[] = "BGM_scene1";
+constexpr float kTitleSeconds = 2, kTitleFadeSeconds = 0.5f;
+
+} // namespace
+
+COMPONENT(AnimalMathMap);
+
+void AnimalMathMap::OnCreated()
+{
+    mSettings = Get("Map_0");
+    mMap = Get("Map_1");
+    mGuider = mMap->Get("Guider");
+
+    OnClick("Map_1/RainforestBtn", {this, &AnimalMathMap::OnClickRainforest});
+    OnClick("Map_1/GrasslandsBtn", {this, [this] { OnClickLockedArea(Area::Grassland); }});
+    OnClick("Map_1/DesertBtn", {this, [this] { OnClickLockedArea(Area::Desert); }});
+    OnClick("Map_1/ReturnBtn", {this, &AnimalMathMap::OnClickMap1ReturnBtn});
+    OnClick("Map_1/LevelBtn", {this, &AnimalMathMap::OnClickLevelBtn});
+    OnClick("Map_1/TestButton", {this, &AnimalMathMap::OnClickTestBtn});
+    OnClick("Map_1/Guider/Dialog/NextBtn", {this, &AnimalMathMap::OnClickNext});
+    BindSettings();
+    mMap->Get("TestButton")->SetActive(App::DEBUG);
+
+    // Whatever else is stored counts as addition; storing that makes the other scenes agree.
+    if (AnimalSave::GetGameLevel() != GameLevel::Feeding)
+        AnimalSave::SetGameLevel(GameLevel::Addition);
+    Commons::SendGameEvent("animalmath_map1");
+}
+
+void AnimalMathMap::OnStarted()
+{
+    if (GameDataManager::instance.isBack2Map)
+        CheckResources();
+    else
+        Start(InitTitle());
+}
+
+Routine AnimalMathMap::InitTitle()
+{
+    Music(kMapMusic);
+    InitMap();
+    Voice("zuri_1");
+    co_await Seconds(kTitleSeconds);
+    CheckResources();
+}
+
+void AnimalMathMap::CheckResources()
+{
+    const Action load(this, [this] { Start(LoadMap()); });
+    if (!GameResourceManager::GetInstance().IsBookResourceDownloaded(GameResourceManager::kBookId))
+        return Get<ResourceDownloadPage>("ResourceDownload")->Launch(GameResourceManager::kBookId, load, GoHome);
+    Log::I("has download animalmath");
+    load();
+}
+
+Routine AnimalMathMap::LoadMap()
+{
+    const std::shared_ptr<PagePayload> payload = OpenPack();
+    if (!payload)
+        co_return GoHome();
+    const Pending<bool> bundles = LoadBundles(payload->sceneMap1);
+    co_await bundles;
+    Log::I("LoadBundlesFinish");
+    const Pending<Ref<Template>> valley = LoadTemplate("map1");
+    PutBehind(co_await valley, mMap);
+    co_await TitleEnd();
+}
+
+Routine AnimalMathMap::TitleEnd()
+{
+    if (GameDataManager::instance.isBack2Map) {
+        Music(kMapMusic);
+    } else {
+        TweenAlpha(Get<Image>("title/Image_title"), 0, kTitleFadeSeconds);
+        co_await TweenAlpha(Get<Image>("title/Bg"), 0, kTitleFadeSeconds);
+    }
+    Hide(Get("title"));
+    Init();
+    GameDataManager::instance.isBack2Map = false;
+}
+
+void AnimalMathMap::Init()
+{
+    LoadGameLevel();
+    if (!kFirstGuide.IsSet())
+        InitTips();
+    if (GameDataManager::instance.preSceneName == "AnimalMathFeed") {
+        Hide(mSettings);
+        OnClickRainforest();
+    }
+    InitLockMap();
+    GamePlayTimeManager::VerifyGameTime(object(), [] { GamePlayTimeManager::SetGameStarted(); });
+}
+
+void AnimalMathMap::EnterArea(Area area)
+{
+    GameDataManager::instance.EnterArea(area);
+    GoThroughLoadingTo(SceneOf(area));
+}
+
+void AnimalMathMap::OnClickRainforest()
+{
+    if (!kFirstGuide.IsSet())
+        kFirstGuide.Store();
+    Click();
+    EnterArea(Area::Rainforest);
+}
+
+void AnimalMathMap::OnClickLockedArea(Area area)
+{
+    if (mGuider->Get("Dialog")->IsActive())
+        return;
+    Click();
+    if (UnlockFlag(area).IsSet())
+        EnterArea(area);
+    else
+        Voice(area == Area::Grassland ? "zuri_15" : "zuri_16");
+}
+
+void AnimalMathMap::OnClickMap1ReturnBtn()
+{
+    GamePlayTimeManager::SetGameEnded();
+    Click();
+    StopVoice();
+    GoHome();
+}
+
+void AnimalMathMap::GoHome()
+{
+    GameDataManager::instance.isBack2Map = false;
+    Draw::SkeletonBundleLoader::Unload(false);
+    GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave");
+}
+
+void AnimalMathMap::OnClickTestBtn()
+{
+    for (const Area area : {Area::Grassland, Area::Desert}) {
+        for (const SaveFlag& flag : {UnlockFlag(area), UnlockShownFlag(area)}) {
+            flag.setFeeding();
+            flag.setAddition();
+        }
+    }
+    PlayerSaveDataManager::GetInstance().Flush(true);
+    InitLockMap();
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,137 @@
+#include "games/animalmath/zoo/zoo_area.h"
+
+#include "engine/device/screen.h"
+#include "engine/scene/scene.h"
+#include "engine/widgets/button.h"
+#include "foundation/log/log.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "foundation/navigation/game_tmp_data_manager.h"
+#include "games/animalmath/data/animal_data_manager.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr float kWalkCheckSeconds = 0.1f;
+/// The keeper stands while the zoo moves no further than this from one check to the next.
+constexpr float kStandingDistance = 10;
+
+} // namespace
+
+void ZooArea::OnCreated()
+{
+    transferPage = Get(GameTmpDataManager::instance.mPreSceneName == kMapScene ? "Bg/Loading" : "Bg/Transfer");
+    Show(transferPage);
+
+    scrollRect = Get<ScrollView>("Bg/Scroll View");
+    scrollRect->onChanged.Add({this, [this](Vec2) { RefreshLeftRightAnimal(); }});
+    animals = scrollRect->content->Get("AnimalsTrans")->Children();
+    guider = Get("Bg/Guider");
+    _ghostEffect.Init(guider->Get("HandImage"), guider->Get("GhostTrans"));
+    time = kWalkCheckSeconds;
+
+    OnClick("Bg/ReturnBtn", {this, &ZooArea::OnClickReturn});
+    OnClick("Bg/CollectBtn", {this, &ZooArea::OnClickCollectBtn});
+    OnClick("Bg/Guider/Dialog/NextBtn", {this, &ZooArea::OnClickNext});
+    Commons::SendGameEvent(mFacts.enteredEvent);
+}
+
+Routine ZooArea::Load()
+{
+    const std::shared_ptr<PagePayload> payload = OpenPack();
+    if (!payload)
+        co_return GoToMap();
+
+    const int firstSpecies = SpeciesOf(FirstSlot());
+    std::vector<AnimalResource> resources = {(*payload).*mFacts.bundles};
+    for (int species = firstSpecies; species < firstSpecies + kSpeciesPerArea; ++species)
+        if (species < std::ssize(payload->animalsAni))
+            resources.push_back(payload->animalsAni[species]);
+    for (const AnimalResource& resource : resources) {
+        const Pending<bool> bundles = LoadBundles(resource);
+        co_await bundles;
+    }
+    if (mFacts.logs)
+        Log::I("LoadBundlesFinish");
+
+    const Pending<Ref<Template>> landscape = LoadTemplate(mFacts.landscape);
+    PutBehind(co_await landscape, scrollRect->content);
+    for (int species = 0; species < kSpeciesPerArea; ++species) {
+        const Pending<Ref<Template>> child = LoadTemplate(kSpecies[firstSpecies + species].FigureName(true));
+        const Pending<Ref<Template>> adult = LoadTemplate(kSpecies[firstSpecies + species].FigureName(false));
+        animalGameObjResource[species][GameDataManager::CHILD_ANIMAL] = co_await child;
+        animalGameObjResource[species][GameDataManager::OLD_ANIMAL] = co_await adult;
+    }
+
+    Music(MusicOf(mFacts.area));
+    if (transferPage == Get("Bg/Transfer"))
+        co_await transferPage->Get<Puppet>("Skele")->Play(Screen().width > Screen().height ? "zc4" : "zc3");
+    Hide(transferPage);
+    Init();
+}
+
+void ZooArea::Init()
+{
+    PlayGuide(); // First: the badges wait for the guide to be done.
+    InitAnimalData();
+    InitBadges();
+    CollectView::InitAnimals(animalGameObjResource);
+    isInit = true;
+    Get<Button>("Bg/CollectBtn")->clickable = true;
+}
+
+void ZooArea::SetPosition(float x)
+{
+    scrollRect->content->SetLocalPosition({x, scrollRect->content->LocalPosition().y});
+    oldPos = x;
+}
+
+void ZooArea::OnFrame()
+{
+    if (!isInit)
+        return;
+    if (IsWaitingForSwipe()) {
+        StepGuideHand();
+        CheckIsArrive();
+    }
+    if ((time -= Clock::FrameTime()) <= 0) {
+        time = kWalkCheckSeconds;
+        OnClickScrollRect();
+    }
+}
+
+/// The keeper walks along while the zoo moves.
+void ZooArea::OnClickScrollRect()
+{
+    const float moved = Position() - std::exchange(oldPos, Position());
+    const bool walks = std::abs(moved) > kStandingDistance && scrollRect->horizontal;
+    if (walks)
+        ipWalk->object().SetAngles({0, moved > 0 ? 0.f : 180.f, 0});
+    bipo->SetActive(!walks);
+    ipWalk->SetActive(walks);
+}
+
+void ZooArea::OnClickCollectBtn()
+{
+    Click();
+    StopVoice();
+    Show(Get("Collect"));
+    Hide(Get("Bg/mask"), Get("Bg/CollectBtn/ClickAnimation"));
+    if (mFacts.albumEvent)
+        Commons::SendGameEvent(mFacts.albumEvent);
+}
+
+void ZooArea::OnClickReturn()
+{
+    StopVoice();
+    Click();
+    GoToMap();
+}
+
+void ZooArea::GoToMap()
+{
+    GameDataManager::instance.preSceneName = Scene::Name();
+    GameDataManager::instance.isBack2Map = true;
+    GameSceneManager::TransferTo(kMapScene, "LoadSceneWithLeave");
+}
+
+} // namespace AnimalMath

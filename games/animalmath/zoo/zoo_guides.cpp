@@ -1,0 +1,178 @@
+// What the keeper does in an area: the first visit, the praise after it, and the news that the next area is open.
+
+#include "engine/device/screen.h"
+#include "engine/input/input.h"
+#include "engine/ui/text.h"
+#include "foundation/log/log.h"
+#include "games/animalmath/zoo/zoo_area.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr int kHeartsToUnlock = 15;
+
+constexpr Vec2 kHandStart{1150, -110};
+constexpr float kHandEndX = 250, kHandSeconds = 1;
+
+constexpr Vec2 kKeeperBelow{0, -2061};
+constexpr float kKeeperSlideSeconds = 0.4f, kKeeperNewsRise = 930, kKeeperPraiseRise = 1000, kSpeechBoxAwayY = -2000;
+constexpr float kBreathSeconds = 0.333f, kNodSeconds = 0.667f;
+
+} // namespace
+
+void ZooArea::PlayGuide()
+{
+    SetGuideData(GuideFlag(mFacts.area).IsSet());
+    if (GameDataManager::instance.isNeedPlayGuideEnd)
+        Start(PlayGuideEnd(mFacts.guideEnd));
+    KeepKeeperBelow();
+}
+
+void ZooArea::SetGuideData(bool isGuided)
+{
+    _isGuided = isGuided;
+    if (!isGuided) {
+        for (const Ref<Object>& slot : noUseAnimals)
+            Hide(slot);
+        Show(guider);
+        SetPosition(0);
+        Start(ShowIP());
+        return;
+    }
+
+    SetPosition(GameDataManager::instance.*mFacts.position);
+    scrollRect->horizontal = true;
+    if (mFacts.unlockLines.empty() || AnimalSave::Progress().sceneHeartCounts[int(mFacts.area)] < kHeartsToUnlock)
+        return;
+    if (const SaveFlag& nextArea = UnlockFlag(Area(int(mFacts.area) + 1)); !nextArea.IsSet()) {
+        Start(UnlockGuide());
+        nextArea.Store();
+    }
+}
+
+/// With nothing to say she is seen only while she walks.
+void ZooArea::KeepKeeperBelow()
+{
+    if (guider->IsActive())
+        return;
+    Show(guider);
+    bipo->object().SetAnchoredPosition(kKeeperBelow);
+}
+
+// clang-format off
+Routine ZooArea::Say(AreaFacts::Speech speech)
+{
+    if (speech.drawsBreath) {
+        Plays(bipo, "speak2_1");                                                  co_await Seconds(kBreathSeconds);
+    }
+    Plays(bipo, "speak2_2", Looping);  Voice(speech.voice);                       co_await Seconds(speech.seconds);
+    if (speech.nods) {
+        Plays(bipo, "speak2_3");                                                  co_await Seconds(kNodSeconds);
+    }
+    Plays(bipo, "idle", Looping);
+}
+// clang-format on
+
+Routine ZooArea::ShowIP()
+{
+    co_await Say(mFacts.opening);
+    const Ref<Object> hand = guider->Get("HandImage");
+    hand->SetLocalPosition(kHandStart);
+    Show(hand);
+    TweenLocalX(hand, kHandEndX, kHandSeconds).SetLoops(kEndless);
+    scrollRect->horizontal = true;
+    ipSpeakOver = true;
+}
+
+/// The hand gives way to the child's own.
+void ZooArea::StepGuideHand()
+{
+    const bool isTouched = Input::IsMouseHeld() || !Input::Touches().empty();
+    guider->Get("HandImage")->SetActive(!isTouched);
+    guider->Get("GhostTrans")->SetActive(!isTouched);
+    if (isTouched)
+        guider->Get("HandImage")->SetLocalPosition(kHandStart);
+    else
+        _ghostEffect.Tick();
+}
+
+void ZooArea::CheckIsArrive()
+{
+    if (Position() > float(2 * Screen().width / 3) - SlotOf(mFacts.guideTarget)->LocalPosition().x)
+        return;
+    scrollRect->horizontal = false;
+    Hide(guider->Get("HandImage"), guider->Get("GhostTrans"));
+    _isArrive = true;
+    Start(PlayArrive());
+}
+
+Routine ZooArea::PlayArrive()
+{
+    co_await Say(mFacts.arrival);
+    const Ref<Object> pointer = guider->Get("ClickAnimation");
+    pointer->SetWorldPosition(SlotOf(mFacts.guideTarget)->WorldPosition() + Vec3(mFacts.pointerShift, 0));
+    Show(pointer);
+    if (mFacts.logs)
+        Log::I("{}", pointer->WorldPosition().x);
+}
+
+Routine ZooArea::PlayGuideEnd(AreaFacts::Speech speech)
+{
+    const Prop keeper = bipo;
+    const float upY = keeper->LocalPosition().y, downY = upY - kKeeperPraiseRise;
+    Show(guider, guider->Get("TMask"));
+    scrollRect->horizontal = false;
+    // clang-format off
+    Plays(bipo, "idle", Looping);  keeper->SetLocalPosition({0, downY});                  co_await Seconds(1);
+    TweenLocalY(keeper, upY, kKeeperSlideSeconds);                                        co_await Seconds(0.5);
+                                                                                          co_await Say(speech);
+                                                                                          co_await Seconds(0.3);
+    TweenLocalY(keeper, downY, kKeeperSlideSeconds);                                      co_await Seconds(0.4);
+    // clang-format on
+    scrollRect->horizontal = true;
+    Hide(guider->Get("TMask"));
+    GuideFlag(mFacts.area).Store();
+    GameDataManager::instance.isNeedPlayGuideEnd = false;
+    RefreshLeftRightAnimal();
+}
+
+Routine ZooArea::UnlockGuide()
+{
+    Show(guider);
+    bipo->object().SetAnchoredPosition(kKeeperBelow);
+    TweenAnchoredY(bipo->object(), kKeeperBelow.y + kKeeperNewsRise, kKeeperSlideSeconds);
+    co_await Seconds(1.4);
+    Plays(bipo, "speak2_2", Looping);
+    dialogTxtIndex = 0;
+    mDialog = Start(PlayIpDialog(false));
+}
+
+/// The rest of the news, and the keeper's exit.
+Routine ZooArea::PlayIpDialog(bool showsText)
+{
+    for (; dialogTxtIndex < std::ssize(mFacts.unlockLines); ++dialogTxtIndex) {
+        const Commons::KeeperLine line = mFacts.unlockLines[dialogTxtIndex];
+        if (showsText) {
+            guider->Get("Dialog/NextBtn")->SetActive(dialogTxtIndex + 1 < std::ssize(mFacts.unlockLines));
+            guider->Get<Text>("Dialog/Text")->text = line.text;
+        }
+        Voice(line.voice);
+        co_await Seconds(line.seconds);
+    }
+    Plays(bipo, "speak2_3");
+    co_await Seconds(kNodSeconds);
+    Plays(bipo, "idle", Looping);
+    TweenAnchoredY(bipo->object(), kKeeperBelow.y, kKeeperSlideSeconds);
+    if (showsText)
+        TweenLocalY(guider->Get("Dialog"), kSpeechBoxAwayY, kKeeperSlideSeconds);
+}
+
+void ZooArea::OnClickNext()
+{
+    StopVoice();
+    mDialog.Stop();
+    ++dialogTxtIndex;
+    mDialog = Start(PlayIpDialog(true));
+}
+
+} // namespace AnimalMath
