@@ -1,0 +1,137 @@
+#include "games/animalmath/puzzle/animal_puzzle_map.h"
+
+#include "engine/device/device.h"
+#include "engine/device/screen.h"
+#include "engine/storage/preferences.h"
+#include "foundation/behaviour/behaviour.h"
+#include "games/animalmath/puzzle/puzzle_data.h"
+
+namespace Zelto::AnimalPuzzle {
+namespace {
+
+constexpr char kGuidedKey[] = "IsGuided";
+constexpr int kBear = 0;
+
+constexpr float kStripAtAnimals = -2605;
+constexpr Vec2 kSwipeStart{1150, -110};
+constexpr float kSwipeEndX = -250, kSecondsUntilTapHint = 4.5f;
+
+} // namespace
+
+COMPONENT(AnimalPuzzleMap);
+
+void AnimalPuzzleMap::OnCreated()
+{
+    _map1Trans = Get("Map_1");
+    _map2Trans = Get("Map_2");
+    _handImageTrans = _map2Trans->Get("HandImage");
+    _scrollRect = _map2Trans->Get<ScrollView>("Scroll View");
+    _animalBtnList = {_scrollRect->content->Get("Animal2Btn"), _scrollRect->content->Get("Animal3Btn")};
+    _clickTipUI = _animalBtnList[kBear]->Get("ClickAnimation");
+
+    AddOnClickListener(_map1Trans->Get("RainforestBtn"), {this, &AnimalPuzzleMap::OnClickRainforest});
+    AddOnClickListener(_map1Trans->Get("ClearDataBtn"), {this, &AnimalPuzzleMap::OnClickClearData});
+    AddOnClickListener(_map1Trans->Get("LevelReturnBtn"), GoHomeBehindCurtain);
+    AddOnClickListener(_map2Trans->Get("ReturnBtn"), {this, &AnimalPuzzleMap::OnClickReturn});
+    for (int level = 0; level < kLevels; ++level)
+        AddOnClickListener(_animalBtnList[level], {this, [this, level] { OnClickAnimal(level); }});
+    Device::PauseChanged().Add({this, [](bool) { Preferences::DeleteKey(kGuidedKey); }});
+    InitUI();
+}
+
+void AnimalPuzzleMap::InitUI()
+{
+    Show(_map1Trans);
+    Hide(_map2Trans, _clickTipUI);
+    _isGuided = Preferences::GetInt(kGuidedKey) == 1;
+    _map2Trans->Get("Guider")->SetActive(!_isGuided);
+}
+
+void AnimalPuzzleMap::InitLevel()
+{
+    if (!Preferences::HasKey(kGuidedKey))
+        Voice("pimbo_01");
+    for (int level = 0; level < kLevels; ++level)
+        if (const Ref<Object> shadow = _animalBtnList[level]->Get("shadow"); shadow->ChildCount() == 0)
+            CreateAnimal(level, shadow);
+    if (GameDataManager::instance.preSceneName == "AnimalFeed")
+        OnClickRainforest();
+}
+
+void AnimalPuzzleMap::ResetUI()
+{
+    StopTasks();
+    KillTweens(_handImageTrans);
+    Hide(_handImageTrans, _clickTipUI);
+    _handImageTrans->SetLocalPosition(kSwipeStart);
+}
+
+void AnimalPuzzleMap::OnClickRainforest()
+{
+    Hide(_map1Trans);
+    Show(_map2Trans);
+    _isClickReturn = _isArrive = false;
+    _scrollRect->horizontal = true;
+    ResetUI();
+
+    const bool knowsTheWay = Preferences::HasKey(kGuidedKey);
+    _scrollRect->content->SetLocalPosition(
+        {knowsTheWay ? kStripAtAnimals : 0, _scrollRect->content->LocalPosition().y});
+    if (knowsTheWay)
+        return;
+    Voice("pimbo_02", {this, [this] {
+                           if (!_isClickReturn && !_isGuided && !_isArrive)
+                               Voice("pimbo_03");
+                       }});
+    if (!_isGuided) {
+        Show(_handImageTrans);
+        TweenLocalX(_handImageTrans, kSwipeEndX, 1).SetLoops(kEndless);
+    }
+}
+
+void AnimalPuzzleMap::OnFrame()
+{
+    if (IsWaitingForSwipe())
+        CheckIsArrive();
+}
+
+void AnimalPuzzleMap::CheckIsArrive()
+{
+    if (_scrollRect->content->LocalPosition().x > float(Screen().width / 2) - _animalBtnList[kBear]->LocalPosition().x)
+        return;
+    _isArrive = true;
+    _scrollRect->horizontal = false;
+    Hide(_handImageTrans);
+    Voice("pimbo_04");
+    After(kSecondsUntilTapHint, [this] { Show(_clickTipUI); });
+}
+
+void AnimalPuzzleMap::OnClickAnimal(int level)
+{
+    if (level == kBear) {
+        Preferences::SetInt(kGuidedKey, 1);
+        _isGuided = true;
+    }
+    GameDataManager::instance.curLevel = level;
+    GameSceneManager::LoadSceneAsync("AnimalPuzzle");
+}
+
+void AnimalPuzzleMap::OnClickReturn()
+{
+    Show(_map1Trans);
+    Hide(_map2Trans);
+    ResetUI();
+    _isClickReturn = true;
+    StopVoice();
+}
+
+void AnimalPuzzleMap::OnClickClearData()
+{
+    AnimalSave::DeleteAll();
+    Preferences::DeleteKey(kGuidedKey);
+    ResetUI();
+    InitUI();
+    InitLevel();
+}
+
+} // namespace Zelto::AnimalPuzzle

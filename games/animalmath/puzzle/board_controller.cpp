@@ -1,0 +1,44 @@
+#include "games/animalmath/puzzle/board_controller.h"
+
+#include "engine/motion/tween.h"
+#include "foundation/motion/image_effects.h"
+
+namespace Zelto::AnimalPuzzle {
+
+void BoardController::OpenDialog(const Ref<Template>& dialog, std::string voice)
+{
+    HideButton();
+    CloseDialog();
+    mDialog = dialog->Copy(object());
+    const Ref<Object> body = mDialog->Get("Bg");
+    body->SetScale(0);
+    Sequence()
+        .Append(TweenScale(body, 1.2f, 0.4f))
+        .Append(TweenScale(body, 1, 0.2f))
+        .AppendCall({this, [voice = std::move(voice)] { Voice(voice); }});
+}
+
+void BoardController::CloseDialog()
+{
+    if (mDialog)
+        mDialog->Destroy();
+}
+
+Routine BoardController::Explain(std::string voice, float seconds)
+{
+    OpenDialog(operateTipsDialogObj, voice);
+    co_await Seconds(seconds);
+    co_await TweenScale(mDialog->Get("Bg"), 0, 0.4f);
+    CloseDialog();
+}
+
+void BoardController::OfferButton()
+{
+    if (answerBtn->IsActive())
+        return;
+    answerBtn->Get<Image>()->SetAlpha(0);
+    Show(answerBtn);
+    answerBtn->Get<ImageAlpha>()->Play(0, 1, 0.4f);
+}
+
+} // namespace Zelto::AnimalPuzzle

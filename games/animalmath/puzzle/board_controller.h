@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/template.h"
+#include "games/animalmath/puzzle/puzzle_words.h"
+
+namespace Zelto::AnimalPuzzle {
+
+/// The screen of a game on a printed board: its dialogs, and the one button that makes an answer of what lies there.
+class BoardController : public Component, protected PuzzleWords
+{
+public:
+    /// Each has its visible body in the child "Bg".
+    Ref<Template> operateTipsDialogObj, noCardboardDialogObj, wrongBoardDialogObj;
+    Ref<Object> answerBtn;
+    FIELDS(operateTipsDialogObj, noCardboardDialogObj, wrongBoardDialogObj, answerBtn)
+
+    /// Takes the place of the button, and of any other dialog, and stays until it is closed.
+    void OpenDialog(const Ref<Template>& dialog, std::string voice);
+    void CloseDialog();
+
+    /// Fades it in, unless it is there.
+    void OfferButton();
+    void HideButton() { Hide(answerBtn); }
+
+protected:
+    Routine Explain(std::string voice, float seconds);
+
+private:
+    Ref<Object> mDialog;
+};
+
+} // namespace Zelto::AnimalPuzzle

@@ -1,0 +1,119 @@
+#include "games/animalmath/puzzle/board_service.h"
+
+#include "engine/time/clock.h"
+#include "foundation/app/app.h"
+#include "foundation/host/message_schemas.h"
+
+namespace Zelto::AnimalPuzzle {
+namespace {
+
+constexpr float kBoardReminderSeconds = 10;
+/// For so long no report may interrupt the dialog.
+constexpr float kNoBoardPauseSeconds = 3.6f, kWrongBoardPauseSeconds = 3.7f;
+constexpr char kDebugPreviewPlace[] = "0,0.8,0.8,0";
+
+} // namespace
+
+void BoardService::OnCreated()
+{
+    AnimalService::AddOnExceptionCallback({this, &BoardService::OnException});
+    AnimalService::SetBoardId(mBoard.id);
+}
+
+void BoardService::OnShown()
+{
+    if (App::DEBUG)
+        Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_SHOW, kDebugPreviewPlace);
+    AnimalService::Enable(mBoard.id);
+}
+
+void BoardService::OnHidden()
+{
+    if (App::DEBUG)
+        Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
+    AnimalService::Disable();
+}
+
+void BoardService::OnFrame()
+{
+    if (serviceState == ServiceState::AllRight)
+        return;
+    const bool isEmpty = serviceState == ServiceState::NoPuzzleChip;
+    if ((voiceTimer += Clock::FrameTime()) < (isEmpty ? mBoard.emptyReminderSeconds : kBoardReminderSeconds))
+        return;
+    voiceTimer = 0;
+    const std::array voices = {mBoard.noBoardVoice, mBoard.wrongBoardVoice, mBoard.emptyVoice};
+    Voice(At(voices, int(serviceState)));
+}
+
+void BoardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
+{
+    if (!TakesReports())
+        return;
+    if (type == ExceptionType::TYPE_NETWORK_ERROR) {
+        mText->text = "网络异常！";
+    } else if (type == ExceptionType::TYPE_SERVER_ERROR) {
+        mText->text = "服务器异常！";
+    } else if (type != ExceptionType::TYPE_SERVICE_PIPELINE) {
+        mText->text = "其它异常：" + message;
+    } else if (code == ExceptionCode::SERVICE_PIPELINE_NO_BOOK) {
+        mText->text = mBoard.noBoardStatus;
+        SetServiceState(ServiceState::NoCardboard);
+    } else if (code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE) {
+        mText->text = mBoard.wrongBoardStatus;
+        SetServiceState(ServiceState::NoMatchPage);
+    } else {
+        mText->text = "异常：" + message;
+    }
+}
+
+void BoardService::SetServiceState(ServiceState state)
+{
+    if (std::exchange(serviceState, state) == state)
+        return;
+    voiceTimer = 0;
+    controller->CloseDialog();
+    StopVoice();
+    if (state != ServiceState::AllRight) {
+        PauseRecognition();
+        Complain(state);
+    }
+}
+
+void BoardService::Complain(ServiceState state)
+{
+    if (state == ServiceState::NoCardboard) {
+        controller->OpenDialog(controller->noCardboardDialogObj, mBoard.noBoardVoice);
+        ContinueRecognition(kNoBoardPauseSeconds);
+    } else if (state == ServiceState::NoMatchPage) {
+        controller->OpenDialog(controller->wrongBoardDialogObj, mBoard.wrongBoardVoice);
+        ContinueRecognition(kWrongBoardPauseSeconds);
+    } else {
+        controller->HideButton();
+        Voice(mBoard.emptyVoice);
+        OnEmptyBoard();
+        ContinueRecognition(mBoard.emptyPauseSeconds);
+    }
+}
+
+std::optional<int> BoardService::TestButtonOf(std::string_view operation)
+{
+    constexpr std::string_view prefix = "TestBtn";
+    if (!operation.starts_with(prefix))
+        return std::nullopt;
+    return std::stoi(std::string(operation.substr(prefix.size())));
+}
+
+void BoardService::PauseRecognition()
+{
+    mResume.Stop();
+    pauseRecognition = true;
+}
+
+void BoardService::ContinueRecognition(float delay)
+{
+    mResume.Stop();
+    mResume = After(delay, [this] { pauseRecognition = false; });
+}
+
+} // namespace Zelto::AnimalPuzzle

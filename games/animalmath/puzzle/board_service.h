@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/ui/text.h"
+#include "games/animalmath/puzzle/board_controller.h"
+#include "recognition/services/animal_service.h"
+
+namespace Zelto::AnimalPuzzle {
+
+/// Watches one printed board for a game, and tells the child when it is missing, the wrong one, or empty.
+class BoardService : public Component, protected PuzzleWords
+{
+public:
+    enum class ServiceState
+    {
+        NoCardboard,
+        NoMatchPage,
+        NoPuzzleChip,
+        NoFood = NoPuzzleChip,
+        AllRight
+    };
+
+    struct Board
+    {
+        const char* id;
+        const char *noBoardVoice, *wrongBoardVoice, *emptyVoice;
+        float emptyPauseSeconds, emptyReminderSeconds;
+        const char *noBoardStatus, *wrongBoardStatus;
+    };
+
+    Ref<BoardController> controller;
+    Ref<Text> mText; ///< For testers.
+    FIELDS(controller, mText)
+
+    void PauseRecognition();
+    void ContinueRecognition(float delay);
+    /// Something lies on the right board, and is being looked at.
+    bool HasAnswer() const { return serviceState == ServiceState::AllRight && !pauseRecognition; }
+
+protected:
+    explicit BoardService(const Board& board) : mBoard(board) {}
+
+    void OnCreated() override;
+    virtual bool IsPlaying() const = 0;
+    virtual void OnEmptyBoard() {}
+
+    bool TakesReports() const { return IsActive() && IsPlaying() && !pauseRecognition; }
+    void SetServiceState(ServiceState state);
+    /// What entering that state does.
+    void Complain(ServiceState state);
+    /// 3 for "TestBtn3", which a button of the test panel sends.
+    static std::optional<int> TestButtonOf(std::string_view operation);
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+
+    const Board& mBoard;
+    ServiceState serviceState = ServiceState::AllRight;
+    bool pauseRecognition = false;
+    TaskHandle mResume;
+    float voiceTimer = 0;
+};
+
+} // namespace Zelto::AnimalPuzzle

@@ -1,0 +1,224 @@
+#include "games/animalmath/puzzle/feed_game.h"
+
+#include "engine/motion/tween.h"
+#include "engine/scene/scene.h"
+#include "foundation/behaviour/behaviour.h"
+#include "foundation/log/log.h"
+#include "games/animalmath/puzzle/feed_controller.h"
+
+namespace Zelto::AnimalPuzzle {
+namespace {
+
+constexpr BoardService::Board kFeedBoard{.id = "1",
+                                         .noBoardVoice = "pimbo_16",
+                                         .wrongBoardVoice = "pimbo_17",
+                                         .emptyVoice = "pimbo_18",
+                                         .emptyPauseSeconds = 4.5f,
+                                         .emptyReminderSeconds = 20,
+                                         .noBoardStatus = "异常：没有放板子！",
+                                         .wrongBoardStatus = "异常：板子放错啦！"};
+
+FeedController& Diner()
+{
+    return *FeedController::instance;
+}
+
+} // namespace
+
+COMPONENT(AnimalFeedManager);
+COMPONENT(AnimalFeedCardService);
+COMPONENT(AnimalFeedController);
+
+void AnimalFeedManager::OnCreated()
+{
+    instance = this;
+    AddOnClickListener(Get("Back"), [] { GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave"); });
+}
+
+void AnimalFeedManager::OnStarted()
+{
+    Diner().SetAnimal(GameDataManager::instance.curLevel);
+    AnimalService::SetAnimalId(AnimalIdOf(GameDataManager::instance.curLevel));
+    SetState(State::Show);
+}
+
+void AnimalFeedManager::SetState(State state)
+{
+    if (std::exchange(gameState, state) == state)
+        return;
+    if (state == State::Show)
+        Start(AnimalFeedController::instance->PlayEnterFeedAnim());
+    else if (state == State::Tips)
+        Start(AnimalFeedController::instance->PlayTips());
+    else if (state == State::Result)
+        BackLevelMap();
+}
+
+void AnimalFeedManager::BackLevelMap()
+{
+    GameDataManager::instance.preSceneName = Scene::Name();
+    GameSceneManager::LoadSceneAsync("AnimalMap");
+}
+
+AnimalFeedCardService::AnimalFeedCardService() : BoardService(kFeedBoard) {}
+
+void AnimalFeedCardService::OnCreated()
+{
+    instance = this;
+    AnimalService::AddOnFeedCallback({this, &AnimalFeedCardService::OnFeed});
+    BoardService::OnCreated();
+}
+
+bool AnimalFeedCardService::IsPlaying() const
+{
+    return AnimalFeedManager::instance->GetState() == AnimalFeedManager::State::Playing;
+}
+
+void AnimalFeedCardService::OnEmptyBoard()
+{
+    Diner().EmptyTableFood();
+}
+
+void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& cards)
+{
+    if (!TakesReports())
+        return;
+    if (cards.empty()) {
+        mText->text = "未发现食物卡片！";
+        return SetServiceState(ServiceState::NoFood);
+    }
+    isTargetFood = isCouldEat = false;
+    sameAmount = std::ssize(cards) == Diner().GetBubbleFoodCounts();
+    SetServiceState(ServiceState::AllRight);
+    for (const AnimalService::FoodCard& card : cards) {
+        mText->text = fmt::format("识别到数量:{}\n卡片：{}\n", cards.size(), card.text);
+        AnimalFeedController::instance->HasFood(card.text);
+        isTargetFood |= std::ranges::count(Diner().RightFoods(), card.text) > 0;
+        isCouldEat |= std::ranges::count(Diner().NeutralFoods(), card.text) > 0;
+    }
+}
+
+bool AnimalFeedCardService::Perform(std::string_view operation)
+{
+    const std::optional<int> button = TestButtonOf(operation);
+    if (!button || !IsPlaying())
+        return button.has_value();
+    const std::array captions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"};
+    if (*button <= 6)
+        Log::D(At(captions, *button - 1));
+    switch (*button) {
+    case 2: Complain(ServiceState::NoCardboard); break;
+    case 4: Complain(ServiceState::NoMatchPage); break;
+    case 5: AnimalFeedController::instance->HasFood("honey"); break;
+    case 6: Complain(ServiceState::NoFood); break;
+    case 7:
+    case 8: sameAmount = *button == 7; break;
+    case 9: Diner().SetTableFood(Diner().TargetFood()); [[fallthrough]];
+    case 10: isTargetFood = *button == 9; break;
+    case 11:
+    case 12: isCouldEat = *button == 11; break;
+    }
+    return true;
+}
+
+void AnimalFeedController::OnCreated()
+{
+    instance = this;
+    AddOnClickListener(answerBtn, {this, &AnimalFeedController::FeedOnClick});
+    bubble->SetScale(0);
+}
+
+Routine AnimalFeedController::PlayEnterFeedAnim()
+{
+    Sequence()
+        .Append(TweenScale(bg, 1, 2))
+        .Join(TweenLocalY(bg, 0, 2))
+        .Join(TweenScale(animal, 0.65f, 2))
+        .Join(TweenLocalY(animal, 410, 2))
+        .Append(TweenLocalY(table, -750, 1))
+        .Append(TweenScale(bubble, 1, 0.4f));
+    co_await Seconds(3.4);
+    co_await Seconds(Diner().SetFeedTargetFood());
+    using State = AnimalFeedManager::State;
+    AnimalFeedManager::instance->SetState(AnimalSave::GetSkipFeedTips() ? State::Playing : State::Tips);
+}
+
+Routine AnimalFeedController::PlayTips()
+{
+    co_await Explain("pimbo_15", 10);
+    AnimalSave::FinishAnimalFeedTips();
+    AnimalFeedManager::instance->SetState(AnimalFeedManager::State::Playing);
+}
+
+void AnimalFeedController::HasFood(const std::string& foodName)
+{
+    Diner().SetTableFood(foodName);
+    OfferButton();
+}
+
+/// Only the right food stops the reports, so the button may be back while the animal still answers another.
+void AnimalFeedController::FeedOnClick()
+{
+    const AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
+    MinorEffect("Au#_card_02");
+    Hide(answerBtn, bubble);
+    if (cards.CheckCardCounts() && cards.GetIsTargetFood())
+        mAnswer = Start(PlayTargetFood());
+    else if (cards.CheckCardCounts() && cards.GetCouldEat())
+        mAnswer = Start(PlayCouldEat());
+    else
+        mAnswer = Start(PlayWrongFood());
+}
+
+// clang-format off
+Routine AnimalFeedController::Eat()
+{
+                                                                          co_await Seconds(Diner().TableFoodMoveMouth());
+    Diner().PlayEat();                                                    co_await Seconds(0.5);
+    Diner().ResetTableFood();                                             co_await Seconds(2.5);
+}
+
+Routine AnimalFeedController::PlayTargetFood()
+{
+    const int level = GameDataManager::instance.curLevel;
+    const bool grows = Diner().GetIsChildAnimal();
+    mHasRightFood = true;
+    AnimalFeedCardService::instance->PauseRecognition();                  co_await Eat();
+                                                                          co_await Seconds(Diner().PlayRight());
+    Diner().PlayIdle();                                                   co_await Seconds(2);
+    if (grows) {
+        AnimalSave::instance->SaveAnimalState(level, GameDataManager::OLD_ANIMAL);
+        Diner().SetAnimal(level);  Show(Get("Joy"));
+    }
+                                                                          co_await Seconds(1);
+    if (grows) {
+        Voice("pimbo_13");                                                co_await Seconds(3);
+    }
+    AnimalFeedManager::instance->SetState(AnimalFeedManager::State::Result);
+}
+// clang-format on
+
+Routine AnimalFeedController::PlayCouldEat()
+{
+    co_await Eat();
+    co_await Seconds(Diner().PlayNeutral());
+    AskAgain();
+}
+
+Routine AnimalFeedController::PlayWrongFood()
+{
+    co_await Seconds(Diner().PlayWrong());
+    AskAgain();
+}
+
+void AnimalFeedController::AskAgain()
+{
+    if (mHasRightFood) // Laid and confirmed meanwhile.
+        return;
+    Show(bubble);
+    if (AnimalFeedCardService::instance->HasAnswer())
+        Show(answerBtn);
+    Diner().PlayIdle();
+}
+
+} // namespace Zelto::AnimalPuzzle

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "games/animalmath/puzzle/board_service.h"
+
+// The scene "AnimalFeed": after its puzzle the animal asks for a food, and the child lays that card.
+
+namespace Zelto::AnimalPuzzle {
+
+class AnimalFeedManager final : public Component
+{
+public:
+    enum class State
+    {
+        None,
+        Show,
+        Tips,
+        Playing,
+        Result
+    };
+    static inline Ref<AnimalFeedManager> instance;
+
+    State GetState() const { return gameState; }
+    void SetState(State state);
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    static void BackLevelMap();
+
+    State gameState = State::None;
+};
+
+class AnimalFeedCardService final : public BoardService
+{
+public:
+    static inline Ref<AnimalFeedCardService> instance;
+
+    AnimalFeedCardService();
+
+    // Of the latest report.
+    bool CheckCardCounts() const { return sameAmount; }
+    bool GetIsTargetFood() const { return isTargetFood; }
+    bool GetCouldEat() const { return isCouldEat; }
+
+private:
+    void OnCreated() override;
+    bool IsPlaying() const override;
+    void OnEmptyBoard() override;
+    void OnFeed(const std::vector<AnimalService::FoodCard>& cards);
+    /// The test panel's buttons.
+    bool Perform(std::string_view operation) override;
+
+    bool sameAmount = false, isTargetFood = false, isCouldEat = false;
+};
+
+class AnimalFeedController final : public BoardController
+{
+public:
+    static inline Ref<AnimalFeedController> instance;
+
+    Ref<Object> bg, animal, table, bubble;
+    FIELDS_AFTER(BoardController, bg, animal, table, bubble)
+
+    Routine PlayEnterFeedAnim();
+    Routine PlayTips();
+    void HasFood(const std::string& foodName);
+
+    bool IsAnswering() const { return mAnswer.IsRunning(); }
+
+private:
+    void OnCreated() override;
+    void FeedOnClick();
+    Routine Eat();
+    Routine PlayTargetFood();
+    Routine PlayCouldEat();
+    Routine PlayWrongFood();
+    void AskAgain();
+
+    TaskHandle mAnswer; ///< The latest.
+    bool mHasRightFood = false;
+};
+
+} // namespace Zelto::AnimalPuzzle

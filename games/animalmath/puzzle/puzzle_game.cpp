@@ -1,0 +1,148 @@
+#include "games/animalmath/puzzle/puzzle_game.h"
+
+#include "foundation/behaviour/behaviour.h"
+#include "foundation/log/log.h"
+#include "foundation/motion/image_effects.h"
+
+namespace Zelto::AnimalPuzzle {
+
+COMPONENT(AnimalPuzzleManager);
+COMPONENT(AnimalPuzzleCardService);
+COMPONENT(AnimalPuzzleController);
+COMPONENT(PuzzleController);
+
+void AnimalPuzzleManager::OnCreated()
+{
+    instance = this;
+    AddOnClickListener(Get("Back"), GoHomeBehindCurtain);
+}
+
+void AnimalPuzzleManager::OnStarted()
+{
+    PuzzleController::instance->SetAnimal(GameDataManager::instance.curLevel);
+    AnimalService::SetAnimalId(AnimalIdOf(GameDataManager::instance.curLevel));
+    SetState(AnimalSave::GetSkipPuzzleTips() ? State::Playing : State::Tips);
+}
+
+void AnimalPuzzleManager::SetState(State state)
+{
+    if (std::exchange(gameState, state) == state)
+        return;
+    if (state == State::Tips)
+        Start(AnimalPuzzleController::instance->PlayTips());
+    else if (state == State::End)
+        GameSceneManager::LoadSceneAsync("AnimalFeed");
+}
+
+namespace {
+
+constexpr BoardService::Board kPuzzleBoard{.id = "0",
+                                           .noBoardVoice = "pimbo_07",
+                                           .wrongBoardVoice = "pimbo_08",
+                                           .emptyVoice = "pimbo_09",
+                                           .emptyPauseSeconds = 4,
+                                           .emptyReminderSeconds = 10,
+                                           .noBoardStatus = "无纸板",
+                                           .wrongBoardStatus = "不是拼图板"};
+
+} // namespace
+
+AnimalPuzzleCardService::AnimalPuzzleCardService() : BoardService(kPuzzleBoard) {}
+
+void AnimalPuzzleCardService::OnCreated()
+{
+    instance = this;
+    AnimalService::AddOnPuzzleCallback({this, &AnimalPuzzleCardService::OnAnimalResult});
+    BoardService::OnCreated();
+}
+
+bool AnimalPuzzleCardService::IsPlaying() const
+{
+    return AnimalPuzzleManager::instance->GetState() == AnimalPuzzleManager::State::Playing;
+}
+
+void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& result)
+{
+    if (!TakesReports())
+        return;
+    puzzleIsRight = result.puzzleState == 1;
+    mText->text = puzzleIsRight ? "拼图正确" : "拼图错误";
+    if (!puzzleIsRight && result.hasCard != 1)
+        return SetServiceState(ServiceState::NoPuzzleChip);
+    SetServiceState(ServiceState::AllRight);
+    // With every report: if the pieces lay there from the start, the state never changes.
+    controller->OfferButton();
+}
+
+bool AnimalPuzzleCardService::Perform(std::string_view operation)
+{
+    const std::optional<int> button = TestButtonOf(operation);
+    if (!button)
+        return false;
+    if (*button <= 6 && !IsPlaying())
+        return true;
+    const std::array captions = {"有纸板",     "无纸板",       "是拼图板", "不是拼图板",
+                                 "有拼图碎片", "没有拼图碎片", "拼图正确", "拼图错误"};
+    Log::D(At(captions, *button - 1));
+    switch (*button) {
+    case 2: Complain(ServiceState::NoCardboard); break;
+    case 4: Complain(ServiceState::NoMatchPage); break;
+    case 5: controller->OfferButton(); break;
+    case 6: Complain(ServiceState::NoPuzzleChip); break;
+    case 7:
+    case 8: puzzleIsRight = *button == 7; break;
+    }
+    return true;
+}
+
+void AnimalPuzzleController::OnCreated()
+{
+    instance = this;
+    AddOnClickListener(answerBtn, {this, &AnimalPuzzleController::ConfirmOnClick});
+}
+
+Routine AnimalPuzzleController::PlayTips()
+{
+    Voice("pimbo_05");
+    co_await Seconds(5.8);
+    co_await Explain("pimbo_06", 10.2f);
+    AnimalSave::FinishAnimalPuzzleTips();
+    AnimalPuzzleManager::instance->SetState(AnimalPuzzleManager::State::Playing);
+}
+
+void AnimalPuzzleController::ConfirmOnClick()
+{
+    if (AnimalPuzzleManager::instance->GetState() != AnimalPuzzleManager::State::Playing)
+        return; // The button is fading away.
+    MinorEffect("Au#_card_02");
+    if (AnimalPuzzleCardService::instance->GetPuzzleIsRight())
+        Start(PuzzleController::instance->PuzzleRight());
+    else
+        PuzzleController::instance->PuzzleWrong();
+}
+
+void PuzzleController::SetAnimal(int levelId)
+{
+    skeletonGraphic = CreateAnimal(levelId, animalPos);
+    picture->sprite = At(pictures, AnimalIdOf(levelId));
+}
+
+Routine PuzzleController::PuzzleRight()
+{
+    const bool isCub = AnimalIdOf(GameDataManager::instance.curLevel) == 0;
+    AnimalPuzzleManager::instance->SetState(AnimalPuzzleManager::State::Result);
+    // clang-format off
+    Voice(isCub ? "pimbo_10" : "pimbo_11");  confirmBtn->Get<ImageAlpha>()->Play(1, 0, 0.4f);
+        Hide(picture->Get("Seams"));  Show(Get("Joy"));                                   co_await Seconds(0.4);
+    Hide(confirmBtn);  Plays(skeletonGraphic, "happy2").Then("idle2");                    co_await Seconds(5);
+    // clang-format on
+    AnimalPuzzleManager::instance->SetState(AnimalPuzzleManager::State::End);
+}
+
+void PuzzleController::PuzzleWrong()
+{
+    Voice("pimbo_12");
+    Plays(skeletonGraphic, "sad2").Then("idle2");
+}
+
+} // namespace Zelto::AnimalPuzzle

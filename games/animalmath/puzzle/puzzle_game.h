@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/ui/image.h"
+#include "games/animalmath/puzzle/board_service.h"
+#include "games/animalmath/puzzle/puzzle_data.h"
+
+// The scene "AnimalPuzzle": the child puts the animal's picture together on the puzzle board.
+
+namespace Zelto::AnimalPuzzle {
+
+class AnimalPuzzleManager final : public Component, private PuzzleWords
+{
+public:
+    enum class State
+    {
+        None,
+        Tips,
+        Playing,
+        Result,
+        End
+    };
+    static inline Ref<AnimalPuzzleManager> instance;
+
+    State GetState() const { return gameState; }
+    void SetState(State state);
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+
+    State gameState = State::None;
+};
+
+class AnimalPuzzleCardService final : public BoardService
+{
+public:
+    static inline Ref<AnimalPuzzleCardService> instance;
+
+    AnimalPuzzleCardService();
+    bool GetPuzzleIsRight() const { return puzzleIsRight; }
+
+private:
+    void OnCreated() override;
+    bool IsPlaying() const override;
+    void OnAnimalResult(const AnimalService::PuzzleResult& result);
+    /// The test panel's buttons.
+    bool Perform(std::string_view operation) override;
+
+    bool puzzleIsRight = false;
+};
+
+class AnimalPuzzleController final : public BoardController
+{
+public:
+    static inline Ref<AnimalPuzzleController> instance;
+
+    Routine PlayTips();
+
+private:
+    void OnCreated() override;
+    void ConfirmOnClick();
+};
+
+/// The animal, its picture, and how it takes the answer.
+class PuzzleController final : public Component, private PuzzleWords
+{
+public:
+    static inline Ref<PuzzleController> instance;
+
+    Ref<Object> confirmBtn, animalPos;
+    Ref<Image> picture;
+    std::vector<SpritePtr> pictures; ///< By AnimalIdOf.
+    FIELDS(confirmBtn, animalPos, picture, pictures)
+
+    void SetAnimal(int levelId);
+    Routine PuzzleRight();
+    void PuzzleWrong();
+
+private:
+    void OnCreated() override { instance = this; }
+
+    Ref<Puppet> skeletonGraphic;
+};
+
+} // namespace Zelto::AnimalPuzzle
