@@ -172,6 +172,7 @@ Routine ZooArea::GoFeeding(int id, bool isHungry)
 {
     const std::string key = GameDataManager::GetAnimalName(id);
     Show(Get("Bg/AnimalMask"));
+    Hide(guider->Get("ClickAnimation"));
     Commons::SendGameEvent("animalmath_click_any_animal_feed");
     Commons::SendGameEvent("animalmath_click_animal_feed", key);
 
