@@ -42,6 +42,8 @@ constexpr double kShareOfRightAnswers = 0.75;
 constexpr double kAppealOfWaitingForExit = 30;
 
 constexpr std::string_view kExits[] = {"*Back", "Back*", "back*", "*Close*", "close*", "Skip*", "Cancel", "homeBtn"};
+/// Elsewhere a button of this name ends a level, or pauses it.
+constexpr std::string_view kExitPaths[] = {"Bg/ReturnBtn", "Map_1/ReturnBtn"};
 constexpr std::string_view kQuitButton = "Disagree";
 
 /// As a playthrough names it: its path, and which of several it is.
@@ -129,7 +131,8 @@ double Monkey::Appeal(Mood mood, const Object& widget) const
         return temper.appealOfLikes;
     if (endsInOneOf(mCharacter.shuns) && mood != Mood::Homeward)
         return temper.appealOfShuns;
-    if (std::ranges::any_of(kExits, [&](std::string_view exit) { return Matches(exit, widget.name); }))
+    if (std::ranges::any_of(kExits, [&](std::string_view exit) { return Matches(exit, widget.name); }) ||
+        std::ranges::any_of(kExitPaths, [&](std::string_view exit) { return path.ends_with(exit); }))
         return IsInLevel() ? temper.appealOfLeavingLevel : temper.appealOfExits;
     return 3 / (1 + std::sqrt(mTapsOnPath.contains(path) ? mTapsOnPath.at(path) : 0)); // what is known gets dull
 }
