@@ -1,17 +1,14 @@
 #include "games/animalmath/album/collect_view.h"
 #include "games/animalmath/zoo/zoo_rules.h"
-#include "tests/support/engine_test.h"
-#include "tests/support/recording_host.h"
+#include "tests/support/backend_test.h"
 
 namespace AnimalMath {
 namespace {
 
-class ZooRules : public EngineTest
+class ZooRules : public BackendTest
 {
 protected:
     ZooRules() { AnimalSave::Load(); }
-
-    RecordingHost host;
 };
 
 TEST_F(ZooRules, CardsAreEarnedOnceAndThoseForAdultsFirst)
