@@ -19,13 +19,17 @@ bool LooksAlike(uint32_t a, uint32_t b)
     });
 }
 
-Polygon BorderAround(const Page& page, Vec2 point)
+/// Of a field that lies in another, the inner one.
+const Polygon& BorderAround(const Page& page, Vec2 point)
 {
+    static const Polygon kWholePage{{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    const auto extent = [](const Polygon& polygon) { return engine::Length(BoundsOf(polygon).Size()); };
+    const Polygon* border = &kWholePage;
     for (const auto* polygons : {&page.fields, &page.drawingAreas})
         for (const Polygon& polygon : *polygons)
-            if (Encloses(polygon, point))
-                return polygon;
-    return {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+            if (Encloses(polygon, point) && extent(polygon) < extent(*border))
+                border = &polygon;
+    return *border;
 }
 
 void RemovePaper(Picture& scan)
@@ -58,6 +62,20 @@ void DrawStroke(Picture& ink, std::span<const Vec2> points, Crayon crayon)
     cairo_set_line_width(pen, crayon.width * ink.Size().x);
     pen.Trace(points, ink.Size());
     cairo_stroke(pen);
+}
+
+Vec2 PlaceInField(const Page& page, const Polygon& field)
+{
+    constexpr int kSteps = 24;
+    const Rect bounds = BoundsOf(field);
+    std::vector<Vec2> inside;
+    for (int row = 1; row < kSteps; ++row)
+        for (int column = 1; column < kSteps; ++column)
+            if (const Vec2 place = bounds.min + bounds.Size() * Vec2{float(column), float(row)} / kSteps;
+                BorderAround(page, place) == field)
+                inside.push_back(place);
+    const auto fromMiddle = [&](Vec2 place) { return engine::Length(place - bounds.Center()); };
+    return inside.empty() ? bounds.Center() : std::ranges::min(inside, {}, fromMiddle);
 }
 
 void FillFrom(Picture& ink, const Page& page, Vec2 start, Rgb colour)

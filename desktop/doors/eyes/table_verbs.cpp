@@ -110,7 +110,7 @@ void FillIn(Words& words)
     const Rgb colour = ReadColour(words);
     if (!words.Take("field"))
         return TheTable().Fill(ReadPlace(words), colour);
-    TheTable().Fill(BoundsOf(engine::At(OpenPage()->fields, words.Integer())).Center(), colour);
+    TheTable().Fill(PlaceInField(*OpenPage(), engine::At(OpenPage()->fields, words.Integer())), colour);
 }
 
 void FailRecogniser(Words& words)

@@ -1,13 +1,12 @@
 // What a level of either drawing pack wants.
 
+#include "desktop/doors/games/drawing_wish.h"
+
 #include "desktop/doors/eyes/eyes_door.h"
-#include "desktop/doors/games/game.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 
 namespace desk {
-namespace {
 
-/// In the middle of the page's drawing area. It has no face, because the games give it one.
 Moves DrawBall(const Page& page)
 {
     constexpr int kCorners = 16;
@@ -25,6 +24,8 @@ Moves DrawBall(const Page& page)
             "draw red width 0.04" + at(-0.6f, 0.5f) + at(-0.3f, 0.3f) + at(0, 0.6f) + at(0.3f, 0.3f) + at(0.6f, 0.5f),
             "draw green width 0.05" + at(-0.3f, -0.6f) + at(0, -0.8f) + at(0.3f, -0.6f)};
 }
+
+namespace {
 
 Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
 {

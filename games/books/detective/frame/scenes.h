@@ -25,6 +25,7 @@ template <class Game>
 class InSeries : public WithBooks<Game>
 {
 public:
+    using WithBooks<Game>::WithBooks;
     void LoadNextPage() override { PlayNextPage(); }
     void SetGameEnd(bool) override { EndLevel(); }
 };

@@ -1,0 +1,28 @@
+#include "games/books/detective/drawing/with_story.h"
+
+#include "games/kit/effects/string_helper.h"
+#include "games/kit/plots/plot_animation_controller.h"
+
+namespace Zelto::TOLV {
+namespace {
+
+constexpr int kClosingPlot = 5;
+constexpr float kCaughtVoiceSeconds = 3.66f;
+
+} // namespace
+
+void PlayClosingPlot(Object& screen, const PagePayload& page, Action then)
+{
+    const GameDataManager& books = GameDataManager::GetInstance();
+    const int level = books.GetLevelIndex();
+    const Ref<PlotAnimations> plot = PlotAnimationController::Load(kClosingPlot, screen);
+    plot->SetPlotAudioName("Au_IP1_19" + StringHelper::GetIncreaseLetter('a', level), kCaughtVoiceSeconds,
+                           page.gameEndAudio1, page.gameEndAudioDuration1);
+    plot->playFinish.Add({plot.get(), [plot, then] {
+                              plot->SetActive(false);
+                              then();
+                          }});
+    plot->Play(level % PlotAnimations::kVillagers, level % PlotAnimations::kThieves, books.Save().plot5Played);
+}
+
+} // namespace Zelto::TOLV

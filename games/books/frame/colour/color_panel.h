@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/puppet/puppet.h"
+#include "foundation/graphics/polygon_drawer.h"
+#include "games/books/frame/data/draw_payloads.h"
+#include "games/books/frame/drawing/drawing_panel.h"
+
+namespace Zelto::PictureBook {
+
+/// The screen of the colour game. After each photo a brush gives every field that is newly coloured in its true
+/// colours. A field stays coloured, whatever later photos show.
+class ColorPanel : public DrawingPanel
+{
+public:
+    static constexpr int SCORE_MAX = 100;
+    static inline Ref<ColorPanel> Instance;
+
+    float drawValue = 0.7f; ///< The least score of a field that counts as coloured.
+    FIELDS(drawValue)
+
+    void AttachGameScene(Ref<DrawingGame> scene, Action doneCallback) override;
+    DrawingGame& GetGameScene() const { return *mGameScene; }
+    bool IsAllFinished() const { return isAllFinished; }
+    int GetScore() const { return mScore; }
+    int GetCurrentStars() const;
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+
+    /// Shows the page in colour for a while, and ends with its voice that sets the task.
+    virtual Routine Present() = 0;
+    /// The cat jumps up, and as it lands the coloured picture begins to fade in.
+    Routine JumpIn(float rise, std::string_view animation);
+    Tween HideAnswer() const;
+    virtual Routine ShowQuestion();
+    Ref<Puppet> Cat() const { return mIP->FindInTree<Puppet>(); }
+
+    Ref<Object> mIP;
+
+private:
+    void ShowSupport() override { Start(Introduce()); }
+    void OnNextButtonClick() override;
+    Routine Introduce();
+    void ShowTakePictureButton();
+    void TakePicture();
+    Routine OnColoured(ColorPayload result);
+    Routine DrawPolygons(std::vector<int> areas);
+    void ShowResult();
+    bool IsRevealed(int area) const { return std::ranges::count(qualifiedPartIndex, area); }
+
+    Ref<Varnoki::PolygonDrawer> mPolygonDrawer;
+    ColorQuestionPayload mColorPayload;
+    std::vector<int> qualifiedPartIndex; ///< The places of the revealed fields among the page's valid areas.
+    std::string mPhoto;
+    bool isAllFinished = false;
+    int mScore = 0;
+};
+
+} // namespace Zelto::PictureBook

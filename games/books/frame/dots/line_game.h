@@ -1,0 +1,21 @@
+#pragma once
+
+#include "games/books/frame/drawing/drawing_game.h"
+
+namespace Zelto::PictureBook {
+
+/// Connect the dots. The page's valid areas are the dots, in the order of their numbers.
+class LineGame : public DrawingGame
+{
+protected:
+    LineGame() : DrawingGame("line", ServiceBits::SERVICE_LINE) {}
+
+private:
+    void OnGameInit() override;
+    void OnGameExit() override;
+    int GetServiceMode() const override;
+    void OnLine(const std::string& bookId, const std::string& pageId, const std::string& img,
+                const std::vector<float>& scores);
+};
+
+} // namespace Zelto::PictureBook

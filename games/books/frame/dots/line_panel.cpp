@@ -1,0 +1,145 @@
+#include "games/books/frame/dots/line_panel.h"
+
+#include "games/books/frame/data/draw_payloads.h"
+#include "games/books/frame/dialogs/result_dialog.h"
+#include "games/kit/plots/plot_animation_controller.h"
+
+namespace Zelto::PictureBook {
+namespace {
+
+constexpr float kGoodLineAbove = 0.6666667f;
+constexpr float kSecondsPerLine = 1, kPuzzledSeconds = 1.333f;
+
+} // namespace
+
+LinePanel::Verdicts LinePanel::Judge(const std::vector<float>& scores, int lineCount)
+{
+    Verdicts lines;
+    for (int line = 0; line < lineCount; ++line)
+        lines.push_back(EntryOrEmpty(scores, line) > kGoodLineAbove);
+    return lines;
+}
+
+void LinePanel::ShowSupport()
+{
+    Show(mBook);
+    TweenAlpha(mMainContent->Get<Image>("Support"), 1, 0.4f).OnComplete({this, [this] { Start(Introduce()); }});
+}
+
+void LinePanel::CatPlays(std::string_view animation) const
+{
+    PlotAnimationController::ChangeAnimationState(DetectivObj->FindInTree<Puppet>(), animation, Looping);
+}
+
+Routine LinePanel::ShowDetective(bool playGameGuideAudio)
+{
+    const auto arrive = [this] {
+        mPathDrawer->DrawPathPoint(Dot(0), Dot(1));
+        CatPlays(mManner.stand);
+    };
+    isDetectiveShowed = true;
+    Show(DetectivObj);
+    Effect("Au#_HL_68");
+    TweenAnchoredPosition(DetectivObj, Dot(0), 2).OnComplete({this, arrive});
+    CatPlays(mManner.walk);
+    co_await Seconds(2);
+    if (!playGameGuideAudio)
+        co_return;
+    Voice(mManner.taskVoice);
+    co_await Seconds(5.5);
+    ShowMenu();
+}
+
+void LinePanel::ShowMenu()
+{
+    mBackButton->Show();
+    ShowNextButton({this, [this] { ShowFingerTipIfNew(); }});
+}
+
+void LinePanel::ShowNextButton(Action callback)
+{
+    Voice("Au_IP1_47");
+    RaiseNextButton(1, std::move(callback));
+}
+
+void LinePanel::OnNextButtonClick()
+{
+    AudioManager::GetInstance()->PlayButtonClickEffect();
+    mFingerTips->SetFingerActive(false);
+    HideNextButton();
+    const auto onSuccess = [this](const DrawPayload& payload) {
+        OnJudged(Judge(static_cast<const LinePayload&>(payload).scores, LineCount()));
+    };
+    mGameScene->ShowPostureAndTakePicture({this, onSuccess},
+                                          {this, [this](ExceptionType, ExceptionCode) { OnPhotoFailed(); }});
+}
+
+Routine LinePanel::ShowResultLineThread(Verdicts lines)
+{
+    mPathDrawer->ClearAllBadRoads();
+    if (!isDetectiveShowed)
+        co_await ShowDetective(false);
+    Start(DrawPlayerResultLines(lines));
+    co_await Seconds(detectiveMoveDelay);
+
+    for (int& line = currenDetectivetIndex; line < LineCount(); ++line) {
+        ScrollToDot(line);
+        if (!lines[line]) {
+            co_await StumbleAt(line);
+            ShowNextButton();
+            co_return;
+        }
+        WalkLine(line);
+        co_await Seconds(kSecondsPerLine);
+    }
+    co_await Celebrate();
+    mGameScene->LoadQuestionImage({this, [this](SpritePtr) { ShowResult(); }});
+}
+
+Routine LinePanel::DrawPlayerResultLines(Verdicts lines)
+{
+    for (int& line = currentResultLineIndex; line < LineCount(); ++line) {
+        if (!lines[line]) {
+            MinorEffect("Au#_HL_26");
+            mPathDrawer->DrawSignInRoadCenter(Dot(line), Dot(line + 1));
+            co_return;
+        }
+        mPathDrawer->DrawSinglePath(Dot(line), Dot(line + 1), kSecondsPerLine, true);
+        MinorEffect("Au#_HL_34");
+        co_await Seconds(kSecondsPerLine);
+    }
+}
+
+void LinePanel::WalkLine(int line)
+{
+    // At the last two dots the mark faces back.
+    const Vec2 goal = Dot(line + 1), faced = Dot(line < LineCount() - 2 ? line + 2 : line);
+    CatPlays(mManner.walk);
+    Voice(fmt::format("Au_Number_{}", line + 2));
+    TweenAnchoredPosition(DetectivObj, goal, kSecondsPerLine).OnComplete({this, [=, this] {
+                                                                              mPathDrawer->DrawPathPoint(goal, faced);
+                                                                          }});
+}
+
+/// Both voices are waited for, as that of the button would cut them.
+Routine LinePanel::StumbleAt(int line)
+{
+    PlotAnimationController::instance->ChangeAnimationState(
+        DetectivObj->FindInTree<Puppet>(), std::string(mManner.afterPuzzled), Looping, mManner.puzzled, kPuzzledSeconds);
+    co_await Voice("Au_IP1_2");
+    co_await Voice(fmt::format("Au_IP1_26_{}", line + 1));
+}
+
+void LinePanel::ShowResult()
+{
+    HideGamePanel();
+    const BookPage::Answer answer = EntryOrEmpty(Page().answer, 0);
+    const auto picture = mGameScene->Books().GetResource(EntryOrEmpty(Page().question, 0).questionImage);
+    object()
+        .FindInTree<PictureResultDialog>(Hidden::Include)
+        ->Show(picture.value_or(""), answer.answerCNText, answer.answerCNAudio, answer.answerENText,
+               answer.answerENAudio, answer.answerDescAudio, mGameScene->newStars, mGameScene->oldStars,
+               {this, [this] { TellEnding(); }});
+}
+
+} // namespace Zelto::PictureBook

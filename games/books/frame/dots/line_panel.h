@@ -1,0 +1,67 @@
+#pragma once
+
+#include "games/books/frame/dots/path_drawer.h"
+#include "games/books/frame/drawing/drawing_panel.h"
+
+namespace Zelto::PictureBook {
+
+/// The screen of connect the dots. After each photo roads grow along the good lines and the cat walks them, up to the
+/// first line that is missing. The next photo goes on from there.
+class LinePanel : public DrawingPanel
+{
+public:
+    /// For each line, whether it counts as drawn.
+    using Verdicts = std::vector<bool>;
+
+    Ref<PathDrawer> mPathDrawer;
+    Ref<Object> DetectivObj;      ///< Walks from dot to dot, with the cat's puppet in it.
+    float detectiveMoveDelay = 1; ///< The roads are so many seconds ahead of the cat.
+    FIELDS(mPathDrawer, DetectivObj, detectiveMoveDelay)
+
+    /// Scores that are missing are 0, and surplus ones are dropped.
+    static Verdicts Judge(const std::vector<float>& scores, int lineCount);
+    /// There are no tips to take in this game.
+    static int GetCurrentStars() { return 3; }
+
+protected:
+    /// The cat's animations, and the voice in which it sets the task.
+    struct Manner
+    {
+        std::string_view walk, stand, puzzled, afterPuzzled, taskVoice;
+    };
+
+    explicit LinePanel(const Manner& manner) : mManner(manner) {}
+
+    /// The page has faded in. It ends with ShowDetective or ShowMenu.
+    virtual Routine Introduce() = 0;
+    /// The cat has reached the last dot. It calls AwardStars on its way.
+    virtual Routine Celebrate() = 0;
+    virtual void OnJudged(Verdicts lines) { Start(ShowResultLineThread(std::move(lines))); }
+    virtual void OnPhotoFailed() { ShowNextButton(); }
+
+    void OnNextButtonClick() override;
+    Routine ShowDetective(bool playGameGuideAudio);
+    void ShowMenu();
+    void ShowNextButton(Action callback = {});
+    void AwardStars() const { mGameScene->OnStarUpdate(GetCurrentStars()); }
+    void CatPlays(std::string_view animation) const;
+
+    int LineCount() const { return std::ssize(Page().validArea) - 1; }
+    Vec2 Dot(int index) const { return OnPage(DotOnPrint(index)); }
+    void ScrollToDot(int index) { ScrollTo(DotOnPrint(index).x, 2).SetEase(Ease::Linear); }
+
+private:
+    void ShowSupport() override;
+    Routine ShowResultLineThread(Verdicts lines);
+    Routine DrawPlayerResultLines(Verdicts lines);
+    void WalkLine(int line);
+    Routine StumbleAt(int line);
+    void ShowResult();
+    Point2f DotOnPrint(int index) const { return At(At(Page().validArea, index).convertedGeometry, 0); }
+
+    Manner mManner;
+    bool isDetectiveShowed = false;
+    int currentResultLineIndex = 0, currenDetectivetIndex = 0; ///< The first line not yet paved, and not yet walked.
+};
+
+} // namespace Zelto::PictureBook

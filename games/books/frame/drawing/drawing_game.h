@@ -1,0 +1,32 @@
+#pragma once
+
+#include "games/books/frame/scenes/drawing_scene.h"
+
+namespace Zelto::PictureBook {
+
+/// The root of the dots, colour and paint games. It talks to the recognition service and keeps the stars; all that the
+/// child sees is done by the DrawingPanel on its child "Main", which is laid out hidden.
+class DrawingGame : public DrawingScene
+{
+public:
+    int oldStars = 0, newStars = 0;
+
+    void OnStarUpdate(int newComingStars);
+    /// "enter" becomes "detective_line_enter", by series and game.
+    void SendOwnEvent(std::string_view what, std::optional<std::int64_t> duration = {}) const;
+
+protected:
+    DrawingGame(std::string_view eventWord, std::int64_t service) : mEventWord(eventWord), mService(service) {}
+
+    void OnGameInit() override;
+    void OnGameExit() override;
+    void ShowPanel();
+    /// When the panel has told its ending.
+    virtual void OnGameDone();
+
+private:
+    std::string_view mEventWord;
+    std::int64_t mService;
+};
+
+} // namespace Zelto::PictureBook

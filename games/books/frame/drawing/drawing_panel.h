@@ -1,0 +1,70 @@
+#pragma once
+
+#include "games/books/frame/dialogs/finger_click_controller.h"
+#include "games/books/frame/drawing/drawing_game.h"
+#include "games/kit/story/story_words.h"
+#include "shell/kit/game_navi_back_button.h"
+
+namespace Zelto::PictureBook {
+
+inline constexpr StorySounds kPanelSounds{};
+
+/// The screen of a DrawingGame (Books/Drawing/Panel): the page, the back button, and the one button that photographs.
+/// Each series puts its WithStory on top, for what is told before and after the game.
+class DrawingPanel : public Behaviour, protected StoryWords<kPanelSounds>
+{
+public:
+    static constexpr float OFFSET = 600; ///< So far below its place a hidden button waits.
+
+    virtual void AttachGameScene(Ref<DrawingGame> scene, Action doneCallback);
+
+    /// Where the page must stand for its `x`, 0 to 1, to be as near the window's middle as the page's ends allow.
+    static float ComputeScrollX(float x, float contentWidth, float windowWidth);
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+
+    /// Between the curtain and the page check.
+    virtual Routine TellOpening() { co_return; }
+    /// The right page lies on the table.
+    virtual void ShowSupport() = 0;
+    virtual void OnNextButtonClick() = 0;
+    /// After the result. It ends with FinishGame.
+    virtual void TellEnding() = 0;
+    virtual void OnBackClick();
+
+    void FinishGame();
+    void HideGamePanel();
+    void HideNextButton();
+    /// It can be clicked once it has arrived.
+    void RaiseNextButton(float seconds, Action arrived = {});
+    /// "Button_20" is the camera, "Button_1" goes on.
+    void SetNextButtonPicture(std::string_view name) const;
+    /// Once in a scene, until the game has been finished for the first time. Tells whether it showed.
+    bool ShowFingerTipIfNew();
+
+    /// A point of the page, from the upper left corner of its picture.
+    Vec2 OnPage(Point2f point) const;
+    Tween ScrollTo(float pageX, float seconds);
+    Callback<SpritePtr> Into(Ref<Image> image);
+    PagePayload& Page() const { return mGameScene->GetPagePayload(); }
+
+    Ref<DrawingGame> mGameScene;
+    Ref<Object> mBook, mMainContent;
+    Ref<GameNaviBackButton> mBackButton;
+    Ref<Button> mNextButton;
+    Ref<TOLV::FingerClickController> mFingerTips;
+
+private:
+    Routine Open();
+    void OnBGClick() { mBackButton->Appear(); }
+
+    Action mDoneCallback;
+    std::int64_t mGameStartTime = 0;
+    Vec2 mNextButtonPlace;
+    Tween mNextButtonMove, mScroll;
+    bool mFingerTipShown = false;
+};
+
+} // namespace Zelto::PictureBook
