@@ -168,17 +168,17 @@ Routine GamePaintUIController::Teach()
 {
     mVideo->Rewind();
     mVideo->Play();
-    const double patienceEnds = Clock::Time() + kVideoPatience;
-    co_await Until([&] { return mVideo->IsPrepared() || Clock::Time() >= patienceEnds; });
+    const Clock::Deadline patience(kVideoPatience);
+    co_await Until([&] { return mVideo->IsPrepared() || patience.HasCome(); });
     co_await Until(
         [this] { return !mVideo->IsPlaying() || mVideo->CurrentFrame() >= mVideo->FrameCount() - kFramesLeftOut; });
     mVideo->Stop();
 
     if (!mReplayButton->IsActive()) {
         co_await Voice("Au_IP1_54");
-        Object& replay = mReplayButton->object();
+        const Ref<Object> replay = mReplayButton->object();
         Show(replay);
-        replay.SetScale(0);
+        replay->SetScale(0);
         Sequence()
             .Append(TweenScale(replay, 1.2f, 0.4f).SetEase(Ease::Linear))
             .Append(TweenScale(replay, 1, 0.2f).SetEase(Ease::Linear));
