@@ -1,5 +1,6 @@
 #include "games/books/detective/paint/game_paint.h"
 
+#include "recognition/core/ai_core.h"
 #include "recognition/services/paint_service.h"
 
 namespace Zelto::TOLV {

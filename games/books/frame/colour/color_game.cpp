@@ -4,6 +4,7 @@
 
 #include "games/books/frame/data/draw_payloads.h"
 #include "games/frame/packs/list_entry.h"
+#include "recognition/core/ai_core.h"
 #include "recognition/services/color_service.h"
 
 namespace Zelto::PictureBook {

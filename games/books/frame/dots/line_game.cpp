@@ -1,6 +1,7 @@
 #include "games/books/frame/dots/line_game.h"
 
 #include "games/books/frame/data/draw_payloads.h"
+#include "recognition/core/ai_core.h"
 #include "recognition/services/line_service.h"
 
 namespace Zelto::PictureBook {
