@@ -74,8 +74,14 @@ Vec2 PlaceInField(const Page& page, const Polygon& field)
             if (const Vec2 place = bounds.min + bounds.Size() * Vec2{float(column), float(row)} / kSteps;
                 BorderAround(page, place) == field)
                 inside.push_back(place);
-    const auto fromMiddle = [&](Vec2 place) { return engine::Length(place - bounds.Center()); };
-    return inside.empty() ? bounds.Center() : std::ranges::min(inside, {}, fromMiddle);
+    const auto room = [&](Vec2 place) {
+        float nearest = 1;
+        for (const Polygon& any : page.fields)
+            for (const Vec2 corner : any)
+                nearest = std::min(nearest, engine::Length(place - corner));
+        return nearest;
+    };
+    return inside.empty() ? bounds.Center() : std::ranges::max(inside, {}, room);
 }
 
 void FillFrom(Picture& ink, const Page& page, Vec2 start, Rgb colour)

@@ -26,7 +26,7 @@ Picture BlankInk();
 
 void DrawStroke(Picture& ink, std::span<const Vec2> points, Crayon crayon);
 
-/// Near its middle, but in the field itself: not in a bay of it, nor in a smaller field inside it.
+/// Well inside the field itself: not in a bay of it, nor in a smaller field inside it.
 Vec2 PlaceInField(const Page& page, const Polygon& field);
 /// Colours outwards from `start`, up to the lines around it and the edge of the field or drawing area it lies in.
 void FillFrom(Picture& ink, const Page& page, Vec2 start, Rgb colour);

@@ -15,8 +15,8 @@ class GameLine final : public InSeries<PictureBook::LineGame>
 class GameLineUIController final : public WithStory<PictureBook::LinePanel>
 {
 public:
-    Ref<Object> tutorialObj; ///< Holds the GameLineTutorialController.
-    Ref<Image> StoryMaskObj; ///< Darkens the page while the thief walks.
+    Ref<Object> tutorialObj;      ///< Holds the GameLineTutorialController.
+    Ref<Image> StoryMaskObj;      ///< Darkens the page while the thief walks.
     Ref<Image> endImg, endImgTop; ///< The well and its lid.
     float thiefMoveSpeed = 300;
     FIELDS_AFTER(LinePanel, tutorialObj, StoryMaskObj, endImg, endImgTop, thiefMoveSpeed)

@@ -11,9 +11,9 @@ namespace {
 
 constexpr int kChoices = 2, kPaintStars = 3;
 constexpr Vec2 kMascotPlace{286.5f, -349.5f};
-constexpr float kMascotReach = 1230;   // To each side, or the screen's edge. Beyond it the mascot is hidden.
-constexpr int kFramesLeftOut = 4;      // At the video's end.
-constexpr double kVideoPatience = 5;   // A video that is not ready by then counts as ended.
+constexpr float kMascotReach = 1230; // To each side, or the screen's edge. Beyond it the mascot is hidden.
+constexpr int kFramesLeftOut = 4;    // At the video's end.
+constexpr double kVideoPatience = 5; // A video that is not ready by then counts as ended.
 
 void PlayClick()
 {

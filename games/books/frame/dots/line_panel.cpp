@@ -124,8 +124,9 @@ void LinePanel::WalkLine(int line)
 /// Both voices are waited for, as that of the button would cut them.
 Routine LinePanel::StumbleAt(int line)
 {
-    PlotAnimationController::instance->ChangeAnimationState(
-        DetectivObj->FindInTree<Puppet>(), std::string(mManner.afterPuzzled), Looping, mManner.puzzled, kPuzzledSeconds);
+    PlotAnimationController::instance->ChangeAnimationState(DetectivObj->FindInTree<Puppet>(),
+                                                            std::string(mManner.afterPuzzled), Looping, mManner.puzzled,
+                                                            kPuzzledSeconds);
     co_await Voice("Au_IP1_2");
     co_await Voice(fmt::format("Au_IP1_26_{}", line + 1));
 }
