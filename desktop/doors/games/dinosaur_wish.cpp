@@ -1,0 +1,88 @@
+// What the dinosaur rescue wants, on its map and in a level.
+#include "desktop/doors/eyes/eyes_door.h"
+#include "desktop/doors/games/game.h"
+#include "engine/input/finger.h"
+#include "games/cardnumber/dinosaur/map/map_scene.h"
+#include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
+#include "games/cardnumber/dinosaur/play/number_game_view.h"
+
+namespace desk {
+namespace {
+
+namespace Dino = Zelto::CardNumber;
+
+std::string FacesOf(const Dino::Solution& solution)
+{
+    std::string faces;
+    for (const int card : solution.cards) {
+        if (!faces.empty() && !solution.isOneNumber)
+            faces += " _";
+        // A hint may hold the first two of three digits on one card.
+        for (const char digit : std::to_string(card))
+            faces += {' ', digit};
+    }
+    return faces;
+}
+
+Wish WishOfDinosaurLevel(Dino::NumberGameView& view)
+{
+    if (IsShown("PauseView/Pause"))
+        return Wish::Chore("Go on with the yellow button, or back to the map", {"tap continueBtn"});
+    if (CanTap("tips/confirmBtn"))
+        return Wish::Chore("Start with the yellow button", {"tap tips/confirmBtn"});
+    if (CanTap("propPopup/closeBtn"))
+        return Wish::Chore("The next level has a new kind of ice. Go on with the yellow button", {"tap closeBtn"});
+    if (IsShown("settlement"))
+        return Wish::Nothing("The dinosaur is free. The yellow button leads back to the map");
+    if (!view.IsAsking()) {
+        const Dino::GameDataManager& data = Dino::GameDataManager::GetInstance();
+        const bool isAnswered = data.isGameOver || !Dino::EndLineCtrl::instance->HasTarget();
+        if (isAnswered && !TheTable().Look().cards.empty())
+            return Wish::Chore("Take the cards off the table: click the broom", {"card take all"});
+        return Wish::Nothing();
+    }
+
+    const Dino::GameDataManager& data = Dino::GameDataManager::GetInstance();
+    const int target = Dino::EndLineCtrl::instance->answerNumber, operand = data.mEachQuestionNumber;
+    const auto cardsFor = [&](int value) {
+        return Moves{"card take all",
+                     "lay numbers" +
+                         FacesOf(Dino::Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, operand, value))};
+    };
+    const bool multiplies = data.mCurrentOperator == Dino::Operator::MUL;
+    const char* how = Dino::MergesDigits(data.mCurrentGameMode) ? "Lay ? in digits: a right click joins a card to the last"
+                      : multiplies                              ? "Lay the card for ?"
+                                                                : "Lay cards that add up to ?";
+    return Wish::Question(fmt::format("? {} {} = {}. {}", "+-x"[int(data.mCurrentOperator)], operand, target, how),
+                          cardsFor(target), cardsFor(multiplies ? target + operand : target - 1));
+}
+
+Wish WishOfDinosaurMap(Dino::MapScene& map)
+{
+    if (IsShown("ResourceDownload"))
+        return Wish::Nothing(IsShown("ResourceLoadFailed") ? "The download failed. Try again" : "The pack is loading");
+    for (const char* page : {"Tip1", "Tip2", "Tip3"})
+        if (const std::string button = fmt::format("{}ConfirmBtn", page); CanTap(button))
+            return Wish::Chore("Choose the kind of sums. The yellow button goes on", {"tap " + button});
+    if (CanTap("Intro/returnBtn"))
+        return Wish::Chore("Listen, or go back to the album", {"tap Intro/returnBtn"});
+    if (CanTap("Collect/back"))
+        return Wish::Chore("Look at the album, or go back to the map", {"tap Collect/back"});
+    if (!map.IsWaitingForTap() || IsShown("bg_title") || IsShown("Collect") || IsShown("GuideUI/dialog") ||
+        IsShown("Setting/Shadow") || IsShown("Transfer"))
+        return Wish::Nothing();
+
+    std::vector<engine::Ref<Dino::Dragon>> dinosaurs = map.object().AllInTree<Dino::Dragon>();
+    std::ranges::stable_partition(dinosaurs, [](const auto& dinosaur) { return !dinosaur->isUnlock; });
+    for (const auto& dinosaur : dinosaurs)
+        if (!engine::Finger::WhyNotTappable(dinosaur->object()))
+            return Wish::Chore("Click a frozen dinosaur, and the car drives there. Drag the map to find more",
+                               {"tap /" + dinosaur->object().Path()});
+    return Wish::Nothing(dinosaurs.empty() ? "Watch and listen" : "Drag the map until you see a frozen dinosaur");
+}
+
+const Game kDinosaurLevel{WishOfDinosaurLevel};
+const Game kDinosaurMap{WishOfDinosaurMap};
+
+} // namespace
+} // namespace desk

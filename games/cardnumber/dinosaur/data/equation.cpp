@@ -1,0 +1,74 @@
+#include "games/cardnumber/dinosaur/data/equation.h"
+
+#include <cstdint>
+#include <utility>
+
+namespace Zelto::CardNumber {
+namespace {
+
+constexpr int kLargestSpokenNumber = 1000;
+
+} // namespace
+
+Equation::Equation(std::string_view reading, Operator op, int operand) : op(op), operand(operand)
+{
+    std::uint32_t number = 0;
+    bool hasDigits = false;
+    for (const char letter : reading) {
+        if (letter != '_')
+            number = number * 10 + (letter - '0'), hasDigits = true;
+        else if (std::exchange(hasDigits, false))
+            laid.push_back(int(std::exchange(number, 0)));
+    }
+}
+
+int Equation::Value() const
+{
+    std::uint32_t value = op == Operator::SUB ? -operand : operand;
+    for (const std::uint32_t number : laid)
+        value = op == Operator::MUL ? value * number : value + number;
+    return int(value);
+}
+
+bool Equation::IsTooLargeToSay() const
+{
+    return Value() > kLargestSpokenNumber;
+}
+
+std::vector<std::string> Equation::Spoken(bool isRight) const
+{
+    if (IsTooLargeToSay())
+        return {"large"};
+    std::vector<std::string> clips;
+    const auto say = [&](const char* word, int number) {
+        if (word)
+            clips.push_back(word);
+        if (number >= 0 && number <= kLargestSpokenNumber)
+            clips.push_back(std::to_string(number));
+    };
+    const char* between = op == Operator::MUL ? "cheng" : "jia";
+    for (size_t i = 0; i < laid.size(); ++i)
+        say(i == 0 ? nullptr : between, laid[i]);
+    say(op == Operator::SUB ? "jian" : between, operand);
+    say("deng", Value());
+    if (!isRight)
+        say("error", Value());
+    return clips;
+}
+
+Solution Solution::Of(GameMode mode, Operator op, int operand, int target)
+{
+    const int wanted = op == Operator::ADD   ? target - operand
+                       : op == Operator::SUB ? target + operand
+                       : operand == 0        ? 0
+                                             : target / operand;
+    if (mode == GAME_MODE_ADD_SUB_100 || (mode == GAME_MODE_MULTI_MULTIDIGIT && wanted >= 10))
+        return {{wanted / 10, wanted % 10}, true};
+    if (mode != GAME_MODE_ADD_20 || wanted <= 9)
+        return {{wanted}};
+    if (wanted <= 18)
+        return {{wanted / 2, wanted - wanted / 2}};
+    return {{wanted - 15, 6, 9}};
+}
+
+} // namespace Zelto::CardNumber

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "games/cardnumber/dinosaur/data/level_data.h"
+
+namespace Zelto::CardNumber {
+
+enum class Operator
+{
+    ADD,
+    SUB,
+    MUL
+};
+
+/// The numbers that were laid, and the question's operand. Before a subtraction the laid ones are added up.
+struct Equation
+{
+    /// In `reading` every number is followed by "_".
+    Equation(std::string_view reading, Operator op, int operand);
+
+    /// Wraps at 32 bits, as do numbers with too many digits.
+    int Value() const;
+    /// The clips that say it. A number that has no clip is left out.
+    std::vector<std::string> Spoken(bool isRight) const;
+    bool IsTooLargeToSay() const;
+
+    std::vector<int> laid;
+    Operator op;
+    int operand;
+};
+
+/// The cards that answer a question, from left to right.
+struct Solution
+{
+    static Solution Of(GameMode mode, Operator op, int operand, int target);
+
+    std::vector<int> cards;
+    bool isOneNumber = false; ///< They must lie edge to edge.
+    bool operator==(const Solution&) const = default;
+};
+
+} // namespace Zelto::CardNumber

@@ -1,0 +1,155 @@
+#include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
+
+#include "engine/time/clock.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/host/message_bridge.h"
+#include "foundation/host/message_schemas.h"
+#include "games/cardnumber/dinosaur/data/math_utils.h"
+#include "games/cardnumber/dinosaur/play/car.h"
+#include "shell/kit/toast.h"
+
+namespace Zelto::CardNumber {
+namespace {
+
+constexpr float kSecondsToUrge = 10;
+constexpr int kMostCardsInNumber = 3;
+// Between two digits of one number, as shares of either card.
+constexpr float kLeastSharedHeight = 0.5f;
+constexpr double kWidestGap = 0.1;
+
+Rect CardRect(const CardService::Card& card)
+{
+    Rect rect{{1, 1}, {0, 0}};
+    for (size_t i = 0; i < card.coordinates.size(); ++i) {
+        const int axis = int(i % 2);
+        rect.min[axis] = std::min(rect.min[axis], card.coordinates[i]);
+        rect.max[axis] = std::max(rect.max[axis], card.coordinates[i]);
+    }
+    return rect;
+}
+
+bool CheckeMerge(const Rect& a, const Rect& b)
+{
+    const float sharedHeight = std::min(a.max.y, b.max.y) - std::max(a.min.y, b.min.y);
+    return sharedHeight >= kLeastSharedHeight * std::max(a.Size().y, b.Size().y) &&
+           b.min.x - a.max.x < kWidestGap * std::min(a.Size().x, b.Size().x);
+}
+
+} // namespace
+
+COMPONENT(NumberGameCtrl);
+
+void NumberGameCtrl::OnCreated()
+{
+    CardService::AddOnDetectStartedCallback({this, [] { Log::D("开始识别..."); }});
+    CardService::AddOnCardCallback({this, &NumberGameCtrl::OnCard});
+    CardService::AddOnExceptionCallback({this, &NumberGameCtrl::OnException});
+    Listen(CMD_OPEN_CARD_SERVICE, &NumberGameCtrl::OpenCardService);
+    Listen(CMD_CLOSE_CARD_SERVICE, &NumberGameCtrl::CloseCardService);
+}
+
+void NumberGameCtrl::OnShown()
+{
+    CardService::Reset();
+    CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
+}
+
+void NumberGameCtrl::OnStarted()
+{
+    CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
+}
+
+void NumberGameCtrl::OnHidden()
+{
+    CloseCardService();
+    Varnoki::MessageBridge::SendMessage(Varnoki::MessageSchemas::UNITY_PREVIEW_HIDE);
+}
+
+void NumberGameCtrl::OnFrame()
+{
+    if (!isStartRefresh || Data().isGameOver)
+        return;
+    timeNoCard += Clock::FrameTime();
+    if (timeNoCard > kSecondsToUrge) {
+        Car::Instance->ShowPlayAnimation();
+        timeNoCard = 0;
+    }
+}
+
+void NumberGameCtrl::OpenCardService(const EventArgument& recognitionMode)
+{
+    isCloseCardService = false;
+    CardService::SetRecognitionMode(recognitionMode.has_value() ? ArgumentAs<int>(recognitionMode)
+                                                                : CardService::RECOGNITION_MODE_MOTION);
+    CardService::Enable();
+    Log::I("OpenCardService");
+}
+
+void NumberGameCtrl::CloseCardService()
+{
+    isCloseCardService = true;
+    CardService::Disable();
+    Log::I("CloseCardService");
+}
+
+void NumberGameCtrl::OnCard(const Cards& seen)
+{
+    if (Clock::TimeScale() == 0 || isCloseCardService)
+        return;
+    if (seen.empty()) {
+        cardsPre.clear();
+        Send(CMD_REFRESH_QUESTION, true);
+        Send(CMD_STOP_PROGRESS);
+        return;
+    }
+
+    Cards numbers;
+    std::string reading;
+    for (const CardService::Card& card : seen) {
+        if (card.text.empty())
+            break;
+        if (MathUtils::IsInteger(card.text)) {
+            numbers.push_back(card);
+            reading += card.text + "_";
+        }
+    }
+    if (numbers.empty() || CardService::IsCardsPositionUnchanged(cardsPre, numbers))
+        return;
+    timeNoCard = 0;
+    cardsPre = numbers;
+    Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));
+    Send(CMD_ONCARD, MergesDigits(Data().mCurrentGameMode) ? GetMergeCard(numbers) : reading);
+}
+
+std::string NumberGameCtrl::GetMergeCard(Cards cards)
+{
+    std::ranges::stable_sort(cards, {}, [](const CardService::Card& card) { return CardRect(card).min.x; });
+    std::string reading;
+    while (!cards.empty()) {
+        const int most = cards.front().text == "0" ? 1 : kMostCardsInNumber;
+        auto next = cards.begin();
+        for (int count = 0; count < most && next != cards.end(); ++count) {
+            const Rect last = CardRect(*next);
+            reading += next->text;
+            cards.erase(next);
+            next = std::ranges::find_if(cards, [&](const auto& card) { return CheckeMerge(last, CardRect(card)); });
+        }
+        reading += "_";
+    }
+    return reading;
+}
+
+void NumberGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string& message)
+{
+    Log::W("Reading the cards failed ({}): {}", int(type), message);
+    const char* notice = type == ExceptionType::TYPE_NETWORK_ERROR      ? "网络异常"
+                         : type == ExceptionType::TYPE_SERVER_ERROR     ? "服务器错误"
+                         : type == ExceptionType::TYPE_SERVICE_PIPELINE ? "SDK异常"
+                                                                        : nullptr;
+    if (!notice)
+        return;
+    Toast::Show(object(), notice);
+    EventTracker::SendEvent("fish_net_error");
+}
+
+} // namespace Zelto::CardNumber

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "games/cardnumber/dinosaur/data/actor.h"
+
+namespace Zelto::CardNumber {
+
+/// The hints: the question spoken aloud, and a panel on which hands lay the cards that answer it.
+class TipsView final : public Actor
+{
+    void OnCreated() override;
+    void OnStarted() override;
+
+    void PlaySoundTips(int target);
+    Routine SayQuestion(int target);
+
+    void OnShow(int target);
+    void OnHide();
+    Routine Demonstrate(Solution solution);
+    std::vector<Ref<Object>> LayOut(const Solution& solution);
+
+    Ref<Object> tipsUI;
+    TaskHandle mSaying, mDemonstration;
+};
+
+} // namespace Zelto::CardNumber
