@@ -114,7 +114,7 @@ Routine MapScene::LoadBundles()
     GameDataManager& data = Data();
     const std::shared_ptr<PagePayload> payload = data.OpenPack();
     if (!payload)
-        co_return;
+        co_return ShowBrokenPack();
     Loader::SetBasePath(data.GetResourceBasePath().value_or(""));
     data.collectImg = payload->collectImg;
     Loader::Unload(false);
@@ -138,7 +138,13 @@ Routine MapScene::LoadBundles()
     if (isWhole)
         Init(*BG);
     else
-        Log::E("The map stays empty: the pack {} lacks some of its figures", GameDataManager::kBookId);
+        ShowBrokenPack();
+}
+
+void MapScene::ShowBrokenPack()
+{
+    Log::E("The map stays empty: the pack {} is broken", GameDataManager::kBookId);
+    Get<ResourceDownloadPage>("ResourceDownload")->ShowFailure({this, &MapScene::CheckResources}, {});
 }
 
 void MapScene::Init(const Template& BG)

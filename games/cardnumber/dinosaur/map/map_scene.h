@@ -24,6 +24,7 @@ private:
     // Loading and placing.
     void CheckResources();
     Routine LoadBundles();
+    void ShowBrokenPack();
     void Init(const Template& BG);
     Ref<Dragon> Place(int id, bool isRescued, Ref<Object> spot);
     Routine RefreshTips1();

@@ -62,7 +62,7 @@ void NumberGameCtrl::OnStarted()
 void NumberGameCtrl::OnHidden()
 {
     CloseCardService();
-    Varnoki::MessageBridge::SendMessage(Varnoki::MessageSchemas::UNITY_PREVIEW_HIDE);
+    Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
 }
 
 void NumberGameCtrl::OnFrame()
