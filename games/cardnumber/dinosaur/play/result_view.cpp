@@ -47,7 +47,8 @@ Routine ResultView::ShowSettlementData()
         Show(resultViewTrans);  Introduce(*resultViewTrans, Data().dragonId);             co_await Seconds(0.8);
     const int nextLevel = Data().mCurrentLevelId;
     const bool knowsBoth = Save()->isSettlementPlayedLightTip && Save()->isSettlementPlayedBoomTip;
-    if ((nextLevel == kLightningLevel || nextLevel == kBombLevel) && !knowsBoth)          co_await ShowPropPopup(nextLevel);
+    if ((nextLevel == kLightningLevel || nextLevel == kBombLevel) && !knowsBoth) {        co_await ShowPropPopup(nextLevel);
+    }
                                                                                           co_await ShowLight();
 }
 
