@@ -1,6 +1,7 @@
 // What the dinosaur rescue wants, on its map and in a level.
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/game.h"
+#include "desktop/play/verb.h"
 #include "engine/input/finger.h"
 #include "games/cardnumber/dinosaur/map/map_scene.h"
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
@@ -80,6 +81,20 @@ Wish WishOfDinosaurMap(Dino::MapScene& map)
                                {"tap /" + dinosaur->object().Path()});
     return Wish::Nothing(dinosaurs.empty() ? "Watch and listen" : "Drag the map until you see a frozen dinosaur");
 }
+
+/// By itself this happens in about one question of two hundred.
+void LandBomb(Words&)
+{
+    constexpr float kTouchingTheLineY = 150;
+    for (const engine::Ref<Dino::Obstacle>& block : Dino::GameDataManager::GetInstance().allObstacleList)
+        if (block->IsBomb() && block->obstacleState == Dino::ObstacleState::Non_Eliminate) {
+            block->rig->Freeze();
+            return block->object().SetLocalPosition({0, kTouchingTheLineY});
+        }
+    engine::Fail("The pile holds no further bomb");
+}
+
+const Verb kLandBomb{"dinosaur bomb lands", "", "a bomb of the pile reaches the judge line now", Verb::Move, LandBomb};
 
 const Game kDinosaurLevel{WishOfDinosaurLevel};
 const Game kDinosaurMap{WishOfDinosaurMap};

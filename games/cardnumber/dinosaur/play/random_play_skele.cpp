@@ -15,12 +15,13 @@ class RandomPlaySkele final : public Component
         mWaitPlayTime -= Clock::FrameTime();
         if (mWaitPlayTime > 0)
             return;
-        mWaitPlayTime = float(RandomInt(kLeastSeconds, kMostSeconds + 1));
+        mWaitPlayTime = float(kLeastSeconds + mChance.Bits() % (kMostSeconds - kLeastSeconds + 1));
         if (const std::vector<std::string> names = Get<Puppet>()->Names(); !names.empty())
-            Get<Puppet>()->Play(names[RandomInt(0, int(names.size()))]);
+            Get<Puppet>()->Play(names[mChance.Bits() % names.size()]);
     }
 
     float mWaitPlayTime = 0;
+    RandomStream mChance{RandomBits()};
 };
 
 COMPONENT(RandomPlaySkele);
