@@ -1,6 +1,8 @@
 #include "games/cardnumber/dinosaur/play/obstacle.h"
 
+#include "engine/device/screen.h"
 #include "engine/physics/physics.h"
+#include "engine/time/clock.h"
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/function.h"
 
@@ -8,7 +10,7 @@ namespace Zelto::CardNumber {
 namespace {
 
 constexpr float kScaleOfSize[] = {0.9f, 1, 1.1f};
-constexpr float kRestingSpeed = 0.05f;
+constexpr float kRestingSpeed = 0.05f, kSecondsForMeanSpeed = 0.2f;
 constexpr float kLowestInView = -1300;
 
 constexpr Color kNumberBlue = Color::Hex(0x0377AC), kNumberWhite;
@@ -82,6 +84,17 @@ void Obstacle::SetHighlight()
         text->color = kNumberWhite;
 }
 
+/// A deep pile can tremble on the spot for minutes, too finely to be seen. So its mean speed counts as well.
+bool Obstacle::IsResting()
+{
+    mSecondsSinceMark += Clock::FrameTime();
+    if (mSecondsSinceMark >= kSecondsForMeanSpeed) {
+        const Vec3 way = std::exchange(mMark, object().LocalPosition()) - object().LocalPosition();
+        mMeanSpeed = Length(way) / kCanvasUnitsPerWorldUnit / std::exchange(mSecondsSinceMark, 0);
+    }
+    return std::min(rig->Speed(), mMeanSpeed) < kRestingSpeed;
+}
+
 void Obstacle::OnFrame()
 {
     if (isBroken)
@@ -89,7 +102,7 @@ void Obstacle::OnFrame()
     if (text)
         text->object().SetAngles({0, 0, -object().Angles().z});
     // Every block writes this, so the one that was made last decides.
-    const bool isResting = EndLineCtrl::instance->isMoveEnd = rig->Speed() < kRestingSpeed;
+    const bool isResting = EndLineCtrl::instance->isMoveEnd = IsResting();
     if (isResting && !isInScreen && object().AnchoredPosition().y > kLowestInView && !IsDoomed()) {
         isInScreen = true;
         Data().visibleList.push_back(this);

@@ -43,6 +43,7 @@ public:
 private:
     void OnCreated() override;
     void OnFrame() override;
+    bool IsResting();
     void OnTouched(Ref<Object> other);
     std::string Animation(std::string_view suffix) const { return fmt::format("ice{}{}", uiIndex, suffix); }
     Routine Explode();
@@ -54,6 +55,8 @@ private:
     Ref<Puppet> skele;
     Ref<Text> text; ///< A bomb has none.
     bool isBroken = false, isInScreen = false, mIsLit = false;
+    Vec3 mMark; ///< Where it was when its mean speed was last taken.
+    float mSecondsSinceMark = 0, mMeanSpeed = INFINITY;
 };
 
 } // namespace Zelto::CardNumber
