@@ -51,9 +51,10 @@ Wish WishOfDinosaurLevel(Dino::NumberGameView& view)
                          FacesOf(Dino::Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, operand, value))};
     };
     const bool multiplies = data.mCurrentOperator == Dino::Operator::MUL;
-    const char* how = Dino::MergesDigits(data.mCurrentGameMode) ? "Lay ? in digits: a right click joins a card to the last"
-                      : multiplies                              ? "Lay the card for ?"
-                                                                : "Lay cards that add up to ?";
+    const char* how = Dino::MergesDigits(data.mCurrentGameMode)
+                          ? "Lay ? in digits: a right click joins a card to the last"
+                      : multiplies ? "Lay the card for ?"
+                                   : "Lay cards that add up to ?";
     return Wish::Question(fmt::format("? {} {} = {}. {}", "+-x"[int(data.mCurrentOperator)], operand, target, how),
                           cardsFor(target), cardsFor(multiplies ? target + operand : target - 1));
 }

@@ -23,7 +23,8 @@ protected:
     {
         EventManager::SendMessage(event, argument);
     }
-    /// For as long as this component lives. The handler takes the event's argument, by its type or as it is, or nothing.
+    /// For as long as this component lives. The handler takes the event's argument, by its type or as it is, or
+    /// nothing.
     template <class Self, class... Argument>
     void Listen(InternalEvt event, void (Self::*handler)(Argument...))
     {

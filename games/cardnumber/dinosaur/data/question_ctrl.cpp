@@ -138,8 +138,7 @@ int GenEachQuestionNumber(int levelId, int target)
     };
 
     switch (data.mCurrentGameMode) {
-    case GAME_MODE_ADD_20:
-        return AnyOf(AllIn({row.questionNumberRange.min, target - 1}, [](int) { return true; }));
+    case GAME_MODE_ADD_20: return AnyOf(AllIn({row.questionNumberRange.min, target - 1}, [](int) { return true; }));
     case GAME_MODE_ADD_SUB_100:
         return AnyOf(AllIn(row.questionNumberRange, [&](int i) {
             const bool canBeLaid = i > 0 ? i < target : i == 0 || target - i < 100;

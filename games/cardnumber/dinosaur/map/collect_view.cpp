@@ -32,9 +32,9 @@ Pending<SpritePtr> AlbumPicture(std::string_view kind, int id)
     const GameDataManager& data = GameDataManager::GetInstance();
     const Pending<SpritePtr> picture;
     const bool hasPack = !data.GetGamePageId().empty();
-    LoadPackPicture<SpritePtr>(
-        hasPack ? data.GetResource(fmt::format("{}{}{}.png", data.collectImg, kind, id + 1)) : std::nullopt,
-        picture.Setter());
+    LoadPackPicture<SpritePtr>(hasPack ? data.GetResource(fmt::format("{}{}{}.png", data.collectImg, kind, id + 1))
+                                       : std::nullopt,
+                               picture.Setter());
     return picture;
 }
 

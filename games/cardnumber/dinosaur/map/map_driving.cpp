@@ -35,7 +35,8 @@ float DistanceBetween(const Object& a, const Object& b)
 /// The children of a closed area are the points at which the car may stop before it.
 Ref<Object> FindNearPos(const Object& area, const Object& car)
 {
-    return std::ranges::min(area.Children(), {}, [&](const Ref<Object>& point) { return DistanceBetween(*point, car); });
+    return std::ranges::min(area.Children(), {},
+                            [&](const Ref<Object>& point) { return DistanceBetween(*point, car); });
 }
 
 /// "pos7" is spot 6; a name without a number gives −1.

@@ -52,8 +52,9 @@ void ObjectView::OnCreateAllIce(const std::vector<Ice>& pile)
 
     for (int i = 0; const Ice& ice : pile) {
         const int look = RandomInt(1, 3);
-        const Ref<Template> kind =
-            ice.obstacleType == ObstacleType::Bomb ? Data().boom : Template::Load(fmt::format("CardNumber/ice{}", look));
+        const Ref<Template> kind = ice.obstacleType == ObstacleType::Bomb
+                                       ? Data().boom
+                                       : Template::Load(fmt::format("CardNumber/ice{}", look));
         const Ref<Obstacle> block = kind->Copy(object())->Get<Obstacle>();
         block->Init(ice, look, size);
         block->object().SetLocalPosition(placeOf(i++));
@@ -188,7 +189,8 @@ void ObjectView::PlayLightning(const Obstacles& blocks)
 {
     Log::I("PlayLightning:{}", blocks.size());
     if (blocks.size() > 1)
-        lightningDur = std::max(lightningDur, (kBoltSeconds + kShatterSeconds) * float(blocks.size()) + kShatterSeconds);
+        lightningDur =
+            std::max(lightningDur, (kBoltSeconds + kShatterSeconds) * float(blocks.size()) + kShatterSeconds);
     startLightningTime = Clock::GameTime();
     Start(ResetAfterLightning());
     if (blocks.size() == 1)
@@ -204,7 +206,8 @@ Routine ObjectView::StrikeChain(Obstacles blocks)
         block->rig->Freeze();
         block->SetHighlight();
     }
-    std::ranges::stable_sort(blocks, std::greater(), [](const auto& block) { return block->object().WorldPosition().y; });
+    std::ranges::stable_sort(blocks, std::greater(),
+                             [](const auto& block) { return block->object().WorldPosition().y; });
     co_await Seconds(kBoltSeconds);
 
     std::vector<Ref<Object>> bolts;

@@ -107,7 +107,8 @@ void QuestionBar::ShowEquation(const std::string& reading, const Equation& equat
         if (slot == kSignSlot)
             PlaceSign(equation.op == Operator::SUB ? Operator::ADD : equation.op, x + half, scale);
         else
-            PlaceCard("CardNumber/number_1", x + half, scale, {slot}, std::exchange(isBlue, !isBlue) ? colorBlue : colorRed);
+            PlaceCard("CardNumber/number_1", x + half, scale, {slot},
+                      std::exchange(isBlue, !isBlue) ? colorBlue : colorRed);
         x += 2 * half;
     }
     PlaceSignAndOperand(equation.op, equation.operand, x);

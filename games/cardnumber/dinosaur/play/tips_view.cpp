@@ -69,8 +69,8 @@ void TipsView::OnShow(int target)
 {
     OnHide();
     const GameDataManager& data = Data();
-    mDemonstration =
-        Start(Demonstrate(Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, data.mEachQuestionNumber, target)));
+    mDemonstration = Start(
+        Demonstrate(Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, data.mEachQuestionNumber, target)));
 }
 
 void TipsView::OnHide()
