@@ -32,8 +32,9 @@ constexpr float kWidestTablet = 0.56f, kWidestUprightTablet = 0.38f; // of its w
 constexpr Color kDeskColor = Color::Hex(TablePanel::kBehind), kBezelColor = Color::Hex(TablePanel::kTabletCase);
 
 constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
-    {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_a, Key::A},   {SDLK_q, Key::Q},
-    {SDLK_w, Key::W},         {SDLK_z, Key::Z},          {SDLK_F1, Key::F1},
+    {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_a, Key::A},
+    {SDLK_q, Key::Q},         {SDLK_w, Key::W},          {SDLK_z, Key::Z},
+    {SDLK_F1, Key::F1},       {SDLK_MINUS, Key::Minus},  {SDLK_EQUALS, Key::Equals},
 };
 
 void SetIcon(SDL_Window* window, Picture icon)

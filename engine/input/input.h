@@ -41,7 +41,9 @@ enum class Key
     Q,
     W,
     Z,
-    F1
+    F1,
+    Minus,
+    Equals
 };
 
 } // namespace engine

@@ -15,7 +15,9 @@ void SpoilInstalledPacks(Words& words)
         text = words.Take("from") ? ReadFile(words.File()) : words.Rest();
 
     bool hasFound = false;
-    for (const std::string& series : ListFolders(DataFolder()))
+    std::vector<std::string> folders = ListFolders(DataFolder());
+    std::ranges::copy(ListFolders(DataFolder() + "/card"), std::back_inserter(folders));
+    for (const std::string& series : folders)
         for (const std::string& pack : ListFolders(series + "/data"))
             if (const std::string file = pack + "/" + name; FileExists(file)) {
                 hasFound = true;

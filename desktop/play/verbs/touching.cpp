@@ -83,8 +83,8 @@ void PressNamedKey(Words& words)
     else if (words.Take("enter"))
         Input::TypeText("\n");
     else // in the order of Key
-        Input::PressKey(
-            Key(words.OneOf({"back", "0", "1", "2", "3", "4", "5", "6", "7", "8", "9", "A", "Q", "W", "Z", "F1"})));
+        Input::PressKey(Key(words.OneOf(
+            {"back", "0", "1", "2", "3", "4", "5", "6", "7", "8", "9", "A", "Q", "W", "Z", "F1", "-", "="})));
     CarryOut();
 }
 

@@ -18,7 +18,8 @@ constexpr char kChannelShortOfRoom[] = "011";
 
 void PackDownloadPage::OnCreated()
 {
-    ClickAction::Bind(Get<Button>(mNames.backButton), {this, &PackDownloadPage::GiveUp});
+    if (!mNames.backButton.empty())
+        ClickAction::Bind(Get<Button>(mNames.backButton), {this, &PackDownloadPage::GiveUp});
     ClickAction::Bind(Get<Button>(mNames.reloadButton), {this, &PackDownloadPage::Reload});
 }
 
@@ -106,7 +107,7 @@ void PackDownloadPage::GiveUp()
 void PackDownloadPage::OnFailure(const std::string& message)
 {
     EventTracker::SendEvent(mNames.failureEvent);
-    Log::E("Download fail: {}", message);
+    Log::E("{}: {}", mNames.failureLine, message);
     if (IsActive())
         ShowFailed(true);
 }
@@ -129,7 +130,7 @@ void PackDownloadPage::ReplaceInstalledPack()
     const std::string oldFolder = Books().GetResourceCacheDir() + "/" + oldSum;
     if (IsPlainFileName(oldSum) && oldSum != mBook.md5sum && FolderExists(oldFolder)) {
         Guarded([&] { Varnoki::Discard(oldFolder); }); // The new pack can be played even if the old one stays.
-        Log::I("Clean book previous cache: {}", oldFolder);
+        Log::I("{}: {}", mNames.cleanedLine, oldFolder);
     }
     Preferences::SetString(key, mBook.md5sum);
     Preferences::Save();

@@ -20,16 +20,18 @@ protected:
     /// What a series calls its buttons and events.
     struct Names
     {
-        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< Shown only after a failure.
+        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; shown only after a failure.
         std::string_view reloadButton = "ResourceLoadFailed/ReloadButton";
         std::string_view successEvent = "detective_map_download_success";
         std::string_view failureEvent = "detective_map_download_fail";
+        std::string_view failureLine = "Download fail", cleanedLine = "Clean book previous cache";
     };
 
     PackDownloadPage() = default;
     explicit PackDownloadPage(const Names& names) : mNames(names) {}
 
     virtual BookDataManager& Books() const = 0;
+    virtual void ShowFailed(bool hasFailed);
 
 private:
     void OnCreated() override;
@@ -37,7 +39,6 @@ private:
     void DownloadBookResource();
     void MakeRoomFor(const std::string& bookId) const;
     void RemovePacksExcept(const std::vector<std::string>& bookIds) const;
-    void ShowFailed(bool hasFailed);
     void GiveUp();
     void ReplaceInstalledPack();
 

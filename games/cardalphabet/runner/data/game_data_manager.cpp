@@ -1,16 +1,8 @@
 #include "games/cardalphabet/runner/data/game_data_manager.h"
 
-#include "foundation/catalogue/series_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 
 namespace Zelto::CardAlphabet {
-namespace {
-
-constexpr int kSeries = 8;
-
-[[maybe_unused]] const bool kIsInCatalogue = SeriesManager::Register(kSeries, GameDataManager::GetInstance);
-
-} // namespace
 
 GameDataManager::GameDataManager() : BookDataManager(kBookId)
 {

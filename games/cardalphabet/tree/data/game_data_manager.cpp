@@ -1,0 +1,122 @@
+#include "games/cardalphabet/tree/data/game_data_manager.h"
+
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/download/file_sums.h"
+#include "recognition/services/card_service.h"
+
+namespace Zelto::Card::Alphabet {
+namespace {
+
+constexpr char kLevelFile[] = "payload.json";
+
+std::optional<std::vector<Level>> ReadLevels(const BookDataManager::Path& file)
+{
+    try {
+        return file ? ParseFromFile<std::vector<Level>>(*file) : std::nullopt;
+    } catch (const Failure& failure) {
+        Log::E("File content is invalid: {}: {}", *file, failure.what());
+        return std::nullopt;
+    }
+}
+
+} // namespace
+
+GameDataManager::GameDataManager() : BookDataManager("card/alphabet")
+{
+    GameSave::Register();
+}
+
+GameDataManager& GameDataManager::GetInstance()
+{
+    static GameDataManager sInstance;
+    return sInstance;
+}
+
+std::optional<BookPayload> GameDataManager::GetBookPayload() const
+{
+    const std::vector<BookPayload> books = GetBookPayloads();
+    return books.empty() ? std::nullopt : std::optional(books.front());
+}
+
+bool GameDataManager::IsResourceDownloaded() const
+{
+    const std::optional<BookPayload> book = GetBookPayload();
+    if (!book || !FileExists(GetResource(WORD, kLevelFile).value()))
+        return false;
+    const std::string zip = GetBookCacheDir() + "/" + book->md5sum;
+    return FileExists(zip) && Varnoki::KnownMd5(zip) == book->md5sum;
+}
+
+BookDataManager::Path GameDataManager::GetResource(int type, const std::string& name) const
+{
+    const std::optional<BookPayload> book = GetBookPayload();
+    if (name.empty())
+        Log::E("Resource name is null!");
+    else if (!StaysInsideFolder(name))
+        Log::E("Resource name is invalid: {}", name);
+    else if (!book)
+        Log::E("Current game book payload is null!");
+    else
+        return fmt::format("{}/{}/{}/{}", GetResourceCacheDir(), book->md5sum, type, name);
+    return std::nullopt;
+}
+
+std::vector<Level> GameDataManager::GetLevels(int type)
+{
+    if (mPayloadCaches.contains(type))
+        return mPayloadCaches.at(type);
+    const std::optional<std::vector<Level>> levels = ReadLevels(GetResource(type, kLevelFile));
+    if (!levels || !std::ranges::all_of(*levels, &Level::Verify))
+        return {Test()};
+    return mPayloadCaches[type] = *levels;
+}
+
+std::optional<Level> GameDataManager::GetCurLevelData()
+{
+    const std::vector<Level> levels = GetLevels(mCurrentGameType);
+    return mCurrentGameLevel < std::ssize(levels) ? std::optional(levels[mCurrentGameLevel]) : std::nullopt;
+}
+
+Level GameDataManager::Test()
+{
+    using enum PlayType;
+    return {.questions = {{RECONGNIZE, "A", "", -1, "", 10, -1},
+                          {RECONGNIZE, "B", "", -1, "", 10, -1},
+                          {GUESS, "Apple", "", 0, "an Apple", 20, -2},
+                          {GUESS, "Banana", "", 0, "a Banana", 20, -2}},
+            .mode = Level::kOrdinary,
+            .content = {"A", "a", "B", "C"},
+            .scoreMax = 60};
+}
+
+void GameDataManager::SetLevelCompleted(int starCount, int score, int questionId)
+{
+    const std::shared_ptr<GameSave> save = GameSave::Read();
+    GameSave::Level& entry = save->LevelAt(mCurrentGameLevel);
+    entry.starCount = std::max(starCount, entry.starCount);
+    entry.lastScore = score;
+    entry.maxScore = std::max(score, entry.maxScore);
+    entry.lastQuestionId = questionId;
+
+    const int next = mCurrentGameLevel + 1;
+    if (entry.starCount >= 1 && next < std::ssize(GetLevels(mCurrentGameType)) && !save->IsLevelUnlocked(next)) {
+        save->LevelAt(next).starCount = 0;
+        EventTracker::SendEvent("tree_alphabet_back", {{"level", std::to_string(next)}});
+    }
+    PlayerSaveDataManager::GetInstance().Flush(true);
+}
+
+void GameDataManager::OpenRecognition()
+{
+    CardService::SetMotionOneshot();
+    CardService::Enable();
+    bSDKState = true;
+}
+
+void GameDataManager::CloseRecognition()
+{
+    CardService::Disable();
+    bSDKState = false;
+}
+
+} // namespace Zelto::Card::Alphabet

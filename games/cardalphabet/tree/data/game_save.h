@@ -1,0 +1,38 @@
+#pragma once
+
+#include "foundation/saves/saveable.h"
+#include "games/frame/packs/list_entry.h"
+
+namespace Zelto::Card::Alphabet {
+
+struct GameSave : Saveable<GameSave>
+{
+    static constexpr char NAME[] = "card-alphabet.save";
+
+    struct Level
+    {
+        bool unlockAnimationPlayed = false;
+        int lastQuestionId = -1; ///< Where the level goes on; -1 after it was finished.
+        int lastScore = 0, maxScore = 0;
+        int starCount = -1; ///< -1 while it is locked.
+        FIELDS(unlockAnimationPlayed, lastQuestionId, lastScore, maxScore, starCount)
+    };
+
+    bool startPlotPlayed = false, rightArrowClicked = false, firstInGame = false;
+    bool recognizeAlphabetPlayed = false, guessAlphabetPlayed = false; ///< These guides have run.
+    std::vector<Level> wordLevels{{.starCount = 0}};
+    FIELDS(startPlotPlayed, rightArrowClicked, firstInGame, recognizeAlphabetPlayed, guessAlphabetPlayed, wordLevels)
+
+    /// The list grows with the pack: a level that it lacks is added, locked.
+    Level& LevelAt(int index)
+    {
+        if (wordLevels.empty())
+            wordLevels.push_back({.starCount = 0});
+        return EntryOrAdded(wordLevels, index);
+    }
+    bool IsLevelUnlocked(int index) { return index == 0 || LevelAt(index).starCount >= 0; }
+
+    using GameSaveFactory = FreshSaveableFactory<GameSave>;
+};
+
+} // namespace Zelto::Card::Alphabet

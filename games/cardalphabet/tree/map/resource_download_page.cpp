@@ -1,0 +1,30 @@
+#include "games/cardalphabet/tree/map/resource_download_page.h"
+
+#include "games/cardalphabet/tree/data/game_data_manager.h"
+
+namespace Zelto::Card::Alphabet {
+
+COMPONENT(ResourceDownloadPage);
+
+ResourceDownloadPage::ResourceDownloadPage()
+    : PackDownloadPage({.backButton = {},
+                        .reloadButton = "Reload",
+                        .successEvent = "tree_download_success",
+                        .failureEvent = "tree_download_fail",
+                        .failureLine = "Download card alphabet resource failed",
+                        .cleanedLine = "Clean alphabet previous cache"})
+{
+}
+
+BookDataManager& ResourceDownloadPage::Books() const
+{
+    return GameDataManager::GetInstance();
+}
+
+void ResourceDownloadPage::ShowFailed(bool hasFailed)
+{
+    Get("Reload")->SetActive(hasFailed);
+    Get<Text>("Text")->text = hasFailed ? "哎呀！加载失败了…" : "正在开启晴枝岭之门";
+}
+
+} // namespace Zelto::Card::Alphabet

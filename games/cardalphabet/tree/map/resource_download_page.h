@@ -1,0 +1,20 @@
+#pragma once
+
+#include "games/frame/packs/pack_download_page.h"
+
+namespace Zelto::Card::Alphabet {
+
+/// The map's "Loading": a line of text, and after a failure the button "Reload".
+class ResourceDownloadPage final : public PackDownloadPage
+{
+public:
+    ResourceDownloadPage();
+
+    bool HasFailed() const { return Get("Reload")->IsActive(); }
+
+private:
+    BookDataManager& Books() const override;
+    void ShowFailed(bool hasFailed) override;
+};
+
+} // namespace Zelto::Card::Alphabet

@@ -1,0 +1,254 @@
+#include "games/cardalphabet/tree/play/game_alphabet.h"
+
+#include "engine/input/input.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/app/host_values.h"
+#include "foundation/host/message_bridge.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "shell/kit/toast.h"
+#include "shell/parents/game_play_time_manager.h"
+
+namespace Zelto::Card::Alphabet {
+namespace {
+
+/// In an ordinary level the questions before it are letters to recognise.
+constexpr int kFirstGuess = 4;
+
+/// For testers they stand for the cards a to l.
+constexpr Key kLetterKeys[] = {Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4, Key::Digit5, Key::Digit6,
+                               Key::Digit7, Key::Digit8, Key::Digit9, Key::Digit0, Key::Minus,  Key::Equals};
+
+} // namespace
+
+COMPONENT(GameAlphabet);
+
+void GameAlphabet::OnCreated()
+{
+    // Before the dialog does: of an empty table the controller must hear first, or the question would start twice.
+    CardService::AddOnCardCallback({this, &GameAlphabet::OnCard});
+    CardService::AddOnExceptionCallback({this, &GameAlphabet::OnException});
+    Data().gameState = GameState::Initialize;
+    Data().CloseRecognition();
+    view = object().Child(0)->Get<GameAlphabetUIController>();
+
+    if (Init())
+        return GamePlayTimeManager::SetGameStarted();
+    Log::E("There is no level {} to play", Data().GetCurLevel() + 1);
+    view->SetEnabled(false);
+    SetEnabled(false);
+    GameSceneManager::LoadSceneAsync(GameDataManager::kMapScene);
+}
+
+bool GameAlphabet::Init()
+{
+    const std::optional<Level> level = Data().GetCurLevelData();
+    if (!level)
+        return false;
+    dataLevel = *level;
+
+    const GameSave::Level progress = Data().ProgressOf(Data().GetCurLevel());
+    curQuestionId = progress.lastQuestionId < std::ssize(dataLevel.questions) ? progress.lastQuestionId : 0;
+    curScore = curQuestionId > 0 ? progress.lastScore : 0;
+    view->data = dataLevel;
+    view->questionId = curQuestionId;
+    view->scoreNum = curScore;
+    Music("Au_Card_Tree_GameBgMusic");
+    return true;
+}
+
+void GameAlphabet::OnShown()
+{
+    OpenCardService();
+    if (HostValues::DEBUG)
+        Varnoki::MessageBridge::SendMessage("unity/preview/show", "0,0.8,0.8,0");
+}
+
+void GameAlphabet::OnHidden()
+{
+    Data().CloseRecognition();
+    Varnoki::MessageBridge::SendMessage("unity/preview/hide");
+}
+
+void GameAlphabet::OnStarted()
+{
+    EventTracker::SendEvent("tree_alphabet_enter_sucess");
+    Start(InitAni());
+}
+
+void GameAlphabet::OnFrame()
+{
+    if (std::exchange(view->bDeskCleaned, false)) {
+        view->tipsCleanDesk->SetCheck(false);
+        Start(StartQuestion());
+    }
+    TestInput();
+}
+
+void GameAlphabet::OpenCardService()
+{
+    CardService::SetCardType(CardService::CardType::CARD_EN52);
+    CardService::SetRecognitionMode(CardService::RECOGNITION_MODE_MOTION);
+    Data().OpenRecognition();
+}
+
+bool GameAlphabet::IsAsking() const
+{
+    return mIsQuestionOpen && Data().GetSDKState();
+}
+
+void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
+{
+    if (!Data().GetSDKState() || Data().gameState == GameState::Initialize ||
+        CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
+        return;
+    const bool isArmed = view->tipsCleanDesk->GetCheck();
+    const bool isIntroducing = view->tipsCleanDesk->bAreaTips;
+
+    if (cards.empty()) {
+        if (isArmed && !isIntroducing)
+            TakeCleanDesk();
+        view->IpThinkAgain(false);
+    } else if (isIntroducing) {
+        return;
+    } else if (isArmed) {
+        view->ShowTipsCleanDesk();
+    } else if (cards.size() > 1) {
+        view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
+    } else {
+        TakeCard(cards.front().text);
+    }
+}
+
+void GameAlphabet::OnException(ExceptionType type, ExceptionCode, const std::string&)
+{
+    using enum ExceptionType;
+    if (type != TYPE_NETWORK_ERROR && type != TYPE_SERVER_ERROR && type != TYPE_SERVICE_PIPELINE)
+        return;
+    Toast::Show(object(), "网络异常");
+    EventTracker::SendEvent("tree_alphabet_net_error");
+}
+
+/// The keys stand for the table, so they count only where a reading would.
+void GameAlphabet::TestInput()
+{
+    if (Input::WasKeyPressed(Key::Z) && view->tipsCleanDesk->IsArmed() && !view->tipsCleanDesk->bAreaTips)
+        TakeCleanDesk();
+    for (size_t i = 0; i < std::size(kLetterKeys); ++i)
+        if (Input::WasKeyPressed(kLetterKeys[i]) && IsAsking())
+            TakeCard({char('a' + i)});
+}
+
+void GameAlphabet::TakeCleanDesk()
+{
+    view->SetDeskClean(true);
+    view->tipsCleanDesk->SetCheck(false);
+}
+
+void GameAlphabet::TakeCard(std::string card)
+{
+    view->HideTips();
+    Data().CloseRecognition();
+    Start(VerifyAnswer(std::move(card)));
+}
+
+/// Each guide runs once for the account.
+bool GameAlphabet::Guide()
+{
+    if (curQuestionId == 0 && !std::exchange(Save().recognizeAlphabetPlayed, true))
+        mGuide = GuideKind::Recognize;
+    else if (curQuestionId == kFirstGuess && !std::exchange(Save().guessAlphabetPlayed, true))
+        mGuide = GuideKind::Guess;
+    else
+        return false;
+    Data().gameState = GameState::Guide;
+    view->tipsCleanDesk->SetCheck(true);
+    return true;
+}
+
+void GameAlphabet::AddScore(int add)
+{
+    curScore = int(std::clamp<std::int64_t>(std::int64_t(curScore) + add, INT_MIN, INT_MAX));
+    view->ProgressChange(curScore, add);
+}
+
+// clang-format off
+Routine GameAlphabet::InitAni()
+{
+                                                                            co_await view->ShowInitAnimation(curQuestionId);
+    curQuestionId = std::max(curQuestionId, 0);
+    if (!Guide()) {                                                         co_await view->EndShowInitAnimation(); }
+}
+
+Routine GameAlphabet::StartQuestion()
+{
+    mJudge = Judge(CurrentQuestion());                                      co_await view->NextQuestion(curQuestionId);
+    if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
+        Voice(mGuide == GuideKind::Recognize ? "Au_Card_IP2_Tutorial_Recognize_1" : "Au_Card_IP2_Tutorial_Spell_1");
+        view->TalkIpFamerStart();
+    } else {                                                                co_await view->ShowTips(ConfigTips::TIPS_PUT_RIGHT);
+        if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
+            view->IpThinkAni(mJudge.Missing().substr(0, 1));
+    }
+    mIsQuestionOpen = true;  OpenCardService();                             co_await Seconds(8);
+    view->TalkIpFamerEnd();
+}
+
+Routine GameAlphabet::VerifyAnswer(std::string card)
+{
+    using enum Judge::Verdict;
+    const Judge::Verdict verdict = mJudge.Take(card, mGuide != GuideKind::None);
+    mIsQuestionOpen = !mJudge.IsRight() && !mJudge.HasFailed();
+    if (verdict != Known)
+        MinorEffect("Au#_card_16");
+                                                                            co_await view->ShowAnswer(card, verdict);
+    if (verdict == Wrong && CurrentQuestion().wrongScore < 0) {
+        AddScore(CurrentQuestion().wrongScore);                             co_await view->Say("Au_Card_IP2_10b", 5);
+    }
+                                                                            co_await Seconds(0.5);
+    if (mIsQuestionOpen)
+        co_return OpenCardService();
+                                                                            co_await EndQuestion();
+                                                                            co_await Seconds(1.5);
+                                                                            co_await GoOn();
+}
+
+Routine GameAlphabet::EndQuestion()
+{
+    if (mJudge.IsRight()) {                                                 co_await view->ShowAllRight(true);
+        AddScore(CurrentQuestion().rightScore);                             co_await Seconds(0.5);
+        if (mGuide == GuideKind::Recognize) {                               co_await view->Say("Au_Card_IP2_Tutorial_Recognize_3", 9.5); }
+        if (mGuide == GuideKind::Guess) {                                   co_await view->Say("Au_Card_IP2_Tutorial_Spell_3", 10.5); }
+    } else {
+        Voice("Au_Card_IP2_10c");  view->TalkIpFamerStart();                co_await view->ShowAllRight(false);
+        view->TalkIpFamerEnd();
+    }
+    EventTracker::SendEvent("tree_alphabet_next_question", {{"level", std::to_string(Data().GetCurLevel())},
+                                                            {"questionId", std::to_string(curQuestionId)},
+                                                            {"isRight", mJudge.IsRight() ? "1" : "0"}});
+}
+
+Routine GameAlphabet::GoOn()
+{
+    if (curQuestionId + 1 >= std::ssize(dataLevel.questions)) {
+        const int recordScore = Data().ProgressOf(Data().GetCurLevel()).maxScore;
+                                                                            co_await view->ShowResult(curScore, recordScore);
+        curScore = 0;
+        co_return Report("tree_alphabet_guess_end");
+    }
+    ++curQuestionId;  view->ResetGame();
+    if (curQuestionId == kFirstGuess && dataLevel.mode == Level::kOrdinary) {
+                                                                            co_await view->Say("Au_Card_IP2_14", 7);
+                                                                            co_await view->Say("Au_Card_IP2_15", 6);
+        Report("tree_alphabet_recongnize_end");
+    }
+
+    const GuideKind endedGuide = std::exchange(mGuide, GuideKind::None);
+    if (endedGuide == GuideKind::Recognize) {                               co_await view->Say("Au_Card_IP2_12", 4.5); }
+    if (endedGuide == GuideKind::Guess) {                                   co_await view->Say("Au_Card_IP2_16", 7.5); }
+    if (endedGuide != GuideKind::None) {                                    co_await view->EndShowInitAnimation(); }
+    else if (!Guide())
+        view->tipsCleanDesk->SetCheck(true);
+}
+// clang-format on
+
+} // namespace Zelto::Card::Alphabet

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"
+#include "games/cardalphabet/tree/play/judge.h"
+
+namespace Zelto::Card::Alphabet {
+
+/// Runs one level: waits for an empty table, has the question shown, judges one card at a time, and keeps the score.
+/// Its first child shows all of it.
+class GameAlphabet final : public Component, private TreeWords
+{
+public:
+    /// A card would be judged now.
+    bool IsAsking() const;
+    /// From a question's presentation until its last card.
+    bool IsQuestionOpen() const { return mIsQuestionOpen; }
+    const Question& CurrentQuestion() const { return At(dataLevel.questions, curQuestionId); }
+    const Judge& CurrentJudge() const { return mJudge; }
+
+private:
+    enum class GuideKind
+    {
+        None,
+        Recognize,
+        Guess
+    };
+
+    void OnCreated() override;
+    void OnShown() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnHidden() override;
+
+    bool Init();
+    void OpenCardService();
+    void OnCard(const std::vector<CardService::Card>& cards);
+    void OnException(ExceptionType type, ExceptionCode, const std::string&);
+    void TestInput();
+    void TakeCleanDesk();
+    void TakeCard(std::string card);
+
+    Routine InitAni();
+    bool Guide();
+    Routine StartQuestion();
+    Routine VerifyAnswer(std::string card);
+    Routine EndQuestion();
+    Routine GoOn();
+    void AddScore(int add);
+
+    Ref<GameAlphabetUIController> view;
+    Level dataLevel;
+    int curQuestionId = 0, curScore = 0;
+    Judge mJudge;
+    GuideKind mGuide = GuideKind::None;
+    bool mIsQuestionOpen = false;
+};
+
+} // namespace Zelto::Card::Alphabet

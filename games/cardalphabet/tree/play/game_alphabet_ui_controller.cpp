@@ -1,0 +1,204 @@
+#include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"
+
+#include <ranges>
+
+#include "engine/assets/pictures.h"
+#include "engine/base/random.h"
+#include "engine/input/input.h"
+#include "engine/time/clock.h"
+#include "shell/parents/game_play_time_manager.h"
+
+namespace Zelto::Card::Alphabet {
+namespace {
+
+constexpr Vec2 kFarmerPlace{-105, -934.38f}, kBasketPlace{151.5f, -839};
+constexpr int kOptions = 3;
+constexpr double kBetweenWiggles = 2;
+
+} // namespace
+
+COMPONENT(GameAlphabetUIController);
+
+void GameAlphabetUIController::OnStarted()
+{
+    texSpell = LoadSheet("Card/Alphabet/Sprites/Image_Alp_Alp_A_Z_a_z");
+    gameTrans = Get("Game");
+    basketTrans = gameTrans->Get("Basket2");
+    basketTransFront = gameTrans->Get("Basket1");
+    answerTrans = gameTrans->Get("Answers");
+    wrongRoot = gameTrans->Get("RecordWrong");
+    ipFamer = gameTrans->Get<Puppet>("IP/zm");
+    ipThink = gameTrans->Get("IP/Think");
+    for (int number = 1; number <= kOptions; ++number)
+        options.push_back(ipThink->Get<Image>(fmt::format("option{}/option", number)));
+    tipsTrans = Get("Popup/Tips");
+    guideTrans = Get("Popup/Guide");
+    tipsCleanDesk = Get<PrefaceCleanDesktopDialog>("Popup/PrefaceCleanDesktopDialog");
+    backBtn = Get<GameNaviBackButton>("Menu/BackBtn");
+    AddOnClickListener(backBtn->object(), {this, &GameAlphabetUIController::OnBack});
+    viewProgress = gameTrans->Get<ProgressUI>("Progress");
+    viewResult = Get<ResultUI>("Popup/Result");
+
+    Hide(basketTransFront, tipsTrans, ipThink, guideTrans);
+    ResetGame();
+    viewProgress->Init(data);
+    viewResult->Init(data);
+    thinkTime = Clock::GameTime();
+}
+
+void GameAlphabetUIController::OnFrame()
+{
+    if (!Input::Touches().empty() && !viewResult->IsActive())
+        backBtn->Appear();
+}
+
+void GameAlphabetUIController::OnDestroyed()
+{
+    KillAllTweens();
+    StopVoice();
+}
+
+void GameAlphabetUIController::OnBack()
+{
+    LeaveLevel(data.StarsOf(scoreNum), scoreNum, questionId);
+    GamePlayTimeManager::SetGameEnded();
+    Report("tree_alphabet_back");
+}
+
+// clang-format off
+Routine GameAlphabetUIController::ShowInitAnimation(int curQuestionId)
+{
+    backBtn->Show();  TweenAnchoredPosition(ipFamer->object(), kFarmerPlace, 0.2f);
+                                                        co_await Say(curQuestionId == -1 ? "Au_Card_IP2_11" : "Au_Card_IP2_9", 3.5);
+                                                        co_await Seconds(1);
+    Start(DropBasket());                                co_await Seconds(0.5);
+    viewProgress->ShowProgressInitAnimation(scoreNum);  co_await Seconds(0.7);
+}
+
+Routine GameAlphabetUIController::DropBasket()
+{
+    MinorEffect("Au#_card_25");                         co_await TweenAnchoredPosition(basketTrans, kBasketPlace, 0.5f).SetEase(Ease::InCubic);
+    MinorEffect("Au#_card_25_1");                       co_await TweenAngles(basketTrans, {}, 0.5f).SetEase(Ease::OutElastic);
+    Show(basketTransFront);
+}
+
+Routine GameAlphabetUIController::EndShowInitAnimation()
+{
+                                                        co_await Seconds(0.1);
+    Data().gameState = GameState::Question;
+    tipsCleanDesk->SetCheck(true);
+}
+
+Routine GameAlphabetUIController::Say(std::string_view voice, double seconds)
+{
+    Voice(voice);  TalkIpFamerStart();                  co_await Seconds(seconds);
+    TalkIpFamerEnd();
+}
+// clang-format on
+
+Routine GameAlphabetUIController::ShowGuide(bool show)
+{
+    if (show) {
+        guideTrans->SetScale(0);
+        Show(guideTrans);
+        PopIn(guideTrans);
+    } else {
+        TweenScale(guideTrans, 1.2f, 0.2f).OnComplete({this, [this] { Hide(guideTrans); }});
+    }
+    co_await Seconds(0.6);
+}
+
+Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
+{
+    if (tipStr == ConfigTips::TIPS_PUT_RIGHT) {
+        Voice("Au_Card_IP2_10f");
+        TalkIpFamerStart();
+    } else if (!tipsTrans->IsActive() && Data().gameState != GameState::Guide) {
+        if (tipStr == ConfigTips::TIPS_TOO_MUCH) {
+            Voice("Au_Card_IP2_10d");
+            TalkIpFamerStart();
+        }
+        MinorEffect("Au#_card_06");
+        tipsTrans->Get<Text>("Text")->text = tipStr;
+        Show(tipsTrans);
+        PopIn(tipsTrans);
+    }
+    co_await Seconds(3);
+    TalkIpFamerEnd();
+}
+
+void GameAlphabetUIController::HideTips()
+{
+    if (tipsTrans->IsActive())
+        PopOut(tipsTrans).OnComplete({this, [this] { Hide(tipsTrans); }});
+}
+
+void GameAlphabetUIController::ShowTipsCleanDesk()
+{
+    tipsCleanDesk->Show({this, [this] { bDeskCleaned = true; }});
+}
+
+void GameAlphabetUIController::SetDeskClean(bool cleaned)
+{
+    bDeskCleaned = cleaned;
+    if (cleaned)
+        Hide(tipsCleanDesk);
+}
+
+void GameAlphabetUIController::TalkIpFamerStart()
+{
+    ipFamer->Loop("shuohua_nongfu", 1);
+}
+
+void GameAlphabetUIController::TalkIpFamerEnd()
+{
+    ipFamer->Clear(1);
+}
+
+void GameAlphabetUIController::IpThinkAni(const std::string& s)
+{
+    std::vector<std::string> candidates{s};
+    for (const std::string& letter : data.content | std::views::take(kOptions))
+        if (candidates.size() < kOptions && std::ranges::count(candidates, letter) == 0)
+            candidates.push_back(letter);
+
+    for (const Ref<Image>& option : options) {
+        option->object().Parent()->SetActive(!candidates.empty());
+        if (candidates.empty())
+            continue;
+        const auto drawn = candidates.begin() + RandomInt(0, int(candidates.size()));
+        ShowLetter(option, *drawn);
+        candidates.erase(drawn);
+    }
+    Show(ipThink);
+}
+
+void GameAlphabetUIController::IpThinkAgain(bool bAll)
+{
+    if (Clock::GameTime() - thinkTime < kBetweenWiggles || !ipThink->IsActive())
+        return;
+    thinkTime = Clock::GameTime();
+    const int chosen = bAll ? -1 : RandomInt(0, kOptions);
+    for (int index = 0; index < kOptions; ++index)
+        if (bAll || index == chosen)
+            options[index]->Get<StatePlayer>()->PlayFromStart("thinkAni");
+}
+
+void GameAlphabetUIController::ProgressChange(int curScore, int add)
+{
+    scoreNum = curScore;
+    if (add > 0)
+        questionId = (questionId + 1) % int(data.questions.size());
+    viewProgress->ProgressChange(curScore, add);
+}
+
+Routine GameAlphabetUIController::ShowResult(int curScore, int recordScore)
+{
+    questionId = 0;
+    scoreNum = curScore;
+    Hide(backBtn, gameTrans);
+    Show(viewResult);
+    co_await viewResult->ShowResult(curScore, recordScore);
+}
+
+} // namespace Zelto::Card::Alphabet
