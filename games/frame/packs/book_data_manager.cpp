@@ -5,6 +5,7 @@
 
 #include "engine/storage/folders.h"
 #include "foundation/download/file_sums.h"
+#include "games/frame/packs/pack_name.h"
 #include "games/frame/packs/pack_picture.h"
 #include "games/frame/packs/page_square.h"
 #include "recognition/native/zelto_lib_bridge.h"
@@ -15,11 +16,6 @@ namespace {
 
 constexpr size_t kFewestPages = 2;
 constexpr int kPageWidth = 603, kPageHeight = 783;
-
-bool StaysInsideFolder(const std::string& name)
-{
-    return !name.starts_with('/') && ("/" + name + "/").find("/../") == std::string::npos;
-}
 
 TexturePtr CopyAround(const Rect2f& rect, Texture& page)
 {

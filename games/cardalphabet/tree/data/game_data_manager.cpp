@@ -2,6 +2,7 @@
 
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/download/file_sums.h"
+#include "games/frame/packs/pack_name.h"
 #include "recognition/services/card_service.h"
 
 namespace Zelto::Card::Alphabet {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/template.h"
 #include "games/cardalphabet/tree/data/tree_words.h"
 #include "games/cardalphabet/tree/map/resource_download_page.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/names.h"
 #include "engine/base/random.h"
+#include "engine/scene/template.h"
 #include "engine/layout/layout.h"
 #include "foundation/graphics/texture_utils.h"
 #include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"

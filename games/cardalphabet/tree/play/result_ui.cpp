@@ -11,7 +11,8 @@ void ResultUI::Init(const Level& level)
 {
     data = level;
     iamgeSapling = Get("Bg/Sapling")->Children();
-    Hide(Get("BigSapling"), object());
+    Hide(Get("BigSapling"));
+    SetActive(false);
     AddOnClickListener(Get("Bg/SureBtn"), {this, &ResultUI::OnSure});
 }
 
