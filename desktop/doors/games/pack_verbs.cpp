@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "desktop/play/verb.h"
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
