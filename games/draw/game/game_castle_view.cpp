@@ -71,9 +71,8 @@ void GameCastleView::PanTo(float x, Over time) const
 
 void GameCastleView::PlaceWave() const
 {
-    Object& wave = waveSkele->object();
     if (Screen().width > Screen().height)
-        wave.SetLocalPosition({float(Screen().width / 2) - kWaveFromEdge, wave.LocalPosition().y, 0});
+        PutAtX(waveSkele, float(Screen().width / 2) - kWaveFromEdge);
 }
 
 // clang-format off
@@ -117,8 +116,7 @@ Routine GameCastleView::SecondStory()
     PlaceWave();  Plays(waveSkele, "flag_in");  Effect("effect_wave");                    co_await Seconds(1.5);
     Plays(flagSkele, "flag_idle", Looping);                                               co_await Seconds(2.167);
     Hide(waveSkele);                                                                      co_await Seconds(0.5);
-    bear->SetLocalPosition({-150, bear->LocalPosition().y, 0});
-        PanTo(1024);  Mascot(20116, Looping);                                             co_await Seconds(0.3);
+    PutAtX(bear, -150);  PanTo(1024);  Mascot(20116, Looping);                            co_await Seconds(0.3);
     Mascot(20110);  Voice("role_game01_08_" + Variant());                                 co_await Seconds(1.7);
     Mascot(20111);  Effect("effect_sandwalk");  PanTo(-1024, Over(0.733));                co_await Seconds(0.733);
     Mascot(20112);                                                                        co_await Seconds(0.3);

@@ -1,6 +1,8 @@
 #include "games/draw/view/story_view.h"
 
+#include "engine/device/screen.h"
 #include "engine/gfx/close_ups.h"
+#include "engine/time/clock.h"
 #include "games/draw/data/question_manager.h"
 #include "games/draw/level/draw_game_ctrl.h"
 #include "games/frame/packs/list_entry.h"
@@ -69,23 +71,49 @@ void StoryView::Dress(const Ref<Puppet>& target, const std::string& image)
         Log::W("Nobody wears skin {}", changeSkinID);
 }
 
+Ref<Image> StoryView::MakeMirror(const Ref<Image>& panel, Side side)
+{
+    const Object& original = panel->object();
+    const Ref<Object> copy = Object::Make(original.name + "(Clone)", original.Parent());
+    copy->SetAnchors(original.AnchorMin(), original.AnchorMax());
+    copy->SetPivot(original.Pivot());
+    copy->SetRelativeSize(original.RelativeSize() + kSeamOverlap);
+    copy->SetScale(original.Scale());
+    copy->SetLocalPosition(original.LocalPosition() + Vec3{float(side) * original.Size().x, 0, 0});
+    copy->SetAngles({0, 180, 0});
+    copy->SetPlace(original.Place());
+    return copy->Add<Image>();
+}
+
 StoryView::Panels StoryView::MakeStrip(std::string_view path, Copies copies) const
 {
     Panels strip{Get<Image>(path)};
-    const Object& middle = strip.front()->object();
-    for (const int side : {-1, 1}) {
-        const Ref<Object> copy = Object::Make(middle.name + "(Clone)", middle.Parent());
-        copy->SetAnchors(middle.AnchorMin(), middle.AnchorMax());
-        copy->SetPivot(middle.Pivot());
-        copy->SetRelativeSize(middle.RelativeSize() + kSeamOverlap);
-        copy->SetScale(middle.Scale());
-        copy->SetLocalPosition(middle.LocalPosition() + Vec3{side * middle.Size().x, 0, 0});
-        copy->SetAngles({0, 180, 0});
-        if (copies == Copies::Behind)
-            copy->MakeFirst();
-        strip.push_back(copy->Add<Image>());
+    for (const Side side : {Side::Left, Side::Right}) {
+        Object& copy = strip.emplace_back(MakeMirror(strip.front(), side))->object();
+        copies == Copies::Behind ? copy.MakeFirst() : copy.MakeLast();
     }
     return strip;
+}
+
+void StoryView::Drift(Prop prop, float speed)
+{
+    prop->SetLocalPosition(prop->LocalPosition() + Vec3{speed * Clock::FrameTime() * kCanvasUnitsPerWorldUnit, 0, 0});
+}
+
+void StoryView::PutAtX(Prop prop, float x)
+{
+    prop->SetLocalPosition({x, prop->LocalPosition().y, prop->LocalPosition().z});
+}
+
+void StoryView::PutAtY(Prop prop, float y)
+{
+    prop->SetLocalPosition({prop->LocalPosition().x, y, prop->LocalPosition().z});
+}
+
+void StoryView::PutAt(Prop prop, float x, float y, float scale)
+{
+    prop->SetLocalPosition({x, y, 0});
+    prop->SetScale({scale, scale, 1});
 }
 
 void StoryView::SetShown(const Panels& panels, bool shown)

@@ -25,6 +25,11 @@ protected:
         InFront,
         Behind
     };
+    enum class Side
+    {
+        Left = -1,
+        Right = 1
+    };
 
     explicit StoryView(GameType firstPage) : gameType(firstPage) {}
 
@@ -39,6 +44,8 @@ protected:
     void OnStarted() override;
     void OnTakePhotoComplete(const EventArgument&) override;
 
+    /// An empty picture that mirrors the panel at one of its sides.
+    static Ref<Image> MakeMirror(const Ref<Image>& panel, Side side);
     /// The picture at the path, and the mirrored copies to its left and right that this makes.
     Panels MakeStrip(std::string_view path, Copies copies = Copies::InFront) const;
     static void SetShown(const Panels& panels, bool shown);
@@ -48,6 +55,12 @@ protected:
     void LoadBackgrounds(std::vector<Panels> panels);
     /// Dresses the target, or logs that there is none.
     void Dress(const Ref<Puppet>& target, const std::string& image);
+
+    /// For each frame: to the right, at this many world units a second.
+    static void Drift(Prop prop, float speed);
+    static void PutAtX(Prop prop, float x);
+    static void PutAtY(Prop prop, float y);
+    static void PutAt(Prop prop, float x, float y, float scale = 1);
 
     /// Sets `gameQuestion.questionId` by the level's play count and the page's number of questions.
     void ChooseQuestion();

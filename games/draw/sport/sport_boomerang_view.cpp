@@ -1,0 +1,83 @@
+#include "games/draw/sport/sport_boomerang_view.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kFlightCloudLimit = 1800;
+
+} // namespace
+
+COMPONENT(SportBoomerangView);
+
+void SportBoomerangView::OnCreated()
+{
+    bgTrans = Get("BG/bg");
+    const Ref<Image> garden = bgTrans->Get<Image>("bg_boomerang1");
+    bgBoomerangeTrans = {garden, MakeMirror(garden, Side::Left)};
+    bg1Trans = Get("BG/bg1");
+    bgCloudTrans = bg1Trans->Get("cloud");
+    endTargetPos = Get("BG/EndPos");
+    PauseMusic();
+    PutAt(bgTrans, -1016, -352, 1.5);
+    Hide(bg1Trans);
+    StoryView::OnCreated();
+}
+
+void SportBoomerangView::OnStarted()
+{
+    LoadBackgrounds({bgBoomerangeTrans});
+    StoryView::OnStarted();
+}
+
+void SportBoomerangView::Init()
+{
+    skele = {drawGameObj = MascotFigure()};
+    StoryView::Init();
+}
+
+void SportBoomerangView::OnFrame()
+{
+    StoryView::OnFrame();
+    if (!isShowBg1)
+        return;
+    Drift(bgCloudTrans, moveSpeed);
+    if (const float x = bgCloudTrans->LocalPosition().x; std::abs(x) > kFlightCloudLimit)
+        PutAtX(bgCloudTrans, std::copysign(kFlightCloudLimit, -x));
+}
+
+// clang-format off
+Routine SportBoomerangView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    Mascot(30101, Looping);                                                               co_await Seconds(1.2);
+    Voice("sport/role_sport01_01");                                                       co_await Seconds(3.967);
+    Voice("sport/os_sport01_02");                                                         co_await Seconds(5.921);
+                                                                                          co_await Seconds(0.5);
+    Mascot(30104);                                                                        co_await Seconds(0.5);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine SportBoomerangView::TakePhotoComplete()
+{
+    Mascot(30102);                                                                        co_await Seconds(0.8);
+    Effect("effcet_foodshow");                                                            co_await Seconds(1.6);
+    Voice("sport/role_sport01_02");                                                       co_await Seconds(2.267);
+    Mascot(30103);                                                                        co_await Seconds(0.5);
+    Voice("sport/role_sport01_03");                                                       co_await Seconds(2.321);
+                                                                                          co_await Seconds(1.5);
+    MinorEffect("effect_sport01_boomerang");  Music("Watch_Out_for_the_Boomerang");       co_await Seconds(0.846);
+    Mascot(30105);  Show(bg1Trans);  isShowBg1 = true;  moveSpeed = -10;
+        PutAtY(drawGameObj, -500);                                                        co_await Seconds(7.65);
+    moveSpeed = 10;                                                                       co_await Seconds(1.15);
+    Voice("sport/role_sport01_04");                                                       co_await Seconds(3.5);
+    Hide(bg1Trans);  isShowBg1 = false;  PutAtY(drawGameObj, -1012);  Mascot(30107);      co_await Seconds(1.3);
+    Voice("sport/role_sport01_05");                                                       co_await Seconds(2.5);
+    PauseMusic();  Effect("effect_sport01_breakthewindow");
+        PutAt(bgTrans, -1600, -1158, 4.5);  PutAt(drawGameObj, 28, -870);                 co_await Seconds(1.233);
+    PutAt(bgTrans, -1464, -493, 2.25);  Voice("sport/os_sport01_04");                     co_await Seconds(4);
+                                                                                          co_await Seconds(2);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

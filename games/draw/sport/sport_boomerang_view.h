@@ -1,0 +1,31 @@
+#pragma once
+
+#include "games/draw/view/story_view.h"
+
+namespace Zelto::Draw {
+
+/// "无敌回旋镖": the child's boomerang takes the bear for a flight, and comes back through the owl's window.
+class SportBoomerangView final : public StoryView
+{
+public:
+    SportBoomerangView() : StoryView(GameType::Sport_Boomerang) {}
+
+    void Init() override;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+
+    Routine PlayStartPlot() override;
+    Routine TakePhotoComplete() override;
+
+    Ref<Object> bgTrans, endTargetPos;
+    Panels bgBoomerangeTrans;           ///< The garden, and its mirror image.
+    Ref<Object> bg1Trans, bgCloudTrans; ///< The sky of the flight.
+    Ref<Puppet> drawGameObj;            ///< The mascot.
+    bool isShowBg1 = false;
+    float moveSpeed = 10; ///< Of the clouds.
+};
+
+} // namespace Zelto::Draw

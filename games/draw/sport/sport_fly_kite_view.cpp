@@ -1,0 +1,75 @@
+#include "games/draw/sport/sport_fly_kite_view.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kWaysideWidth = 2048;
+
+} // namespace
+
+COMPONENT(SportFlyKiteView);
+
+void SportFlyKiteView::OnCreated()
+{
+    bg = MakeStrip("BG/bg", Copies::Behind);
+    bg_move = Get("BG/bg/bg_move");
+    bg_move1 = Get("BG/bg/bg_move1");
+    kiteParent = Get("BG/Kite");
+    endTargetPos = Get("BG/EndPos");
+    PauseMusic();
+    StoryView::OnCreated();
+}
+
+void SportFlyKiteView::OnStarted()
+{
+    LoadBackgrounds({bg});
+    StoryView::OnStarted();
+}
+
+void SportFlyKiteView::OnLoadSkeleton(const EventArgument&)
+{
+    Cast("fly_kite_kitty", kiteParent, {this, [this](Ref<Puppet> kite) { skele = {kiteObj = kite}; }});
+}
+
+void SportFlyKiteView::OnFrame()
+{
+    StoryView::OnFrame();
+    if (!isBgLoopMove)
+        return;
+    for (const Ref<Object>& wayside : {bg_move, bg_move1}) {
+        Drift(wayside, -moveSpeed);
+        if (wayside->LocalPosition().x <= -kWaysideWidth)
+            PutAtX(wayside, kWaysideWidth);
+    }
+}
+
+// clang-format off
+Routine SportFlyKiteView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    Mascot(30200, Looping);                                                               co_await Voice("sport/os_sport02_02");
+                                                                                          co_await Seconds(0.5);
+    Mascot(30201);                                                                        co_await Seconds(0.5);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine SportFlyKiteView::TakePhotoComplete()
+{
+    Mascot(30202);  Plays(kiteObj, "4speak_1");                                           co_await Seconds(0.3);
+    Effect("effcet_foodshow");                                                            co_await Seconds(2.345);
+    Voice("sport/role_sport02_01");                                                       co_await Seconds(2.094);
+    Mascot(30203);  Plays(kiteObj, "flying_kite");                                        co_await Seconds(0.1);
+    Effect("effect_sport02_bells");                                                       co_await Seconds(2.4);
+    Voice("sport/role_sport02_02");                                                       co_await Seconds(2.5);
+    Effect("effect_sport02_rustling");                                                    co_await Seconds(2.77);
+    Music("effect_sport02_bgm");  isBgLoopMove = true;  moveSpeed = 6;                    co_await Seconds(6);
+    moveSpeed = 8;                                                                        co_await Seconds(6);
+    Voice("sport/role_sport02_03");                                                       co_await Seconds(3);
+    isBgLoopMove = false;  PauseMusic();  Plays(kiteObj, "idle_end", Looping);            co_await Seconds(0.5);
+    Voice("sport/role_sport02_04");                                                       co_await Seconds(2);
+                                                                                          co_await Seconds(1);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

@@ -1,0 +1,119 @@
+#include "games/draw/sport/sport_surfing_view.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kSeaCloudLimit = 1314;
+constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
+constexpr float kZoomOutSeconds = 1;
+
+} // namespace
+
+COMPONENT(SportSurfingView);
+
+void SportSurfingView::OnCreated()
+{
+    bg = Get("BG/bg");
+    bg_1 = Get<Image>("BG/bg_1");
+    img_cloud = bg->Get("img/img_colud");
+    img_cloud1 = bg->Get("img/img_colud1");
+    ipTrans = Get("BG/IP");
+    surfingTrans = Get("BG/Surfing");
+    endTargetPos = Get("BG/EndPos");
+    Hide(bg_1);
+    PauseMusic();
+    StoryView::OnCreated();
+}
+
+void SportSurfingView::OnStarted()
+{
+    LoadBackgrounds({{bg_1}, {bg_1->Get<Image>("Friends")}});
+    bg->SetScale(kSeaZoom);
+    StoryView::OnStarted();
+}
+
+void SportSurfingView::OnLoadSkeleton(const EventArgument&)
+{
+    Cast("surfing_surf", surfingTrans, {this, &SportSurfingView::TakeSurf});
+}
+
+void SportSurfingView::TakeSurf(Ref<Puppet> surf)
+{
+    aniSurfingObj = surf;
+    Object& middle = surf->object();
+    // Both are copied before either becomes a child, or the second would hold a copy of the first.
+    aniSurfingObj1 = middle.Copy(surfingTrans)->Get<Puppet>();
+    aniSurfingObj2 = middle.Copy(surfingTrans)->Get<Puppet>();
+    for (const auto& [copy, side] : {std::pair{aniSurfingObj1, Side::Left}, {aniSurfingObj2, Side::Right}}) {
+        copy->object().SetParent(middle, Keep::Local);
+        PutAt(copy, float(side) * middle.Size().x, 0);
+        copy->object().SetAngles({0, 180, 0});
+    }
+}
+
+void SportSurfingView::Init()
+{
+    skele = {drawGameObj = MascotFigure()};
+    drawGameObj->object().SetScale(kSurferZoom);
+    aniSurfingObj->object().SetScale(kSurferZoom);
+    Mascot(30300, Looping);
+    StoryView::Init();
+}
+
+void SportSurfingView::OnFrame()
+{
+    StoryView::OnFrame();
+    if (!isCloudMove)
+        return;
+    for (const Ref<Object>& cloud : {img_cloud, img_cloud1}) {
+        Drift(cloud, cloudMoveSpeed);
+        if (cloud->LocalPosition().x >= kSeaCloudLimit)
+            PutAtX(cloud, -kSeaCloudLimit);
+    }
+}
+
+void SportSurfingView::ZoomOut() const
+{
+    for (const Prop& layer : {Prop(bg), Prop(drawGameObj), Prop(aniSurfingObj)})
+        TweenScale(layer, 1, kZoomOutSeconds);
+}
+
+void SportSurfingView::Stack(std::initializer_list<Prop> layers)
+{
+    for (const Prop& layer : layers)
+        layer->MakeLast();
+}
+
+// clang-format off
+Routine SportSurfingView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    Mascot(30301);  Voice("sport/role_sport03_01");                                       co_await Seconds(2.01);
+    for (const Ref<Puppet>& surf : {aniSurfingObj, aniSurfingObj1, aniSurfingObj2})
+        Plays(surf, "speak_1", Looping);
+    ZoomOut();  Effect("effect_sport03_wave01");                                          co_await Seconds(2.637);
+    Voice("sport/os_sport03_02");                                                         co_await Seconds(4.503);
+                                                                                          co_await Seconds(0.5);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine SportSurfingView::TakePhotoComplete()
+{
+    Mascot(30303);  Plays(aniSurfingObj, "surf_board_in", Looping);                       co_await Seconds(2.1);
+    Effect("effcet_foodshow");                                                            co_await Seconds(0.567);
+    Mascot(30305);  Plays(aniSurfingObj, "up", Looping);  Effect("effect_sport03_spray"); co_await Seconds(5.333);
+    Stack({ipTrans, surfingTrans});
+        Mascot(30304);  Plays(aniSurfingObj, "suring");  Effect("effect_sport03_wave02"); co_await Seconds(0.5);
+    Music("Surfing_is_Fun");  isCloudMove = true;  cloudMoveSpeed = 3;                    co_await Seconds(2);
+    Voice("sport/role_sport02_03");  cloudMoveSpeed = 6;                                  co_await Seconds(13.167);
+    PauseMusic();  Hide(surfingTrans, ipTrans, aniSurfingObj1, aniSurfingObj2, bg);
+        Show(bg_1);  Stack({surfingTrans, ipTrans, bg_1});                                co_await Seconds(2);
+    Show(surfingTrans, ipTrans);  Mascot(30302);  Plays(aniSurfingObj, "speak_2");        co_await Seconds(0.5);
+    Stack({bg_1, surfingTrans, ipTrans});                                                 co_await Seconds(3);
+    Effect("effect_sport03_clap");                                                        co_await Seconds(0.5);
+    Voice("sport/role_sport03_02");                                                       co_await Seconds(2.4);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw
