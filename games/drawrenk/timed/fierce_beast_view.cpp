@@ -1,0 +1,139 @@
+#include "games/drawrenk/timed/fierce_beast_view.h"
+
+namespace Zelto::DrawRENK {
+
+COMPONENT(FierceBeastView);
+
+Routine FierceBeastView::OnLoadSkeleton()
+{
+    const Ref<Object> heroes = Layer(bgTrans, "bzkSkele");
+    co_await LoadScenery("beasst_bg_a", "bgA");
+    co_await LoadScenery("beasst_bg_b", "bgB");
+    bzkSSSkele = co_await LoadFigure("beasst_bzk_ss", heroes);
+    bzkBSkele = co_await LoadFigure("beasst_bzk_b", heroes);
+    bzkCSkele = co_await LoadFigure("beasst_bzk_c", heroes);
+    dvrCSkele = co_await LoadFigure("beasst_dvr_c", Layer(bgTrans, "dvrSkele"));
+}
+
+void FierceBeastView::LoadSkeleFinish()
+{
+    runBg1Trans = Layer(bgTrans, "bgA/runBg1");
+    runBg2Trans = Layer(bgTrans, "bgA/runBg2");
+    bg1Trans = Layer(bgTrans, "bg1");
+    bg2Trans = Layer(bgTrans, "bgB/bg2");
+    bg3Trans = Layer(bgTrans, "bgB/bg3");
+    bg4ImgTrans = Sheet(bgTrans, "bg4");
+    dvrRunSkele = Figure(bg3Trans, "dvrRun");
+    dvrBSkele = Figure(bgTrans, "dvrSkele/dvrB");
+    dvrHeadSkele = Figure(bgTrans, "dvrSkele/dvrHead");
+    Hide(runBg2Trans, bg2Trans, bg3Trans, bg4ImgTrans);
+    Hide(bzkSSSkele, bzkBSkele, dvrCSkele, dvrBSkele, dvrRunSkele, dvrHeadSkele);
+
+    road.bgs = {Layer(runBg1Trans, "tile0"), Layer(runBg1Trans, "tile1")};
+    dvrCSkele->object().MakeFirst();
+    Put(bzkCSkele, 0, -1040, 1.2f);
+    Plays(bzkCSkele, "run", Looping);
+    skele = {{bzkSSSkele, dvrCSkele}, {bzkBSkele}};
+}
+
+void FierceBeastView::OnFrame()
+{
+    TimedView::OnFrame();
+    road.BGMove();
+}
+
+void FierceBeastView::MoveRoad(Vec2 direction, float speed)
+{
+    road.direction = direction;
+    road.bgSpeed = speed;
+    road.IsBgMove = true;
+}
+
+Routine FierceBeastView::TakePhotoComplete()
+{
+    return PageOfStory() == 0 ? TheThrow() : TheBeast();
+}
+
+// clang-format off
+Routine FierceBeastView::PlayStartPlot1()
+{
+                                                                                              co_await Seconds(2);
+    Plays(bzkCSkele, "run", Looping);  MinorEffect("draw2_effect_animal01", Looping);
+        Voice("draw2_animal_os01");                                                           co_await Seconds(3.924);
+    Plays(bzkCSkele, "run_2").Then("run");                                                    co_await Seconds(0.3);
+    Voice("draw2_animal_lumo01");                                                             co_await Seconds(3.7);
+    Run(bzkCSkele, 3300, 3);  Show(dvrCSkele);  Put(dvrCSkele, -3300, -1100, 1.2f);
+        Run(dvrCSkele, 0, 2);  Plays(dvrCSkele, "run2").Then("run");                          co_await Seconds(1.1);
+    Voice("draw2_animal_vark01");                                                             co_await Seconds(3.9);
+    Run(dvrCSkele, 3300, 2);                                                                  co_await Seconds(2);
+    Hide(runBg1Trans, dvrCSkele, bzkCSkele);  Show(runBg2Trans, bzkSSSkele);
+        Put(bzkSSSkele, 300, -500, 1.2f);  Plays(bzkSSSkele, "run2").Then("run");
+        StopMinorEffect();  Voice("draw2_animal_lumo02");                                     co_await Seconds(5.8);
+    RequestTeaching();
+}
+
+Routine FierceBeastView::TheThrow()
+{
+    Plays(bzkSSSkele, "run_in");                                                              co_await Seconds(0.3);
+    KitEffect("effcet_foodshow");                                                             co_await Seconds(0.5);
+    StarAt(160, -330);                                                                        co_await Seconds(1.6);
+    Plays(bzkSSSkele, "run_3");  Voice("draw2_animal_lumo03");                                co_await Seconds(3.1);
+    Voice("draw2_animal_lumo04");                                                             co_await Seconds(1.7);
+    Hide(bzkSSSkele, runBg2Trans);  Show(bg1Trans, dvrCSkele);  Put(dvrCSkele, 0, -500, 1.2f);
+        MinorEffect("draw2_effect_animal02");  Plays(dvrCSkele, "ggj_fly");                   co_await Seconds(2);
+    Hide(bg1Trans);  Show(runBg1Trans);  Put(dvrCSkele, 0, -1100);  Plays(dvrCSkele, "da");
+        Run(dvrCSkele, 2000, 2);                                                              co_await Seconds(0.3);
+    MoveRoad(MovingBackground::kRight, 2000);  Voice("draw2_animal_vark02");                  co_await Seconds(1.933);
+    road.IsBgMove = false;                                                                    co_await Seconds(3);
+    MoveRoad(MovingBackground::kLeft, 3000);  Hide(dvrCSkele);  Show(bzkCSkele);
+        Put(bzkCSkele, 0, -1040);  Plays(bzkCSkele, "run_3").Then("run");                     co_await Seconds(0.3);
+    Voice("draw2_animal_lumo05");  MinorEffect("draw2_effect_animal01", Looping);             co_await Seconds(3.7);
+    Run(bzkCSkele, 3300, 2);                                                                  co_await Seconds(2);
+    Hide(runBg1Trans, bzkCSkele);  Show(bg2Trans, bzkBSkele);  Put(bzkBSkele, 0, -900, 0.9f);
+        Plays(bzkBSkele, "speak").Then("idle");  MinorEffect("draw2_effect_animal05");        co_await Seconds(2.5);
+    Voice("draw2_animal_lumo06");                                                             co_await Seconds(1.1);
+    Hide(bzkBSkele);  Show(bzkCSkele);  Put(bzkCSkele, 0, -1040);
+        Plays(bzkCSkele, "run_4", Looping);  Run(bzkCSkele, 3300, 2);                         co_await Seconds(1);
+    Voice("draw2_animal_os02");                                                               co_await Seconds(6.86);
+    TurnPage();
+}
+
+Routine FierceBeastView::TheBeast()
+{
+                                                                                              co_await Seconds(1);
+    Hide(bzkCSkele);  Show(bzkBSkele, dvrCSkele);  Plays(bzkBSkele, "open");
+        MinorEffect("draw2_effect_animal03");  Put(dvrCSkele, -3300, -910);
+        Run(dvrCSkele, 0, 0.6f);  Plays(dvrCSkele, "run", Looping);                           co_await Seconds(0.6);
+    Hide(dvrCSkele);  Show(dvrBSkele);  Put(dvrBSkele, 0, -910, 1);
+        Plays(dvrBSkele, "idle", Looping);                                                    co_await Seconds(0.733);
+    Flash(bg4ImgTrans, 0.5f, 0.3f);                                                           co_await Seconds(0.3);
+    Flash(bg4ImgTrans, 1, 0.1f);                                                              co_await Seconds(0.1);
+    FlashOut(bg4ImgTrans);  Plays(bzkBSkele, "open2").Then("idle_1");
+        Voice("draw2_animal_beast01");                                                        co_await Seconds(5);
+    Hide(dvrBSkele);  Show(dvrCSkele);  Put(dvrCSkele, 0, -910);  Run(dvrCSkele, 3300, 3);
+        Plays(dvrCSkele, "run3").Then("run");  Voice("draw2_animal_vark03");                  co_await Seconds(3);
+    Hide(bzkBSkele, bg2Trans);  Show(runBg1Trans);  Put(dvrCSkele, -3300, -910);
+        Plays(dvrCSkele, "run", Looping);  MinorEffect("draw2_effect_animal01", Looping);
+        Run(dvrCSkele, 3300, 5);                                                              co_await Seconds(3);
+    Put(bzkBSkele, -3300, -910);  Turned(bzkBSkele);  Show(bzkBSkele);
+        Plays(bzkBSkele, "run", Looping);  Run(bzkBSkele, 0, 2);                              co_await Seconds(2);
+    Voice("draw2_animal_beast02");                                                            co_await Seconds(1);
+    Run(bzkBSkele, 3300, 2);                                                                  co_await Seconds(2);
+    StopMinorEffect();  road.IsBgMove = false;                                                co_await Seconds(1);
+    MoveRoad(MovingBackground::kRight, 3000);  MinorEffect("draw2_effect_animal01", Looping);
+        Put(dvrCSkele, 3300, -910);  Turned(dvrCSkele);  Plays(dvrCSkele, "run3", Looping);
+        Run(dvrCSkele, 0, 2);                                                                 co_await Seconds(2);
+    Voice("draw2_animal_vark04");                                                             co_await Seconds(2);
+    Run(dvrCSkele, -3300, 3);  Put(bzkBSkele, 3300, -910);  Turned(bzkBSkele, false);
+        Plays(bzkBSkele, "run", Looping);  Run(bzkBSkele, 0, 3);                              co_await Seconds(3);
+    Voice("draw2_animal_beast03");                                                            co_await Seconds(2);
+    Run(bzkBSkele, -3300, 2);                                                                 co_await Seconds(2);
+    StopMinorEffect();  Hide(runBg1Trans, dvrCSkele, bzkBSkele);  Show(bg3Trans, dvrRunSkele);
+        Plays(dvrRunSkele, "run_2");  Voice("draw2_animal_vark06");                           co_await Seconds(3.5);
+    Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak").Then("idle");
+        MinorEffect("draw2_effect_animal04");  Voice("draw2_animal_vark05");                  co_await Seconds(5);
+    End(dvrHeadSkele->object().LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::DrawRENK
