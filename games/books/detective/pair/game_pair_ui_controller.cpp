@@ -212,6 +212,7 @@ Routine GamePairUIController::SetMatchResult(bool matched)
         Hide(box.frame);
         TweenLocalPosition(box.picture, {}, 1);
     }
+    TweenScale(Get("Spotlight"), 1, 0.6f).SetEase(Ease::OutBack);
     mPortal->Play();
     Effect("Au_#36");
     if (matched)
@@ -219,6 +220,7 @@ Routine GamePairUIController::SetMatchResult(bool matched)
     co_await Seconds(2);
 
     mPortal->Stop();
+    TweenScale(Get("Spotlight"), 0, 0.2f);
     if (matched)
         OnMatchSuccess();
     else

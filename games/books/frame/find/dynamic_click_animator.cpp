@@ -1,6 +1,8 @@
 #include "games/books/frame/find/dynamic_click_animator.h"
 
+#include "engine/gfx/close_ups.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "foundation/behaviour/scene_object_generator.h"
 #include "games/books/frame/find/find_game.h"
 #include "games/frame/packs/page_square.h"
@@ -10,6 +12,21 @@ namespace {
 
 constexpr float kLensReach = 0.08f; // Of the page, to each side.
 constexpr float kGlideSeconds = 0.3f, kLensChangeSeconds = 0.2f;
+constexpr int kLensCorners = 24;
+
+/// A round mesh, as a mask would cost a pass of its own in every frame.
+Mesh LensDisc(float radius, const Rect& cutOut)
+{
+    Mesh disc;
+    for (int corner = 0; corner < kLensCorners; ++corner) {
+        const float angle = float(corner) * 360 / kLensCorners * kRadiansPerDegree;
+        const Vec2 outwards{std::cos(angle), std::sin(angle)};
+        disc.vertices.push_back({outwards * radius, cutOut.Center() + outwards * cutOut.Size() * 0.5f});
+        if (corner >= 2)
+            disc.triangles.insert(disc.triangles.end(), {0, corner - 1, corner});
+    }
+    return disc;
+}
 
 } // namespace
 
@@ -42,6 +59,8 @@ void DynamicClickAnimator::KeepPage(BookDataManager& books)
 {
     const auto keep = [this](TexturePtr page) {
         mPage = page;
+        if (page)
+            PrepareForCloseUps(*page);
         Cut();
     };
     if (!std::exchange(mHasAskedForPage, true))
@@ -62,7 +81,9 @@ void DynamicClickAnimator::Cut() const
     if (!mPage)
         return;
     const Rect2f around{mPoint.x - kLensReach, mPoint.y - kLensReach, mPoint.x + kLensReach, mPoint.y + kLensReach};
-    Content()->sprite = std::make_shared<Sprite>(Sprite{.texture = mPage, .area = SquareAround(around, *mPage)});
+    const Rect cutOut = Sprite{.texture = mPage, .area = SquareAround(around, *mPage)}.Uv();
+    Content()->texture = mPage;
+    Content()->SetMesh(LensDisc(Content()->object().Size().x / 2, cutOut));
 }
 
 void DynamicClickAnimator::GlideTo(Point2f point)

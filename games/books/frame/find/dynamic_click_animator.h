@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/motion/tween.h"
-#include "engine/ui/image.h"
+#include "engine/ui/mesh_graphic.h"
 #include "games/frame/packs/book_data_manager.h"
 
 namespace Zelto::PictureBook {
@@ -26,7 +26,7 @@ public:
     void SetCorrect(Action callback) const;
     void SetUsualSprite() const;
 
-    Ref<Image> Content() const { return Get<Image>("Mask/MagnifierContent"); }
+    Ref<MeshGraphic> Content() const { return Get<MeshGraphic>("Mask/MagnifierContent"); }
 
 private:
     void KeepPage(BookDataManager& books);
