@@ -3,9 +3,9 @@
 #include "engine/base/random.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/utils/time_utils.h"
+#include "games/books/detective/frame/closing_plot.h"
 #include "games/books/detective/frame/dialogs.h"
 #include "games/books/frame/find/find_rules.h"
-#include "games/kit/effects/string_helper.h"
 #include "games/kit/plots/plot_animation_controller.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
@@ -17,7 +17,6 @@ constexpr float kPairSeconds = 120, kPairSecondsLessForEachDifficulty = 20;
 constexpr Shake kWrongPlaceShake{.strength = {40, 40, 0}, .vibrato = 80, .randomness = 100, .wholeUnits = true};
 constexpr float kCatCrouch = 300, kCatJump = 400;
 constexpr const char* kBoxNames[] = {"Image_17_1", "Image_17_2"};
-constexpr int kCapturePlot = 5;
 
 } // namespace
 
@@ -259,20 +258,13 @@ void GamePairUIController::OnMatchSuccess()
 
 void GamePairUIController::PlayEnding()
 {
-    const PagePayload& page = mGameScene->GetPagePayload();
-    const int level = mGameScene->Books().GetLevelIndex();
-    const Ref<PlotAnimations> plot = PlotAnimationController::Load(kCapturePlot, object());
-    const auto onTold = [this, plot] {
+    const auto onTold = [this] {
         GameSave::Read()->plot5Played = true;
         mGameScene->SendGameEvent("detective_pair_game_duration",
                                   (TimeUtils::TimeInMillseconds() - mGameStartTime) / 1000);
-        Hide(plot);
         mDoneCallback();
     };
-    plot->SetPlotAudioName("Au_IP1_19" + StringHelper::GetIncreaseLetter('a', level), 3.66f, page.gameEndAudio1,
-                           page.gameEndAudioDuration1);
-    plot->playFinish.Add({this, onTold});
-    plot->Play(level % PlotAnimations::kVillagers, level % PlotAnimations::kThieves, GameSave::Read()->plot5Played);
+    PlayClosingPlot(object(), mGameScene->GetPagePayload(), {this, onTold});
 }
 
 void GamePairUIController::GameOver()

@@ -1,6 +1,8 @@
 #include "games/books/frame/colour/color_panel.h"
 
+#include "foundation/motion/tween_extensions.h"
 #include "games/books/frame/colour/color_result_dialog.h"
+#include "games/books/frame/dialogs/awaeded_marks_controller.h"
 #include "games/books/frame/dialogs/debug_helper.h"
 #include "games/frame/packs/list_entry.h"
 
@@ -10,6 +12,7 @@ namespace {
 constexpr int kScoreOfStars[] = {20, 60, 80};
 constexpr int kStarsShown = 3;
 constexpr float kBrushComesFrom = 1200, kBrushSeconds = 0.5f;
+constexpr float kHeartSwing = 1000, kHeartSeconds = 0.7f;
 constexpr float kRevealSeconds = 5; // And one more for each field.
 
 } // namespace
@@ -33,6 +36,9 @@ void ColorPanel::OnCreated()
         Instance = this;
     mIP = Get("Game/IP");
     mPolygonDrawer = Get<Varnoki::PolygonDrawer>("Stage/RenderCamera/PolygonDrawer");
+    mRedHeart = mMainContent->Get("Support/RedHeart");
+    mCounter = Get("Menu/AwaededMarksController");
+    mCounter->SetAnchoredPosition(mCounter->AnchoredPosition() - Vec2{0, OFFSET});
     Hide(mIP);
 }
 
@@ -170,6 +176,28 @@ Routine ColorPanel::DrawPolygons(std::vector<int> areas)
         ++missing;
     Voice("Au_IP1_45");
     ScrollTo(Page().validArea[missing].Center().x, 1);
+}
+
+void ColorPanel::ShowRedHeart(float x, float y, int increaseScore, Action action)
+{
+    mRedHeart->SetParent(mMainContent->Get("Support"));
+    mRedHeart->SetLocalPosition({x, y});
+    Show(mRedHeart);
+    mRedHeart->SetParent(object());
+
+    const Vec3 from = mRedHeart->LocalPosition(), to = mCounter->LocalPosition(), scale = mRedHeart->Scale();
+    const auto arrive = [=, this] {
+        mCounter->Get<AwaededMarksController>()->Show(increaseScore);
+        Effect("Au_#22");
+        Hide(mRedHeart);
+        mRedHeart->SetScale(scale);
+        TweenWait(1, action);
+    };
+    TweenScale(mRedHeart, scale * 0.25f, kHeartSeconds);
+    BezierTweenExtension::DOBezier(mRedHeart, {from, {to.x - kHeartSwing, from.y}, {to.x + kHeartSwing, to.y}, to},
+                                   kHeartSeconds)
+        .SetEase(Ease::InCubic)
+        .OnComplete({this, arrive});
 }
 
 void ColorPanel::ShowResult()

@@ -23,6 +23,8 @@ public:
     bool IsAllFinished() const { return isAllFinished; }
     int GetScore() const { return mScore; }
     int GetCurrentStars() const;
+    /// A heart flies from this point of the page into the counter, which waits below the screen. No step uses it yet.
+    void ShowRedHeart(float x, float y, int increaseScore, Action action);
 
 protected:
     void OnCreated() override;
@@ -50,6 +52,7 @@ private:
     bool IsRevealed(int area) const { return std::ranges::count(qualifiedPartIndex, area); }
 
     Ref<Varnoki::PolygonDrawer> mPolygonDrawer;
+    Ref<Object> mRedHeart, mCounter;
     ColorQuestionPayload mColorPayload;
     std::vector<int> qualifiedPartIndex; ///< The places of the revealed fields among the page's valid areas.
     std::string mPhoto;

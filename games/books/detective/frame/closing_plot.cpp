@@ -1,4 +1,4 @@
-#include "games/books/detective/drawing/with_story.h"
+#include "games/books/detective/frame/closing_plot.h"
 
 #include "games/kit/effects/string_helper.h"
 #include "games/kit/plots/plot_animation_controller.h"
