@@ -2,6 +2,7 @@
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/game.h"
 #include "desktop/play/verb.h"
+#include "engine/device/screen.h"
 #include "engine/input/finger.h"
 #include "games/cardnumber/dinosaur/map/map_scene.h"
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
@@ -34,7 +35,7 @@ Wish WishOfDinosaurLevel(Dino::NumberGameView& view)
     if (CanTap("propPopup/closeBtn"))
         return Wish::Chore("The next level has a new kind of ice. Go on with the yellow button", {"tap closeBtn"});
     if (IsShown("settlement"))
-        return Wish::Nothing("The dinosaur is free. The yellow button leads back to the map");
+        return Wish::Chore("The dinosaur is free. The yellow button leads back to the map", {"tap mapBtn"});
     if (!view.IsAsking()) {
         const Dino::GameDataManager& data = Dino::GameDataManager::GetInstance();
         const bool isAnswered = data.isGameOver || !Dino::EndLineCtrl::instance->HasTarget();
@@ -74,13 +75,20 @@ Wish WishOfDinosaurMap(Dino::MapScene& map)
         IsShown("Setting/Shadow") || IsShown("Transfer"))
         return Wish::Nothing();
 
-    std::vector<engine::Ref<Dino::Dragon>> dinosaurs = map.object().AllInTree<Dino::Dragon>();
-    std::ranges::stable_partition(dinosaurs, [](const auto& dinosaur) { return !dinosaur->isUnlock; });
-    for (const auto& dinosaur : dinosaurs)
-        if (!engine::Finger::WhyNotTappable(dinosaur->object()))
-            return Wish::Chore("Click a frozen dinosaur, and the car drives there. Drag the map to find more",
-                               {"tap /" + dinosaur->object().Path()});
-    return Wish::Nothing(dinosaurs.empty() ? "Watch and listen" : "Drag the map until you see a frozen dinosaur");
+    if (IsShown("reddot"))
+        return Wish::Chore("The album has a new dinosaur: click the green button", {"tap CollectBtn"});
+
+    const std::vector<engine::Ref<Dino::Dragon>> dinosaurs = map.object().AllInTree<Dino::Dragon>();
+    if (dinosaurs.empty())
+        return Wish::Nothing();
+    const engine::Ref<engine::Object> next =
+        std::ranges::min(dinosaurs, {}, [](const auto& it) { return std::pair(it->isUnlock, it->id); })->object();
+    if (!engine::Finger::WhyNotTappable(next))
+        return Wish::Chore("Click a frozen dinosaur, and the car drives there", {"tap /" + next->Path()});
+    const engine::Vec2 way = next->WorldPosition().xy() - engine::ScreenCameraPosition();
+    const engine::Vec2 to = engine::Vec2{0.5f, 0.5f} - way * (0.3f / engine::Length(way));
+    return Wish::Chore("Drag the map to find a dinosaur that is still a shadow",
+                       {fmt::format("swipe 0.5 0.5 to {:.2f} {:.2f}", to.x, to.y)});
 }
 
 /// By itself this happens in about one question of two hundred.
