@@ -49,6 +49,11 @@ protected:
     /// The picture at the path, and the mirrored copies to its left and right that this makes.
     Panels MakeStrip(std::string_view path, Copies copies = Copies::InFront) const;
     static void SetShown(const Panels& panels, bool shown);
+    /// Tweens the local x by so much from where it is now.
+    static Tween MovesX(Prop prop, float by, float seconds)
+    {
+        return TweenLocalX(prop, prop->LocalPosition().x + by, seconds);
+    }
     /// The figure under "BG/IP", where most stories have their mascot. It is there by the time of Init.
     Ref<Puppet> MascotFigure() const;
     /// Puts the page's background n on the nth panels, one after the other. The first lifts the cover.

@@ -1,0 +1,136 @@
+#include "games/draw/traffic/bathroom_story.h"
+
+#include "foundation/log/log.h"
+#include "games/draw/level/draw_game_ctrl.h"
+#include "games/draw/traffic/bathroom_fittings.h"
+#include "games/frame/packs/list_entry.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr auto Noise = BathroomFittings::Noise;
+
+} // namespace
+
+void BathroomStory::OnCreated()
+{
+    Music("draw01_bgm");
+    room = Get("BG/Room");
+    room1 = Get("BG/Room1");
+    ip = room->Get("IP");
+    closestoolStand = room->Get("Btn1Pos");
+    showerStand = room->Get("Btn2Pos");
+    centerStand = ip->Get("CenterPos");
+    TwoPageView::OnCreated();
+}
+
+void BathroomStory::OnStarted()
+{
+    ctrl->LoadImageFromBook(EntryOrEmpty(mPayload->backgroundImage, 0),
+                            Callback<SpritePtr>(this, &BathroomStory::OnRoomPicture), false);
+}
+
+void BathroomStory::OnRoomPicture(SpritePtr picture)
+{
+    room->Get<Image>()->sprite = room1->Get<Image>()->sprite = picture;
+    InitStandPos();
+    room1->SetLocalPosition(room->LocalPosition() - Vec3{room->Size().x, 0, 0});
+    room1->SetAngles({0, 180, 0});
+    room1->MakeFirst();
+    Hide(Get("Transfer"));
+    RestRoom();
+    TwoPageView::OnStarted();
+    LoadImgFinish();
+}
+
+// The stand and the mascot's parent scroll with the room, so this holds wherever the room is.
+void BathroomStory::InitStandPos()
+{
+    closestoolStand->SetParent(ip);
+    closestoolStandPos = closestoolStand->LocalPosition();
+    closestoolStand->SetParent(room);
+}
+
+void BathroomStory::OnPlayWalkPlot()
+{
+    Log::I("走到按钮");
+    Start(PlayWalkPlot());
+}
+
+void BathroomStory::WalkTo(Vec3 place) const
+{
+    Mascot(3, Looping);
+    Send(CMD_IP_WALK, Vec2{place.x, place.y});
+}
+
+void BathroomStory::PutStandsBack() const
+{
+    closestoolStand->SetParent(room);
+    showerStand->SetParent(room);
+}
+
+// clang-format off
+Routine BathroomStory::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    Voice("os_draw01_2");                                                                 co_await Seconds(6.487);
+    Mascot(2, Looping);  Voice("cat_draw01_1");                                           co_await Seconds(7.022);
+    OnPlayWalkPlot();
+}
+
+Routine BathroomStory::WalkToToilet()
+{
+    MoveRoom();  WalkTo(closestoolStandPos);                                              co_await Seconds(2);
+    PutStandsBack();  Mascot(4);                                                          co_await Seconds(1.2);
+    PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
+    ShowRealToilet();  Noise("draw01_toiletopen");                                        co_await Seconds(0.5);
+    Mascot(8, Looping);  Voice("cat_draw01_2");                                           co_await Seconds(1.5);
+    Mascot(7, Looping);                                                                   co_await Seconds(2);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine BathroomStory::ToiletStory()
+{
+    ShowToilet();                                                                         co_await Seconds(1.8);
+    Mascot(5, Looping);  Voice("cat_draw01_3");                                           co_await Seconds(2.1);
+    Mascot(9);  PressFourTimes();                                                         co_await Seconds(1);
+    ToiletOnOffTwice();                                                                   co_await Seconds(2.4);
+    Mascot(15, Looping);                                                                  co_await Seconds(2.4);
+    Voice("cat_draw01_4");                                                                co_await Seconds(2.5);
+    Mascot(1, Looping);
+    if (TurnPage())
+        AskForPage({this, &BathroomStory::OnPlayWalkPlot});
+}
+
+Routine BathroomStory::WalkToShower()
+{
+    showerStand->SetParent(ip);  WalkTo(showerStand->LocalPosition());                    co_await Seconds(2);
+    PutStandsBack();  Mascot(10, Looping);  Voice("cat_draw01_5");                        co_await Seconds(1.7);
+    Mascot(4);                                                                            co_await Seconds(1.2);
+    PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
+    Mascot(6);                                                                            co_await Seconds(2.084);
+    Voice("cat_draw01_6");                                                                co_await Seconds(2.449);
+    Voice("os_draw01_8");                                                                 co_await Seconds(4.696);
+                                                                                          co_await Seconds(2);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine BathroomStory::ShowerStory()
+{
+    Voice("os_draw01_12");                                                                co_await Seconds(1.9);
+    Mascot(11);                                                                           co_await Seconds(1);
+    Voice("cat_draw01_7");                                                                co_await Seconds(2.333);
+    Mascot(4);                                                                            co_await Seconds(1);
+    Send(CMD_BG_BTN_PRESS, gameType);  Noise("draw01_pressbtn");                          co_await Seconds(0.9);
+    WalkTo(centerStand->LocalPosition());                                                 co_await Seconds(1);
+    Mascot(1, Looping);                                                                   co_await Seconds(2);
+    Mascot(13);  StartShower();                                                           co_await Seconds(3);
+    Noise("draw01_shower");                                                               co_await Seconds(5);
+    StopMinorEffect();  StopShower();  Mascot(12);                                        co_await Seconds(1.5);
+    Voice("cat_draw01_4");                                                                co_await Seconds(2);
+                                                                                          co_await Seconds(2);
+    BackToFirstPage();  Send(CMD_RESULT_SHOW);
+}
+// clang-format on
+
+} // namespace Zelto::Draw

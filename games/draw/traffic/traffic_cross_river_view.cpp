@@ -1,0 +1,181 @@
+#include "games/draw/traffic/traffic_cross_river_view.h"
+
+#include "foundation/log/log.h"
+#include "games/frame/packs/list_entry.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kBoatOffshoreX = 250;
+constexpr float kDuckRunUp = 500;
+
+} // namespace
+
+COMPONENT(TrafficCrossRiverView);
+
+void TrafficCrossRiverView::OnCreated()
+{
+    bg = Get("BG/bg");
+    bg_1 = Get<Image>("BG/bg_1");
+    bg_1->object().MakeFirst();
+    bg_1_1 = MakeMirror(bg_1, Side::Left);
+    lingdangParent = Get("BG/ld");
+    aniBoatParent = Get("BG/boat");
+    aniDuck1Object = Get<Puppet>("BG/duck_1/Charactor");
+    aniDuck2Object = Get<Puppet>("BG/duck_2/Charactor");
+    aniDuck3Object = Get<Puppet>("BG/duck_3/Charactor");
+    endTargetPos = Get("BG/EndPos");
+    Hide(bg_1, bg_1_1, aniDuck1Object, aniDuck2Object, aniDuck3Object);
+    Music("Cross_The_River");
+    TwoPageView::OnCreated();
+}
+
+void TrafficCrossRiverView::OnStarted()
+{
+    const Ref<Image> nearBank = bg->Get<Image>("Image1");
+    const Ref<Image> bg1 = MakeMirror(nearBank, Side::Left);
+    bg1->object().MakeFirst();
+    LoadBackgrounds({{bg_1, bg_1_1, nearBank, bg1}, {bg->Get<Image>("Image2")}});
+    MovesX(Get("BG"), 500, 0);
+    Get("BG")->SetScale({2, 2, 0});
+    TwoPageView::OnStarted();
+}
+
+void TrafficCrossRiverView::OnLoadSkeleton(const EventArgument&)
+{
+    const auto launch = [this](Ref<Puppet> boat) {
+        aniBoatObject = boat;
+        Hide(boat);
+        PutAtX(boat, kBoatOffshoreX);
+    };
+    Cast("cross_river_boat", aniBoatParent, {this, launch});
+    Cast("cross_river_lingdang", lingdangParent, {this, [this](Ref<Puppet> bell) { lingdangSkele = bell; }});
+}
+
+void TrafficCrossRiverView::Init()
+{
+    drawGameObj = MascotFigure();
+    skele = {aniBoatObject};
+    TwoPageView::Init();
+}
+
+void TrafficCrossRiverView::ChangeSkin(const std::string& image)
+{
+    Log::I("do change skin:{}, change skin ID is:{}", image, changeSkinID);
+    Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, changeSkinID), image);
+}
+
+void TrafficCrossRiverView::NextPage()
+{
+    if (!TurnPage(Question::Kept))
+        return;
+    skele2 = Ducks();
+    AskForPage();
+}
+
+void TrafficCrossRiverView::DucksHopIn() const
+{
+    const float y = aniDuck1Object->object().LocalPosition().y;
+    for (const Ref<Puppet>& duck : Ducks()) {
+        duck->object().SetLocalPosition({duck->object().LocalPosition().x - kDuckRunUp, y, 0});
+        Show(duck);
+        Plays(duck, "jump", Looping);
+        MovesX(duck, kDuckRunUp, 3);
+    }
+}
+
+void TrafficCrossRiverView::DucksWait() const
+{
+    for (const Ref<Puppet>& duck : Ducks())
+        Plays(duck, "idle", Looping);
+}
+
+void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
+{
+    MovesX(duck, 1200, 4.5);
+    TweenLocalY(duck->object(), duck->object().LocalPosition().y + drift, 15);
+    Plays(duck, "jump").Then("swiming");
+    Effect("effect_traffic03_jump");
+}
+
+void TrafficCrossRiverView::AllSwimOff() const
+{
+    for (const Prop swimmer : {drawGameObj, aniBoatObject, aniDuck1Object, aniDuck2Object, aniDuck3Object})
+        MovesX(swimmer, 1000, 2.5);
+}
+
+// clang-format off
+Routine TrafficCrossRiverView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    if (IsFirstPage()) {
+        Mascot(40300, Looping);  Voice("traffic/os_traffic03_02");                        co_await Seconds(3.649);
+        Start(PlayStartPlot1());
+    } else {
+        Start(PlayStartPlot2());
+    }
+}
+
+Routine TrafficCrossRiverView::PlayStartPlot1()
+{
+                                                                                          co_await Seconds(0.5);
+    Mascot(40301, Looping);  Plays(lingdangSkele, "yaoling").Then("idle");                co_await Seconds(1.5);
+    Effect("effect_traffic03_bell");                                                      co_await Seconds(1.5);
+    Mascot(40302, Looping);                                                               co_await Seconds(0.7);
+    Voice("traffic/role_traffic03_01");                                                   co_await Seconds(2.8);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine TrafficCrossRiverView::PlayStartPlot2()
+{
+                                                                                          co_await Seconds(0.5);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine TrafficCrossRiverView::FirstStory()
+{
+    const Ref<Puppet> boat = aniBoatObject;
+    Mascot(40304);                                                                        co_await Seconds(0.5);
+    Voice("traffic/role_traffic03_02");                                                   co_await Seconds(2);
+    Show(bg_1, bg_1_1, boat);  Hide(bg, drawGameObj, lingdangSkele);
+        Plays(boat, "boat").Then("boat");  MovesX(boat, -1800, 4);
+        Effect("effect_traffic03_boat01");                                                co_await Seconds(4);
+    Show(bg, drawGameObj, lingdangSkele);  Hide(bg_1, bg_1_1, boat);
+        Framing(Get("BG"), -880, 0, 500, -600, 1.5);  Mascot(40300);                      co_await Seconds(0.5);
+    PutAtX(boat, kBoatOffshoreX);                                                         co_await Seconds(0.1);
+    Show(boat);  MovesX(boat, -300, 3);                                                   co_await Seconds(3);
+    Mascot(40306);  Plays(boat, "speak_3").Then("boat2");                                 co_await Seconds(1.5);
+    Effect("effect_traffic03_boat01");                                                    co_await Seconds(0.5);
+    Voice("traffic/role_traffic03_03");                                                   co_await Seconds(2);
+    Effect("effect_traffic03_sound_" + Variant());                                        co_await Seconds(3);
+    Mascot(40308);                                                                        co_await Seconds(1.5);
+    Voice("traffic/role_traffic03_04_" + Variant());                                      co_await Seconds(2.5);
+    Start(TakePhotoComplete1());
+}
+
+Routine TrafficCrossRiverView::TakePhotoComplete1()
+{
+                                                                                          co_await Seconds(2);
+    NextPage();
+}
+
+Routine TrafficCrossRiverView::SecondStory()
+{
+    Mascot(40310);  DucksHopIn();  Effect("effect_traffic03_sound_" + Variant());         co_await Seconds(2.8);
+    DucksWait();  Mascot(40311);  Voice("traffic/role_traffic03_05_" + Variant());        co_await Seconds(5);
+    MovesX(aniDuck2Object, 300, 1);  Plays(aniDuck2Object, "jump", Looping);
+        MovesX(aniDuck3Object, 600, 2);  Plays(aniDuck3Object, "jump", Looping);
+        Dive(aniDuck1Object, 100);                                                        co_await Seconds(0.3);
+    Effect("effect_traffic03_swim");                                                      co_await Seconds(0.7);
+    Dive(aniDuck2Object, -50);                                                            co_await Seconds(0.3);
+    Effect("effect_traffic03_swim");                                                      co_await Seconds(0.7);
+    Dive(aniDuck3Object, -200);                                                           co_await Seconds(0.3);
+    Effect("effect_traffic03_swim");                                                      co_await Seconds(3);
+    Mascot(40313);  Voice("traffic/role_traffic03_06");                                   co_await Seconds(3);
+    TweenLocalX(bg, -1612, 3);  TweenLocalX(lingdangSkele->object(), -1718, 3);           co_await Seconds(2.5);
+    AllSwimOff();                                                                         co_await Seconds(2.5);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "games/draw/view/two_page_view.h"
+
+namespace Zelto::Draw {
+
+/// "过河啦": the bear rings for the child's boat, and crosses the river with three swimmers that the child has drawn.
+class TrafficCrossRiverView final : public TwoPageView
+{
+public:
+    TrafficCrossRiverView() : TwoPageView(GameType::Traffic_Cross_River1, GameType::Traffic_Cross_River2) {}
+
+    void Init() override;
+    void ChangeSkin(const std::string& image) override;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnLoadSkeleton(const EventArgument&) override;
+
+    Routine PlayStartPlot() override;
+    Routine PlayStartPlot1();
+    Routine PlayStartPlot2();
+    Routine TakePhotoComplete() override { return IsFirstPage() ? FirstStory() : SecondStory(); }
+    Routine FirstStory();
+    Routine TakePhotoComplete1();
+    void NextPage();
+    Routine SecondStory();
+
+    std::vector<Ref<Puppet>> Ducks() const { return {aniDuck1Object, aniDuck2Object, aniDuck3Object}; }
+    void DucksHopIn() const;
+    void DucksWait() const;
+    static void Dive(const Ref<Puppet>& duck, float drift);
+    void AllSwimOff() const;
+
+    Ref<Object> bg;          ///< The river from bank to bank.
+    Ref<Image> bg_1, bg_1_1; ///< The open water that the boat comes over.
+    Ref<Object> lingdangParent, aniBoatParent, endTargetPos;
+    Ref<Puppet> drawGameObj, lingdangSkele; ///< The mascot, and the ferry's bell.
+    Ref<Puppet> aniBoatObject, aniDuck1Object, aniDuck2Object, aniDuck3Object;
+    std::vector<Ref<Puppet>> skele2; ///< Who wears the second page's drawing.
+};
+
+} // namespace Zelto::Draw

@@ -1,0 +1,152 @@
+#include "games/draw/traffic/traffic_train_trip_view.h"
+
+#include "foundation/log/log.h"
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kTrainScale = 0.4f, kTrainCloseUpScale = 0.7f;
+constexpr float kEngineAtShed = 300, kEngineBeyondHalt = 500;
+constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
+
+void Steadily(const Tween& tween)
+{
+    tween.SetEase(Ease::Linear).InRealTime();
+}
+
+} // namespace
+
+COMPONENT(TrafficTrainTripView);
+
+void TrafficTrainTripView::OnCreated()
+{
+    Log::I("0000000000");
+    bg1 = Get("BG/bg_1");
+    bg2 = Get("BG/bg_2");
+    bg3 = Get("BG/bg_3");
+    bg4 = Get("BG/bg_4");
+    gameTrans = Get("BG/bg_4/sceen_1");
+    endTargetPos = Get("BG/EndPos");
+    aniTrainParent = Get("BG/train");
+    aniDoorObject = Get("BG/door");
+    Music("Train_Trip");
+    Log::I("5555555555555555555");
+    StoryView::OnCreated();
+}
+
+StoryView::Panels TrafficTrainTripView::Scenery(const std::string& name) const
+{
+    const Ref<Object> middle = Get("BG/" + name);
+    return {middle->Get<Image>(), middle->Get<Image>(name + "_1"), middle->Get<Image>(name + "_2")};
+}
+
+void TrafficTrainTripView::OnStarted()
+{
+    LoadBackgrounds(
+        {Scenery("bg_1"), Scenery("bg_2"), Scenery("bg_3"), {bg4->Get<Image>()}, {gameTrans->Get<Image>("Image")}});
+    Hide(bg2, bg3, bg4);
+    Show(bg1);
+    StoryView::OnStarted();
+}
+
+void TrafficTrainTripView::OnLoadSkeleton(const EventArgument&)
+{
+    const auto keepInShed = [this](Ref<Puppet> engine) {
+        skele = {aniTrainObject = engine};
+        PutAt(engine, kEngineAtShed, 0, kTrainScale);
+        Hide(engine);
+    };
+    Cast("train_trip_door", aniDoorObject, {});
+    Cast("train_trip_train", aniTrainParent, {this, keepInShed});
+}
+
+void TrafficTrainTripView::Init()
+{
+    drawGameObj = MascotFigure();
+    StoryView::Init();
+}
+
+void TrafficTrainTripView::Roll(float by, float seconds) const
+{
+    MovesX(aniTrainObject, by, seconds);
+    MovesX(drawGameObj, by, seconds);
+}
+
+void TrafficTrainTripView::RollAway() const
+{
+    Steadily(MovesX(aniTrainObject, kJourney, kJourneySeconds));
+    Steadily(MovesX(drawGameObj, kJourney, kJourneySeconds));
+}
+
+void TrafficTrainTripView::SetBack(float by) const
+{
+    for (const Prop wagon : {aniTrainObject, drawGameObj}) {
+        KillTweens(wagon); // The last step of a roll that ends in this frame would undo the jump.
+        PutAtX(wagon, wagon->LocalPosition().x - by);
+    }
+}
+
+void TrafficTrainTripView::FrameTrain(float scale) const
+{
+    for (const Prop wagon : {drawGameObj, aniTrainObject})
+        Framing(wagon, wagon->LocalPosition().x, wagon->LocalPosition().y, scale);
+}
+
+// clang-format off
+Routine TrafficTrainTripView::PlayStartPlot()
+{
+                                                                                          co_await Seconds(1);
+    Mascot(40100, Looping);                                                               co_await Voice("traffic/os_traffic01_02");
+    Start(PlayStartPlot1());
+}
+
+Routine TrafficTrainTripView::PlayStartPlot1()
+{
+                                                                                          co_await Seconds(0.5);
+    Mascot(40101);                                                                        co_await Seconds(0.5);
+    Voice("traffic/role_traffic01_01");                                                   co_await Seconds(3.5);
+    PutAt(drawGameObj, -396, -1068, kTrainScale);
+        Show(bg2);  Hide(bg1);  Mascot(40102);                                            co_await Seconds(1);
+    Voice("traffic/os_traffic01_03");                                                     co_await Seconds(6);
+    Send(CMD_VEDIO_SHOW, gameQuestion);
+}
+
+Routine TrafficTrainTripView::TakePhotoComplete()
+{
+    const Ref<Puppet> train = aniTrainObject;
+    Hide(drawGameObj);  Show(train, bg3);  Hide(bg2);
+        Mascot(40102);  Plays(train, "train_head_run", Looping);                          co_await Seconds(1);
+    TweenLocalX(train->object(), -1500, 3);  Effect("effect_traffic01_train");            co_await Seconds(3);
+    Hide(bg3);  Show(bg2, drawGameObj);
+        KillTweens(train->object());  PutAtX(train, kEngineBeyondHalt);
+        TweenLocalX(train->object(), 0, 3);  Effect("effect_traffic01_train");            co_await Seconds(3);
+    Effect("effect_traffic01_traincombine");                                              co_await Seconds(1);
+                                                                                          co_await Seconds(1);
+    Mascot(40104);  Plays(train, "train_head_strat", Looping);
+        Effect("effect_traffic01_trainsmoke");                                            co_await Seconds(3);
+    Plays(train, "train_run", Looping);  Mascot(40105);
+        Roll(1000, 3);  Effect("effect_traffic01_train");                                 co_await Seconds(3);
+    Show(bg4);  SetBack(3000);  Roll(2000, 3);  Effect("effect_traffic01_train");         co_await Seconds(3);
+    Effect("effect_traffic01_trainstop");                                                 co_await Seconds(3);
+    FrameTrain(kTrainCloseUpScale);  Framing(bg4, 500, 1000, 2);
+        Mascot(40107);  Plays(train, "speak_2");                                          co_await Seconds(0.7);
+    Voice("traffic/role_traffic01_02");                                                   co_await Seconds(1.7);
+    Mascot(40108);  Plays(train, "open");                                                 co_await Seconds(0.2);
+    Effect("effect_traffic01_dooropen");                                                  co_await Seconds(1.6);
+                                                                                          co_await Seconds(1);
+    Voice("traffic/role_traffic01_03");                                                   co_await Seconds(3);
+    Effect("effect_traffic01_doorclose");                                                 co_await Seconds(2);
+    FrameTrain(kTrainScale);  Framing(bg4, 0, 0, 1);
+        Mascot(40110);  Plays(train, "idle_ip_train");                                    co_await Seconds(2);
+    Mascot(40110);  Plays(train, "train_head_strat", Looping);
+        Effect("effect_traffic01_trainsmoke");                                            co_await Seconds(2);
+    Mascot(40110);  Plays(train, "train_run", Looping);
+        Steadily(MovesX(gameTrans, -kJourney, kJourneySeconds));
+        MinorEffect("effect_traffic01_train");                                            co_await Seconds(3);
+    MinorEffect("effect_traffic01_train");                                                co_await Seconds(3.2);
+    RollAway();  MinorEffect("effect_traffic01_train");                                   co_await Seconds(4);
+    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// clang-format on
+
+} // namespace Zelto::Draw

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "games/draw/view/story_view.h"
+
+namespace Zelto::Draw {
+
+/// "火车旅行": the child's engine fetches the bear's carriage, and takes its friends along from the next station.
+class TrafficTrainTripView final : public StoryView
+{
+public:
+    TrafficTrainTripView() : StoryView(GameType::Traffic_Train_trip) {}
+
+    void Init() override;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnLoadSkeleton(const EventArgument&) override;
+
+    Routine PlayStartPlot() override;
+    Routine PlayStartPlot1();
+    Routine TakePhotoComplete() override;
+
+    /// The picture "BG/NAME" and its two children.
+    Panels Scenery(const std::string& name) const;
+    // The engine and the carriage, alike.
+    void Roll(float by, float seconds) const;
+    void RollAway() const;
+    void SetBack(float by) const;
+    void FrameTrain(float scale) const;
+
+    Ref<Object> bg1, bg2, bg3, bg4; ///< The garden, the bear's halt, the engine shed, and the friends' station.
+    Ref<Object> gameTrans;          ///< The land along the line, which slides past.
+    Ref<Object> aniTrainParent, aniDoorObject, endTargetPos;
+    Ref<Puppet> drawGameObj;    ///< The mascot with its carriage.
+    Ref<Puppet> aniTrainObject; ///< The engine.
+};
+
+} // namespace Zelto::Draw
