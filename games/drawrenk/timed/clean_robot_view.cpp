@@ -1,0 +1,76 @@
+#include "games/drawrenk/timed/clean_robot_view.h"
+
+namespace Zelto::DrawRENK {
+
+COMPONENT(CleanRobotView);
+
+Routine CleanRobotView::OnLoadSkeleton()
+{
+    co_await LoadScenery("cleanrobot_bg_a", "bgA");
+    bzkSSSkele = co_await LoadFigure("cleanrobot_bzk_ss", bgTrans->Get("Skele"));
+}
+
+void CleanRobotView::LoadSkeleFinish()
+{
+    robotBgTrans = bgTrans->Get("robotbg");
+    thinkBgTrans = bgTrans->Get("thinkbg");
+    thinkBgSkele = thinkBgTrans->Get<Puppet>("bgSkele");
+    bzkZSkele = thinkBgTrans->Get<Puppet>("bzkZ");
+}
+
+Routine CleanRobotView::TakePhotoComplete()
+{
+    return PageOfStory() == 0 ? FirstPage() : SecondPage();
+}
+
+// clang-format off
+Routine CleanRobotView::PlayStartPlot1()
+{
+                                                                                  co_await Seconds(1);
+    Voice("draw2_robot_os01");  Plays(bzkSSSkele, "pick");                        co_await Seconds(5.9);
+    CloseUp(0, 400, 1.5f);  Voice("draw2_robot_lumo01");  Plays(bzkSSSkele, "speak_1");
+                                                                                  co_await Seconds(4.067);
+    Voice("draw2_robot_lumo02");  Plays(bzkSSSkele, "speak_2");                   co_await Seconds(3.333);
+    Show(thinkBgTrans);  Plays(thinkBgSkele, "tx", Looping);  Plays(bzkZSkele, "think");
+                                                                                  co_await Seconds(0.5);
+    Voice("draw2_robot_lumo03");                                                  co_await Seconds(3.5);
+    for (const char* thought : {"thought0", "thought1", "thought2"}) {
+        Show(thinkBgTrans->Get(thought));                                         co_await Seconds(0.5);
+        Hide(thinkBgTrans->Get(thought));
+    }                                                                             co_await Seconds(2.333);
+    TransCamera(1.5f);                                                            co_await Seconds(1.05);
+    CloseUp(0, 640, 1.7f);  Hide(thinkBgTrans);  Show(robotBgTrans);
+        Put(bzkSSSkele, 0, -850);  Plays(bzkSSSkele, "speak_4");                  co_await Seconds(0.45);
+    Voice("draw2_robot_lumo04");                                                  co_await Seconds(10.267);
+                                                                                  co_await Seconds(2);
+    RequestTeaching();
+}
+
+Routine CleanRobotView::FirstPage()
+{
+    Plays(bzkSSSkele, "in_1");  StarAt(-245, -640);                               co_await Seconds(2);
+    Plays(bzkSSSkele, "in1_idle", Looping);  Voice("draw2_robot_lumo05");         co_await Seconds(5.59);
+    TurnPage();
+}
+
+Routine CleanRobotView::SecondPage()
+{
+                                                                                  co_await Seconds(1);
+    Plays(bzkSSSkele, "in_2");  StarAt(150, -400);                                co_await Seconds(2);
+    Plays(bzkSSSkele, "in1_idle2", Looping);  Voice("draw2_robot_lumo06");        co_await Seconds(5.224);
+    TransCamera(1.5f);                                                            co_await Seconds(0.9);
+    Hide(robotBgTrans);  Put(bzkSSSkele, 260, -850);  WholeStage();
+        Plays(bzkSSSkele, "speak_3");                                             co_await Seconds(0.6);
+    Voice("draw2_robot_lumo07");  Plays(bzkSSSkele, "speak_3");                   co_await Seconds(2);
+    MinorEffect("effect_draw2_robot01");  Plays(bzkSSSkele, "pick_2");            co_await Seconds(3.5);
+    CloseUp(1400, 0, 1);                                                          co_await Seconds(3.3);
+    Framing(bgTrans, 169, 0, 160, 0, 1);                                          co_await Seconds(5.267);
+    Plays(bzkSSSkele, "speak_5");                                                 co_await Seconds(2.6);
+    Voice("draw2_robot_lumo08");                                                  co_await Seconds(6.317);
+    Voice("draw2_robot_robot01");                                                 co_await Seconds(1.416);
+    Plays(bzkSSSkele, "end_idle", Looping);                                       co_await Seconds(2);
+    End({70, -147, 0});
+}
+// clang-format on
+
+} // namespace Zelto::DrawRENK

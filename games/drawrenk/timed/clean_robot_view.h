@@ -1,0 +1,30 @@
+#pragma once
+
+#include "games/drawrenk/timed/timed_view.h"
+
+namespace Zelto::DrawRENK {
+
+/// "清洁机器人": the park is full of litter. The child draws a robot, and then its broom; it cleans up everything, and
+/// puts the last ball of fluff into the bin too.
+class CleanRobotView final : public TimedView
+{
+public:
+    CleanRobotView() : TimedView({GameType::CleanRobot_1, "cleanrobot", "draw2_bgm_carefree"}) {}
+
+private:
+    Routine OnLoadSkeleton() override;
+    void LoadSkeleFinish() override;
+
+    Routine PlayStartPlot1() override;
+    Routine TakePhotoComplete() override;
+    Routine FirstPage();
+    Routine SecondPage();
+
+    void ChangeSkin(const std::string& image) override { Dress(bzkSSSkele, image); }
+
+    Ref<Object> thinkBgTrans, robotBgTrans;
+    Ref<Puppet> bzkSSSkele; ///< The hero with robot, litter and bin.
+    Ref<Puppet> bzkZSkele, thinkBgSkele;
+};
+
+} // namespace Zelto::DrawRENK
