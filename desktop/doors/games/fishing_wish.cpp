@@ -1,0 +1,86 @@
+#include <fmt/ranges.h>
+
+#include "desktop/doors/games/game.h"
+#include "games/cardnumber/fishing/menu/game_number.h"
+#include "games/cardnumber/fishing/play/card_service_number.h"
+#include "games/cardnumber/fishing/play/number_score.h"
+
+namespace desk {
+namespace {
+
+namespace Fishing = Zelto::Card::Number;
+
+constexpr int kHighestNumberCard = 10;
+
+/// Two cards where that can be done, else as few as it takes; none if there are no such cards.
+std::vector<int> CardsThatMake(int gameType, int number)
+{
+    const bool adds = gameType == Fishing::GAME_TYPE_PLUS;
+    std::vector<int> cards;
+    while (cards.empty() || number > kHighestNumberCard) {
+        int card = std::min(kHighestNumberCard, adds ? number / 2 : number - 1);
+        while (!adds && card > 1 && number % card != 0)
+            --card;
+        if (card < 2)
+            break;
+        cards.push_back(card);
+        number = adds ? number - card : number / card;
+    }
+    cards.push_back(number);
+    return number > kHighestNumberCard ? std::vector<int>() : cards;
+}
+
+/// No bubble carries 0.
+Wish WishForNumberCards(std::string sentence, const std::vector<int>& cards)
+{
+    return Wish::Question(std::move(sentence),
+                          {"card take all", fmt::format("lay numbers {}", fmt::join(cards, " _ "))},
+                          {"card take all", "lay numbers 0"});
+}
+
+Wish WishOfFishingMenu(const Fishing::GameNumber& game)
+{
+    if (IsShown("Info/Play"))
+        return Wish::Nothing("The round button starts this level");
+    return game.levelPanel->IsActive() ? Wish::Nothing("Tap a bubble that shows a number; the arrow changes + and ×")
+                                       : Wish::Nothing();
+}
+
+Wish WishOfFishing(Fishing::GameNumber& game)
+{
+    using enum Fishing::GameNumber::GameState;
+    if (IsShown("Button_try_again"))
+        return Wish::Nothing("The levels did not load: try again");
+    if (game.startBtn->IsActive())
+        return Wish::Nothing("The yellow button opens the fishing game");
+    if (game.gameState == Menu)
+        return WishOfFishingMenu(game);
+    if (game.isPressBackBtn)
+        return Wish::Nothing("The yellow button plays on, the violet one ends the level");
+    if (CanTap("Button_confirm"))
+        return Wish::Nothing("The yellow button leads back to the levels");
+    if (game.gameState == Tips && game.timeLine1->IsActive())
+        return Wish::Chore("Take all cards off the table", {"card take all"});
+    if (!Fishing::CardServiceNumber::instance->IsOpen())
+        return Wish::Nothing();
+
+    if (game.gameState == Tutorial) {
+        const std::vector<int> cards = Fishing::TutorialCards(game.curGameType, game.tutorialStep);
+        return WishForNumberCards(fmt::format("Lay these number cards, and no other: {}", fmt::join(cards, ", ")),
+                                  cards);
+    }
+    const std::vector<engine::Ref<engine::Object>>& bubbles = Fishing::NumberScore::instance->bubbleList;
+    if (game.gameState != Playing || bubbles.empty())
+        return Wish::Nothing();
+    const std::string& number = bubbles.front()->name;
+    const std::vector<int> cards = CardsThatMake(game.curGameType, std::stoi(number));
+    const char* sign = game.curGameType == Fishing::GAME_TYPE_PLUS ? " + " : " × ";
+    return WishForNumberCards(
+        fmt::format("Lay number cards that make a bubble's number, such as {} for {}", fmt::join(cards, sign), number),
+        cards);
+}
+
+const Game kFishing{WishOfFishing};
+
+} // namespace
+} // namespace desk

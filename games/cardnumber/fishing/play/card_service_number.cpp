@@ -1,0 +1,176 @@
+#include "games/cardnumber/fishing/play/card_service_number.h"
+
+#include "engine/time/clock.h"
+#include "foundation/app/app.h"
+#include "foundation/host/message_bridge.h"
+#include "foundation/host/message_schemas.h"
+#include "foundation/log/log.h"
+#include "games/cardnumber/fishing/menu/game_number.h"
+#include "games/cardnumber/fishing/play/number_score.h"
+#include "shell/kit/toast.h"
+
+namespace Zelto::Card::Number {
+namespace {
+
+constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
+
+/// By the tutorial's step.
+struct Reminder
+{
+    float waitSeconds, additionSeconds, multiplicationSeconds;
+};
+constexpr Reminder kReminders[kTutorialSteps] = {{11.5f, 3.6f, 3.6f}, {12.6f, 5.5f, 5.7f}, {14.3f, 6, 6.6f}};
+
+} // namespace
+
+COMPONENT(CardServiceNumber);
+
+void CardServiceNumber::OnCreated()
+{
+    CardService::AddOnDetectStartedCallback({this, [] { Log::D("开始识别..."); }});
+    CardService::AddOnCardCallback({this, &CardServiceNumber::OnCard});
+    CardService::AddOnExceptionCallback({this, &CardServiceNumber::OnException});
+}
+
+void CardServiceNumber::OnShown()
+{
+    if (App::DEBUG)
+        Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_SHOW, kPreviewPlace);
+    CardService::Reset();
+    CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
+}
+
+void CardServiceNumber::OnStarted()
+{
+    CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
+}
+
+void CardServiceNumber::OnHidden()
+{
+    CloseCardService();
+    Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
+}
+
+void CardServiceNumber::OpenCardService(int mode)
+{
+    mIsOpen = true;
+    CardService::sRecognitionMode = mode;
+    CardService::Enable();
+}
+
+void CardServiceNumber::ReadAgain()
+{
+    CardService::SetMotionOneshot();
+    OpenCardService(kOnMotion);
+}
+
+void CardServiceNumber::CloseCardService()
+{
+    mIsOpen = false;
+    CardService::Disable();
+}
+
+void CardServiceNumber::OnCard(const Cards& cards)
+{
+    // A frame that was being read when the service closed still brings its result.
+    if (!mIsOpen || Clock::TimeScale() == 0)
+        return;
+    if (cards.empty())
+        return OnEmptyTable();
+
+    const Ref<GameNumber> game = GameNumber::instance;
+    const Ref<NumberScore> score = NumberScore::instance;
+    game->bShowCleanTips = true;
+    const bool isPlaying = game->gameState == GameNumber::GameState::Playing;
+    if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
+        return;
+
+    std::string reading;
+    int count = 0;
+    for (const CardService::Card& card : cards) {
+        if (card.text.empty()) {
+            if (isPlaying)
+                score->ClearCardUI();
+            break;
+        }
+        if (IsInteger(card.text)) {
+            reading += card.text + "_";
+            ++count;
+        }
+    }
+    if (count > kMostCards && isPlaying) {
+        score->TooMuch();
+        ClearCardsPre();
+    }
+    if (count > kMostCards || count == 0)
+        return;
+    if (count > 1)
+        MinorEffect("Au#_card_16");
+
+    CloseCardService();
+    if (CardService::IsCardsPositionUnchanged(cardsPre, cards)) {
+        Start(score->bLastRight ? score->ClacNumber() : score->ContinueClacNumber());
+        return;
+    }
+    cardsPre = cards;
+    if (isPlaying) {
+        score->ClearCardUI();
+    } else {
+        score->ClearCardPanel();
+        game->SetTutorialTipsText();
+    }
+    score->FindCardContent(reading);
+}
+
+void CardServiceNumber::OnEmptyTable()
+{
+    switch (GameNumber::instance->gameState) {
+    case GameNumber::GameState::Tips: return GameNumber::instance->CloseEmptyTips();
+    case GameNumber::GameState::Playing: NumberScore::instance->ClearCardUI(); break;
+    case GameNumber::GameState::Tutorial: GameNumber::instance->SetTutorialTipsText(); break;
+    default: return;
+    }
+    ClearCardsPre();
+}
+
+void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std::string&)
+{
+    using enum ExceptionType;
+    if (type != TYPE_NETWORK_ERROR && type != TYPE_SERVER_ERROR && type != TYPE_SERVICE_PIPELINE)
+        return;
+    Toast::Show(scene, "网络异常", Toast::DURATION_LONG);
+    GameNumber::BuriedPointEvent("fish_net_error");
+}
+
+void CardServiceNumber::SetTutorialTipVoiceOn()
+{
+    tutorialTipVoice = true;
+    RestTutorialTimer();
+}
+
+void CardServiceNumber::SetTutorialTipVoiceOff()
+{
+    tutorialTipVoice = false;
+    GameNumber::instance->StopCatSpeakAnim();
+    RestTutorialTimer();
+}
+
+void CardServiceNumber::OnFrame()
+{
+    const Ref<GameNumber> game = GameNumber::instance;
+    const int step = game->tutorialStep;
+    if (game->gameState != GameNumber::GameState::Tutorial || !tutorialTipVoice || step < 1 || step > kTutorialSteps)
+        return;
+
+    const Reminder& reminder = kReminders[step - 1];
+    timer += Clock::FrameTime();
+    if (timer >= reminder.waitSeconds) {
+        game->PlayTutorialTipVoice();
+        playTimer = game->curGameType == GAME_TYPE_PLUS ? reminder.additionSeconds : reminder.multiplicationSeconds;
+        RestTutorialTimer();
+    } else if (timer >= playTimer) {
+        game->StopCatSpeakAnim();
+    }
+}
+
+} // namespace Zelto::Card::Number

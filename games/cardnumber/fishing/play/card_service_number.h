@@ -1,0 +1,49 @@
+#pragma once
+
+#include "games/cardnumber/fishing/data/fishing_words.h"
+#include "recognition/services/card_service.h"
+
+namespace Zelto::Card::Number {
+
+/// Turns the cards on the table into readings for NumberScore, one at a time: each closes the card service until the
+/// game opens it again. It also repeats the tutorial's tips.
+class CardServiceNumber final : public FishingPart<CardServiceNumber>
+{
+public:
+    static constexpr int kOnMotion = CardService::RECOGNITION_MODE_MOTION, kInLoop = CardService::RECOGNITION_MODE_LOOP;
+
+    Ref<Object> scene; ///< Where a failure is shown.
+    FIELDS(scene)
+
+    void OpenCardService(int mode);
+    /// Opens it on motion, and has the cards that lie there read without any.
+    void ReadAgain();
+    void CloseCardService();
+    bool IsOpen() const { return mIsOpen; }
+    void ClearCardsPre() { cardsPre.clear(); }
+
+    void SetTutorialTipVoiceOn();
+    void SetTutorialTipVoiceOff();
+    void RestTutorialTimer() { timer = 0; }
+
+private:
+    using Cards = std::vector<CardService::Card>;
+
+    void OnCreated() override;
+    void OnShown() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnHidden() override;
+
+    void OnCard(const Cards& cards);
+    void OnEmptyTable();
+    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+
+    Cards cardsPre; ///< Of the last reading that was handed on.
+    bool mIsOpen = false;
+    bool tutorialTipVoice = false;
+    float timer = 0;     ///< Since the last reminder,
+    float playTimer = 0; ///< and for how long the cat speaks it.
+};
+
+} // namespace Zelto::Card::Number
