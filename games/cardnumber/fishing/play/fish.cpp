@@ -140,7 +140,7 @@ void Fish::HockFish()
     const Sequence leap = Sequence().Append(TweenScale(object(), kFishScale, 0.5f));
     if (!isUpright)
         leap.Append(TweenAngles(object(), {0, 0, -90}, 0.3f));
-    leap.OnComplete({this, [this, isUpright] {
+    leap.OnComplete({this, [this] {
                          const Vec3 tank = Scene::Find(kStagePath)->Get("YuGangPos")->LocalPosition();
                          TweenTurnBy(object(), {0, 0, -180}, 2);
                          TweenScale(object(), 0.4f, 2);
