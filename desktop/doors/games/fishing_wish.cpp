@@ -61,7 +61,7 @@ Wish WishOfFishing(Fishing::GameNumber& game)
         return Wish::Nothing("The yellow button leads back to the levels");
     if (game.gameState == Tips && game.timeLine1->IsActive())
         return Wish::Chore("Take all cards off the table", {"card take all"});
-    if (!Fishing::CardServiceNumber::instance->IsOpen())
+    if (!Fishing::CardServiceNumber::instance->IsWaitingForCards())
         return Wish::Nothing();
 
     if (game.gameState == Tutorial) {

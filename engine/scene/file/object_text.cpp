@@ -41,10 +41,12 @@ public:
     void ReadSettingsAndComponents(ObjectText& object)
     {
         while (SkipBlanks()) {
-            if (Skip('['))
-                object.components.push_back(Component());
-            else
+            if (!Skip('['))
                 object.settings.push_back(Setting());
+            else if (ComponentText next = Component(); next.name != "+" || object.components.empty())
+                object.components.push_back(std::move(next));
+            else
+                std::ranges::move(next.settings, std::back_inserter(object.components.back().settings));
         }
     }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/text.h"
 #include "games/cardalphabet/tree/data/tree_words.h"
 #include "recognition/services/card_service.h"
 

@@ -42,6 +42,8 @@ public:
     Ref<Object> timeLine1, timeLine2; ///< Cards that a hand sweeps away, and far too many cards.
     Ref<Object> tutorialTimeLine1, tutorialTimeLine2, tutorialTimeLine3;
     Ref<Text> tipsText, recTipText, timeLine1Text, timeLine2Text, timeLine3Text;
+    Ref<Image> recap;
+    std::vector<SpritePtr> recapSprites; ///< For the closing talk: a sum, a product, and the gold fish.
     Ref<StatePlayer> pd;
     std::vector<StatesText> tipsTimeLine, tutorialTimeLine;
 
@@ -55,10 +57,10 @@ public:
            soapBubbleEmitter, titleBg, gameBg, menuBackBtn, gameBackBtn, catObj, yugangObj, catGamePos, yuGangGamePos,
            plotPos, tutorialPos, hock, bottomPanel, fishParent, catSkeletonGraphic, clearImage, tutorialImage,
            howToPanelImage, clearPanelImage, timeLine1, timeLine2, tutorialTimeLine1, tutorialTimeLine2,
-           tutorialTimeLine3, tipsText, recTipText, timeLine1Text, timeLine2Text, timeLine3Text, pd, tipsTimeLine,
-           tutorialTimeLine, levelMap1, levelMap2, plusContent, multiplicationContent, leftArrow, rightArrow, paopaoAni,
-           levelName, nameSprites, levelBubbleRObj, levelBubbleLObj, levelSingleBubbleRObj, levelSingleBubbleLObj,
-           levelInfoPanelL, levelInfoPanelR)
+           tutorialTimeLine3, tipsText, recTipText, timeLine1Text, timeLine2Text, timeLine3Text, recap, recapSprites,
+           pd, tipsTimeLine, tutorialTimeLine, levelMap1, levelMap2, plusContent, multiplicationContent, leftArrow,
+           rightArrow, paopaoAni, levelName, nameSprites, levelBubbleRObj, levelBubbleLObj, levelSingleBubbleRObj,
+           levelSingleBubbleLObj, levelInfoPanelL, levelInfoPanelR)
 
     GameState gameState = GameState::End;
     int curGameType = GAME_TYPE_PLUS;
@@ -154,6 +156,7 @@ private:
     Routine TalkOfStep(int step);
     void CreateTutorialBubble();
     Routine EndTutorialVoice();
+    void ShowRecap(int picture);
     /// The tutorial's clip of this number, for the game type.
     std::string Clip(int number) const;
 

@@ -14,6 +14,7 @@ constexpr float kStrikerSpeed = 8.4375f; ///< World units a second.
 constexpr int kMiddleSlot = kMostCards;  ///< Of 13, from 1. Numbers stand on every second one, with signs between.
 constexpr Color kNumberInk{0.702f, 0.212f, 0.624f, 1}, kOpaqueWhite{1, 1, 1, 1};
 constexpr float kPanelAlpha = 0.35f;
+constexpr float kLongNumberShare = 0.8f; ///< Of the font size, so that a 10 stays clear of its signs.
 constexpr float kAnswerFontSize = 140, kAnswerWidthInFontSizes = 340; // so that a long answer stays in its bubble
 constexpr char kNumberWiggle[] = "NumTextAni";
 
@@ -59,6 +60,8 @@ void AniCalculate::FlyIn(int number, int slot)
     const Ref<Object> label = numText->Copy(Slot(slot));
     label->Get<Text>()->text = std::to_string(number);
     label->Get<Text>()->color = kNumberInk;
+    if (number > 9)
+        label->Get<Text>()->fontSize *= kLongNumberShare;
     label->SetWorldPosition(Get("startPos")->WorldPosition());
     label->SetScale(0.5f);
     MinorEffect("Au#_card_16");

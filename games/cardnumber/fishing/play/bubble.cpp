@@ -56,7 +56,7 @@ void Bubble::DestroyBubble()
     const Ref<Object> burst = bubbleEffectObj->Copy(Scene::Find(kStagePath));
     burst->SetScale(kBurstScale);
     burst->SetWorldPosition(object().WorldPosition());
-    std::erase(WarningLine::instance->warningList, Ref(object()));
+    std::erase(WarningLine::instance->warningList, Ref<Object>(object()));
     textTrans->Destroy();
     MinorEffect("Au#_card_12");
 

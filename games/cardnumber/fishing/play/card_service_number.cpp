@@ -28,6 +28,7 @@ COMPONENT(CardServiceNumber);
 void CardServiceNumber::OnCreated()
 {
     CardService::AddOnDetectStartedCallback({this, [] { Log::D("开始识别..."); }});
+    CardService::AddOnDetectFinishedCallback({this, [this] { mIsReadingAgain = false; }});
     CardService::AddOnCardCallback({this, &CardServiceNumber::OnCard});
     CardService::AddOnExceptionCallback({this, &CardServiceNumber::OnException});
 }
@@ -60,6 +61,7 @@ void CardServiceNumber::OpenCardService(int mode)
 
 void CardServiceNumber::ReadAgain()
 {
+    mIsReadingAgain = true;
     CardService::SetMotionOneshot();
     OpenCardService(kOnMotion);
 }

@@ -19,7 +19,8 @@ public:
     /// Opens it on motion, and has the cards that lie there read without any.
     void ReadAgain();
     void CloseCardService();
-    bool IsOpen() const { return mIsOpen; }
+    /// It is open, and what lay on the table has been read.
+    bool IsWaitingForCards() const { return mIsOpen && !mIsReadingAgain; }
     void ClearCardsPre() { cardsPre.clear(); }
 
     void SetTutorialTipVoiceOn();
@@ -40,7 +41,7 @@ private:
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
     Cards cardsPre; ///< Of the last reading that was handed on.
-    bool mIsOpen = false;
+    bool mIsOpen = false, mIsReadingAgain = false;
     bool tutorialTipVoice = false;
     float timer = 0;     ///< Since the last reminder,
     float playTimer = 0; ///< and for how long the cat speaks it.
