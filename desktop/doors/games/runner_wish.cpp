@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/game.h"
 #include "games/cardalphabet/runner/map/map_scene.h"
 #include "games/cardalphabet/runner/play/alphabet_game_view.h"
@@ -18,6 +19,9 @@ Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
         return Wish::Chore("Paused: the yellow button goes on, the violet one leaves", {"tap continueBtn"});
     if (IsShown("Next/Button"))
         return Wish::Nothing("Done! The yellow button leads back to the map");
+    // Cards that stay would be read as the first answer to the next word.
+    if (!view.IsWordOpen() && !view.IsJudging() && !TheTable().Look().cards.empty())
+        return Wish::Chore("Take the cards off the table: click the broom", {"card take all"});
     if (!view.IsAsking())
         return Wish::Nothing();
 

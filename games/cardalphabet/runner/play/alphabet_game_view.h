@@ -10,8 +10,11 @@ namespace Zelto::CardAlphabet {
 class AlphabetGameView final : public Component, private RunnerWords
 {
 public:
-    /// The cards are being read, and no answer is being talked through.
-    bool IsAsking() const { return mIsWordOpen && !mAnswer.IsRunning() && !mDiffReplay.IsRunning(); }
+    /// The cards are being read.
+    bool IsWordOpen() const { return mIsWordOpen; }
+    /// An answer is being talked through.
+    bool IsJudging() const { return mAnswer.IsRunning() || mDiffReplay.IsRunning(); }
+    bool IsAsking() const { return IsWordOpen() && !IsJudging(); }
     const std::string& WordName() const { return wordName; }
 
     /// Presents the word, unless that is going on.

@@ -42,9 +42,10 @@ std::optional<BookPayload> GameDataManager::GetBookPayload() const
 bool GameDataManager::IsResourceDownloaded() const
 {
     const std::optional<BookPayload> book = GetBookPayload();
-    if (!book || !FileExists(GetResource(WORD, kLevelFile).value()))
+    const auto hasLevelFile = [this](int type) { return FileExists(GetResource(type, kLevelFile).value()); };
+    if (!book || !std::ranges::all_of(GetSupportGameTypes(), hasLevelFile))
         return false;
-    const std::string zip = GetBookCacheDir() + "/" + book->md5sum;
+    const std::string zip = GetPayloadCacheDir() + "/" + book->md5sum;
     return FileExists(zip) && Varnoki::KnownMd5(zip) == book->md5sum;
 }
 
@@ -74,7 +75,7 @@ std::vector<Level> GameDataManager::GetLevels(int type)
 
 std::optional<Level> GameDataManager::GetCurLevelData()
 {
-    const std::vector<Level> levels = GetLevels(mCurrentGameType);
+    const std::vector<Level> levels = GetCurTypeData();
     return mCurrentGameLevel < std::ssize(levels) ? std::optional(levels[mCurrentGameLevel]) : std::nullopt;
 }
 
@@ -100,7 +101,7 @@ void GameDataManager::SetLevelCompleted(int starCount, int score, int questionId
     entry.lastQuestionId = questionId;
 
     const int next = mCurrentGameLevel + 1;
-    if (entry.starCount >= 1 && next < std::ssize(GetLevels(mCurrentGameType)) && !save->IsLevelUnlocked(next)) {
+    if (entry.starCount >= 1 && next < std::ssize(GetCurTypeData()) && !save->IsLevelUnlocked(next)) {
         save->LevelAt(next).starCount = 0;
         EventTracker::SendEvent("tree_alphabet_back", {{"level", std::to_string(next)}});
     }
@@ -111,13 +112,13 @@ void GameDataManager::OpenRecognition()
 {
     CardService::SetMotionOneshot();
     CardService::Enable();
-    bSDKState = true;
+    SetSDKState(true);
 }
 
 void GameDataManager::CloseRecognition()
 {
     CardService::Disable();
-    bSDKState = false;
+    SetSDKState(false);
 }
 
 } // namespace Zelto::Card::Alphabet

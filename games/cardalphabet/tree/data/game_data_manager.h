@@ -28,6 +28,8 @@ public:
     void InitPayload() override { GameSave::Register(); }
     /// The first book of the list.
     std::optional<BookPayload> GetBookPayload() const;
+    std::string GetPayloadCacheDir() const { return GetBookCacheDir(); }
+    static std::array<int, 1> GetSupportGameTypes() { return {WORD}; }
     bool IsResourceDownloaded() const;
     /// A name that leads out of the type's folder gives none.
     Path GetResource(int type, const std::string& name) const;
@@ -35,6 +37,7 @@ public:
 
     /// Where the level file cannot be used, the built-in level alone.
     std::vector<Level> GetLevels(int type);
+    std::vector<Level> GetCurTypeData() { return GetLevels(mCurrentGameType); }
     /// None if there is no such level.
     std::optional<Level> GetCurLevelData();
     static Level Test();
@@ -44,7 +47,10 @@ public:
     int GetCurLevel() const { return mCurrentGameLevel; }
 
     static bool IsLevelUnlocked(int level) { return GameSave::Read()->IsLevelUnlocked(level); }
-    static GameSave::Level ProgressOf(int level) { return GameSave::Read()->LevelAt(level); }
+    static int GetLevelStarCount(int level) { return ProgressOf(level).starCount; }
+    static int GetLevelQuestionId(int level) { return ProgressOf(level).lastQuestionId; }
+    static int GetLevelLastScore(int level) { return ProgressOf(level).lastScore; }
+    static int GetLevelRecordScore(int level) { return ProgressOf(level).maxScore; }
     /// Stores the current level at once. Stars and best score never go down; a star opens the next level.
     void SetLevelCompleted(int starCount, int score, int questionId);
 
@@ -53,18 +59,24 @@ public:
     void CloseRecognition();
     /// Readings that come while this is false are late ones.
     bool GetSDKState() const { return bSDKState; }
+    void SetSDKState(bool state) { bSDKState = state; }
 
-    GameState gameState = GameState::Initialize;
-    bool bBackToLevel = false; ///< The map is entered from a level, and skips its title.
+    GameState GetGameState() const { return gameState; }
+    void SetGameState(GameState state) { gameState = state; }
+    /// The map is entered from a level, and skips its title.
+    bool GetBackToLevel() const { return bBackToLevel; }
+    void SetBackToLevel(bool back) { bBackToLevel = back; }
 
 private:
     GameDataManager();
+    static GameSave::Level ProgressOf(int level) { return GameSave::Read()->LevelAt(level); }
     std::shared_ptr<BookPage> GetPage(const std::string&) override { return nullptr; }
     void CleanPayloadCache(const std::optional<std::string>&) override { mPayloadCaches.clear(); }
 
     std::map<int, std::vector<Level>> mPayloadCaches;
     int mCurrentGameType = 0, mCurrentGameLevel = 0;
-    bool bSDKState = false;
+    GameState gameState = GameState::Initialize;
+    bool bSDKState = false, bBackToLevel = false;
 };
 
 } // namespace Zelto::Card::Alphabet

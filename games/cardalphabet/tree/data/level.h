@@ -13,7 +13,8 @@ inline constexpr int kMostStars = 3;
 /// Also the name of its folder in the pack.
 enum GameType
 {
-    WORD = 1
+    WORD = 1,
+    MAX = 2
 };
 
 enum class PlayType

@@ -25,7 +25,7 @@ void TreeWords::LeaveLevel(int stars, int score, int questionId)
     Data().CloseRecognition();
     AudioManager::PlayButtonClickEffect();
     Data().SetLevelCompleted(stars, score, questionId);
-    Data().bBackToLevel = true;
+    Data().SetBackToLevel(true);
     GameSceneManager::LoadSceneAsync(GameDataManager::kMapScene);
 }
 

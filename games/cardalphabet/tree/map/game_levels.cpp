@@ -49,7 +49,8 @@ void GameLevels::OnCreated()
                                       ShowPage(false);
                                   }});
 
-    if (std::exchange(Data().bBackToLevel, false)) {
+    if (Data().GetBackToLevel()) {
+        Data().SetBackToLevel(false);
         Hide(preface);
         ShowMap();
     } else {
@@ -206,10 +207,15 @@ Routine GameLevels::FocusLevel()
 {
     co_await EndOfFrame();
     const int index = NewestOpenLevel();
-    const Bubble bubble = alphabetLevels[index];
     LayOutNow(*content);
-    LevelBubble::SnapTo(content, bubble.object);
+    LevelBubble::SnapTo(content, alphabetLevels[index].object);
+    co_await PlayPaopaoAni(index);
+}
 
+/// A bubble's lock bursts once in the life of a save.
+Routine GameLevels::PlayPaopaoAni(int index)
+{
+    const Bubble bubble = alphabetLevels[index];
     if (Save().LevelAt(index).unlockAnimationPlayed)
         co_return LevelBubble::SetOpen(bubble.object, true);
     co_await Seconds(1);
@@ -230,7 +236,6 @@ void GameLevels::OnBubble(int index)
     MinorEffect("Au#_card_03");
 
     const Ref<Object> bubble = alphabetLevels[index].object;
-    const GameSave::Level progress = Data().ProgressOf(index);
     const Ref<Object> popUp = Template::Load("App/Prefabs/Game/Alphabet/Level_info_Dialog")->Copy(bubble);
     const auto info = popUp->Get<GameNumberSpace::LevelInfo>();
     info->onPlay = {this, [this, index] {
@@ -239,8 +244,8 @@ void GameLevels::OnBubble(int index)
                     }};
     // A bubble at the screen's edge would take the panel's button out of reach.
     const float y = std::clamp(bubble->WorldPosition().y, -2.5f, 2.5f);
-    info->SetAlphabetInfo(index + 1, mLevels[index].Label(), progress.starCount, progress.maxScore, bubble, y,
-                          mLevels[index].IsReview());
+    info->SetAlphabetInfo(index + 1, mLevels[index].Label(), Data().GetLevelStarCount(index),
+                          Data().GetLevelRecordScore(index), bubble, y, mLevels[index].IsReview());
     popUp->SetParent(object());
 }
 

@@ -17,6 +17,9 @@ public:
     FIELDS(bg, paopaoAni, leafParticle, levelBubbleLObj, levelBubbleRObj, levelBubbleEndLObj, levelBubbleEndRObj,
            startlevelBubbleR1Obj, startlevelBubbleR2Obj)
 
+    /// Unless the day's play time is used up.
+    void StartGame(int type, int index);
+
 private:
     struct Bubble
     {
@@ -40,9 +43,9 @@ private:
 
     void BuildBubbles();
     Routine FocusLevel();
+    Routine PlayPaopaoAni(int index);
     int NewestOpenLevel() const;
     void OnBubble(int index);
-    void StartGame(int type, int index);
 
     Ref<Object> preface, titleImage, startBtn, levelGroup, content, naviLeft, naviRight;
     Ref<ResourceDownloadPage> mLoading;

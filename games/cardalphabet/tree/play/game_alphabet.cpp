@@ -27,8 +27,8 @@ void GameAlphabet::OnCreated()
     // Before the dialog does: of an empty table the controller must hear first, or the question would start twice.
     CardService::AddOnCardCallback({this, &GameAlphabet::OnCard});
     CardService::AddOnExceptionCallback({this, &GameAlphabet::OnException});
-    Data().gameState = GameState::Initialize;
-    Data().CloseRecognition();
+    Data().SetGameState(GameState::Initialize);
+    CloseCardService();
     view = object().Child(0)->Get<GameAlphabetUIController>();
 
     if (Init())
@@ -36,6 +36,7 @@ void GameAlphabet::OnCreated()
     Log::E("There is no level {} to play", Data().GetCurLevel() + 1);
     view->SetEnabled(false);
     SetEnabled(false);
+    Data().SetBackToLevel(true);
     GameSceneManager::LoadSceneAsync(GameDataManager::kMapScene);
 }
 
@@ -46,9 +47,10 @@ bool GameAlphabet::Init()
         return false;
     dataLevel = *level;
 
-    const GameSave::Level progress = Data().ProgressOf(Data().GetCurLevel());
-    curQuestionId = progress.lastQuestionId < std::ssize(dataLevel.questions) ? progress.lastQuestionId : 0;
-    curScore = curQuestionId > 0 ? progress.lastScore : 0;
+    curQuestionId = Data().GetLevelQuestionId(Data().GetCurLevel());
+    if (curQuestionId >= std::ssize(dataLevel.questions))
+        curQuestionId = 0;
+    curScore = curQuestionId > 0 ? Data().GetLevelLastScore(Data().GetCurLevel()) : 0;
     view->data = dataLevel;
     view->questionId = curQuestionId;
     view->scoreNum = curScore;
@@ -65,13 +67,13 @@ void GameAlphabet::OnShown()
 
 void GameAlphabet::OnHidden()
 {
-    Data().CloseRecognition();
+    CloseCardService();
     Varnoki::MessageBridge::SendMessage("unity/preview/hide");
 }
 
 void GameAlphabet::OnStarted()
 {
-    EventTracker::SendEvent("tree_alphabet_enter_sucess");
+    BuriedPointEvent("tree_alphabet_enter_sucess");
     Start(InitAni());
 }
 
@@ -98,11 +100,11 @@ bool GameAlphabet::IsAsking() const
 
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
-    if (!Data().GetSDKState() || Data().gameState == GameState::Initialize ||
+    if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
         CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
         return;
     const bool isArmed = view->tipsCleanDesk->GetCheck();
-    const bool isIntroducing = view->tipsCleanDesk->bAreaTips;
+    const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
         if (isArmed && !isIntroducing)
@@ -125,13 +127,13 @@ void GameAlphabet::OnException(ExceptionType type, ExceptionCode, const std::str
     if (type != TYPE_NETWORK_ERROR && type != TYPE_SERVER_ERROR && type != TYPE_SERVICE_PIPELINE)
         return;
     Toast::Show(object(), "网络异常");
-    EventTracker::SendEvent("tree_alphabet_net_error");
+    BuriedPointEvent("tree_alphabet_net_error");
 }
 
 /// The keys stand for the table, so they count only where a reading would.
 void GameAlphabet::TestInput()
 {
-    if (Input::WasKeyPressed(Key::Z) && view->tipsCleanDesk->IsArmed() && !view->tipsCleanDesk->bAreaTips)
+    if (Input::WasKeyPressed(Key::Z) && view->tipsCleanDesk->IsArmed() && !view->tipsCleanDesk->GetIsAreaTips())
         TakeCleanDesk();
     for (size_t i = 0; i < std::size(kLetterKeys); ++i)
         if (Input::WasKeyPressed(kLetterKeys[i]) && IsAsking())
@@ -147,7 +149,7 @@ void GameAlphabet::TakeCleanDesk()
 void GameAlphabet::TakeCard(std::string card)
 {
     view->HideTips();
-    Data().CloseRecognition();
+    CloseCardService();
     Start(VerifyAnswer(std::move(card)));
 }
 
@@ -160,7 +162,7 @@ bool GameAlphabet::Guide()
         mGuide = GuideKind::Guess;
     else
         return false;
-    Data().gameState = GameState::Guide;
+    Data().SetGameState(GameState::Guide);
     view->tipsCleanDesk->SetCheck(true);
     return true;
 }
@@ -169,6 +171,23 @@ void GameAlphabet::AddScore(int add)
 {
     curScore = int(std::clamp<std::int64_t>(std::int64_t(curScore) + add, INT_MIN, INT_MAX));
     view->ProgressChange(curScore, add);
+}
+
+void GameAlphabet::BuriedPointEvent(std::string_view key, int level, int questionId, int isRight)
+{
+    if (key.empty())
+        return;
+    EventValues values;
+    for (const auto& [name, value] : {std::pair{"level", level}, {"questionId", questionId}, {"isRight", isRight}})
+        if (value >= 0)
+            values.emplace_back(name, std::to_string(value));
+    EventTracker::SendEvent(key, values);
+}
+
+Routine GameAlphabet::UpdateQuestion(int id)
+{
+    mJudge = Judge(At(dataLevel.questions, id));
+    co_await view->NextQuestion(id);
 }
 
 // clang-format off
@@ -181,7 +200,7 @@ Routine GameAlphabet::InitAni()
 
 Routine GameAlphabet::StartQuestion()
 {
-    mJudge = Judge(CurrentQuestion());                                      co_await view->NextQuestion(curQuestionId);
+                                                                            co_await UpdateQuestion(curQuestionId);
     if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
         Voice(mGuide == GuideKind::Recognize ? "Au_Card_IP2_Tutorial_Recognize_1" : "Au_Card_IP2_Tutorial_Spell_1");
         view->TalkIpFamerStart();
@@ -222,24 +241,22 @@ Routine GameAlphabet::EndQuestion()
         Voice("Au_Card_IP2_10c");  view->TalkIpFamerStart();                co_await view->ShowAllRight(false);
         view->TalkIpFamerEnd();
     }
-    EventTracker::SendEvent("tree_alphabet_next_question", {{"level", std::to_string(Data().GetCurLevel())},
-                                                            {"questionId", std::to_string(curQuestionId)},
-                                                            {"isRight", mJudge.IsRight() ? "1" : "0"}});
+    BuriedPointEvent("tree_alphabet_next_question", Data().GetCurLevel(), curQuestionId, mJudge.IsRight());
 }
 
 Routine GameAlphabet::GoOn()
 {
     if (curQuestionId + 1 >= std::ssize(dataLevel.questions)) {
-        const int recordScore = Data().ProgressOf(Data().GetCurLevel()).maxScore;
+        const int recordScore = Data().GetLevelRecordScore(Data().GetCurLevel());
                                                                             co_await view->ShowResult(curScore, recordScore);
         curScore = 0;
-        co_return Report("tree_alphabet_guess_end");
+        co_return BuriedPointEvent("tree_alphabet_guess_end", Data().GetCurLevel());
     }
     ++curQuestionId;  view->ResetGame();
     if (curQuestionId == kFirstGuess && dataLevel.mode == Level::kOrdinary) {
                                                                             co_await view->Say("Au_Card_IP2_14", 7);
                                                                             co_await view->Say("Au_Card_IP2_15", 6);
-        Report("tree_alphabet_recongnize_end");
+        BuriedPointEvent("tree_alphabet_recongnize_end", Data().GetCurLevel());
     }
 
     const GuideKind endedGuide = std::exchange(mGuide, GuideKind::None);

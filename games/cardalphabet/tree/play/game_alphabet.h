@@ -33,6 +33,7 @@ private:
 
     bool Init();
     void OpenCardService();
+    void CloseCardService() { Data().CloseRecognition(); }
     void OnCard(const std::vector<CardService::Card>& cards);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
     void TestInput();
@@ -42,10 +43,13 @@ private:
     Routine InitAni();
     bool Guide();
     Routine StartQuestion();
+    Routine UpdateQuestion(int id);
     Routine VerifyAnswer(std::string card);
     Routine EndQuestion();
     Routine GoOn();
     void AddScore(int add);
+    /// Values below 0 are left out.
+    static void BuriedPointEvent(std::string_view key, int level = -1, int questionId = -1, int isRight = -1);
 
     Ref<GameAlphabetUIController> view;
     Level dataLevel;

@@ -85,7 +85,7 @@ Routine GameAlphabetUIController::DropBasket()
 Routine GameAlphabetUIController::EndShowInitAnimation()
 {
                                                         co_await Seconds(0.1);
-    Data().gameState = GameState::Question;
+    Data().SetGameState(GameState::Question);
     tipsCleanDesk->SetCheck(true);
 }
 
@@ -113,7 +113,7 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
     if (tipStr == ConfigTips::TIPS_PUT_RIGHT) {
         Voice("Au_Card_IP2_10f");
         TalkIpFamerStart();
-    } else if (!tipsTrans->IsActive() && Data().gameState != GameState::Guide) {
+    } else if (!tipsTrans->IsActive() && Data().GetGameState() != GameState::Guide) {
         if (tipStr == ConfigTips::TIPS_TOO_MUCH) {
             Voice("Au_Card_IP2_10d");
             TalkIpFamerStart();

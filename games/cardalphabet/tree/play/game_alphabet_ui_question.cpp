@@ -2,8 +2,8 @@
 
 #include "engine/base/names.h"
 #include "engine/base/random.h"
-#include "engine/scene/template.h"
 #include "engine/layout/layout.h"
+#include "engine/scene/template.h"
 #include "foundation/graphics/texture_utils.h"
 #include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"
 #include "games/frame/packs/pack_picture.h"
@@ -116,7 +116,7 @@ void GameAlphabetUIController::BuildWord()
         const Ref<Object> tile = Template::Load("Card/Alphabet/Prefabs/Speel")->Copy(wordRoot);
         tile->SetScale(ScaleOfTile(index));
         if (index == mQuestion.missingLetterIndex)
-            tile->Get<Image>()->sprite = gameTrans->Get<TransitionUI>("Transition")->spriteWhite;
+            tile->Get<Image>()->sprite = gameTrans->Get<TransitionUI>("Transition")->GetSpeelWhite();
         ShowLetter(imageSpellOrGuess.emplace_back(tile->Get<Image>("Image")), mQuestion.text.substr(index, 1));
     }
     wordRoot->SetScale(0);
@@ -173,13 +173,13 @@ Routine GameAlphabetUIController::ShowAnswer(std::string card, Judge::Verdict ve
             MinorEffect("Au#_card_20");
             Start(ShowWrong(letter, card, ++wrongSum));
         } else {
-            if (Data().gameState == GameState::Guide) {             co_await ShowGuide(false); }
+            if (Data().GetGameState() == GameState::Guide) {             co_await ShowGuide(false); }
             MinorEffect("Au#_card_19");
             Voice(ConfigAudio::clipGuideRight[RandomInt(0, ConfigAudio::clipGuideRight.size())]);
             Start(ShowRight(card));
         }
     }
-    MinorEffect("Au#_card_17");
+    Effect("Au#_card_17"); // As a minor effect it would cut the verdict's own sound.
     Plays(ipFamer, fmt::format("daiji_nongfuchuo{}", std::clamp(int(mQuestion.playType), 1, 3)))
         .ThenAfter(0.8f, "daiji_nongfu2");                          co_await Seconds(0.8);
                                                                     co_await Wiggle(0.6);
@@ -262,7 +262,7 @@ Routine GameAlphabetUIController::ShowAllRight(bool right)
     if (wordPhrase)
         TweenScale(wordPhrase->object(), 0, 0.4f).OnComplete({this, [this] { Hide(wordPhrase); }});
                                                                     co_await Seconds(0.4);
-    MinorEffect(right ? "Au#_card_23" : "Au#_card_24");
+    Effect(right ? "Au#_card_23" : "Au#_card_24"); // A minor effect follows in this very frame.
     if (!right) {
         MinorEffect("Au#_card_26");  TweenWorldPosition(mFruit, Get("endPos")->WorldPosition(), 1.8f);
             TweenAngles(mFruit, {0, 0, 320}, 1.8f);                 co_await Seconds(1.8);

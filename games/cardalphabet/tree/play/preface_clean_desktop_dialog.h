@@ -22,6 +22,7 @@ public:
     void SetCheck(bool check);
     /// Whether the check is armed. If so, this brings up an introduction that is still to come.
     bool GetCheck();
+    bool GetIsAreaTips() const { return bAreaTips; }
     bool IsArmed() const { return bCheckDesk; }
 
 private:

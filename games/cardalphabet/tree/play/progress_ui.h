@@ -28,6 +28,8 @@ class TransitionUI final : public Component
 public:
     SpritePtr spriteWhite;
     FIELDS(spriteWhite)
+
+    SpritePtr GetSpeelWhite() const { return spriteWhite; }
 };
 
 } // namespace Zelto::Card::Alphabet

@@ -30,7 +30,7 @@ Routine ResultUI::ShowResult(int curScore, int recordScore)
     imageBasket->SetActive(starCount > 0);
     if (starCount > 0) {
         imageBasket->sprite = At(spriteBaskets, starCount - 1);
-        if (Data().GetCurLevel() + 1 == std::ssize(Data().GetLevels(Data().GetCurGameType()))) {
+        if (Data().GetCurLevel() + 1 == std::ssize(Data().GetCurTypeData())) {
             EventTracker::SendEvent("tree_alphabet_pass_all");
             EventTracker::SendEvent("tree_pass_all");
         }
