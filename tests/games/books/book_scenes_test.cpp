@@ -1,7 +1,10 @@
+#include "engine/scene/scene.h"
 #include "engine/storage/folders.h"
 #include "foundation/saves/global_game_save.h"
 #include "games/books/detective/frame/dialogs.h"
 #include "games/books/frame/dialogs/stars_controller.h"
+#include "games/books/nature/drawing/game_color.h"
+#include "games/books/nature/drawing/game_line.h"
 #include "games/books/nature/frame/dialogs.h"
 #include "recognition/services/line_service.h"
 #include "tests/support/engine_test.h"
@@ -210,6 +213,49 @@ TEST_F(BookScenes, TheTaskGuideAndTheClueComeToTheirButtonsAndCallBack)
         EXPECT_EQ(done, 2) << series;
         root->Destroy();
     }
+}
+
+/// The game's screen while its page is being asked for, and without that dialog.
+struct NatureCompanion : BookScenes
+{
+    template <class Panel>
+    Ref<Panel> Enter(std::string_view scene)
+    {
+        BookPage& page = *Nature::GameDataManager::GetInstance().GetPagePayload();
+        page.validArea.resize(2);
+        page.validArea[0].geometry = page.validArea[0].convertedGeometry = {{0.2f, 0.2f}};
+        page.validArea[1].geometry = page.validArea[1].convertedGeometry = {{0.8f, 0.2f}};
+        Scene::Load(scene);
+        RunSeconds(0.2);
+        root = Scene::Find("Game");
+        root->Get("UIOpenBook")->SetActive(false);
+        return root->Get<Panel>("Main");
+    }
+
+    bool OffersPhoto() const { return root->Get<Button>("Main/Menu/Button_21")->clickable; }
+};
+
+TEST_F(NatureCompanion, SaysItsLinesAndItsButtonLeadsToThePhoto)
+{
+    const auto panel = Enter<Nature::GameColorUIController>("NatureGameColor");
+    panel->Get("Game/IP")->SetActive(true);
+    const TaskHandle speech = panel->Start(panel->CheckSpeak());
+    ASSERT_TRUE(RunUntil([&] { return !speech.IsRunning(); }, 30));
+    EXPECT_EQ(panel->Get<Text>("Game/IP/Image_24_1a/Text")->text, "为带星星的区域涂色，看看是什么？");
+    RunSeconds(1.1);
+    TapOn("Game/Main/Menu/Button_1");
+    EXPECT_TRUE(RunUntil([&] { return OffersPhoto(); }, 10));
+}
+
+TEST_F(NatureCompanion, OnlyGoodStretchesScoreAndThePhotoFollowsTheHearts)
+{
+    const auto panel = Enter<Nature::GameLineUIController>("NatureGameLine");
+    panel->Get("Book")->SetActive(true);
+    panel->mLinePayload.questions = {{{{0, 0}, {1, 0}, {1, 1}}}, {{{0, 0}, {0, 1}, {1, 1}}}};
+    panel->Start(panel->StartEvaluation({1, 0.5f, 0.9f}));
+    ASSERT_TRUE(RunUntil([&] { return OffersPhoto(); }, 12));
+    EXPECT_EQ(panel->GetScore(), 25 + 22);
+    EXPECT_EQ(panel->Get<Text>("Menu/AwaededMarksController/Score")->text, "47");
 }
 
 } // namespace

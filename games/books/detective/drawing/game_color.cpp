@@ -6,22 +6,34 @@ COMPONENT(GameColor);
 COMPONENT(GameColorUIController);
 COMPONENT(ColorTakePictureResultUIController);
 
-// clang-format off
+Routine GameColorUIController::SetIPState(IPState state)
+{
+    if (state == IPState::LeftToRight) {
+        mCompanion->Loop("Ani_IP_Idle");
+        mIP->SetLocalPosition({250, -440.5f});
+    } else if (state == IPState::ShowSupport) {
+        co_await JumpIn(1000, "guancha");
+        co_await Voice("Au_IP1_42a");
+    }
+}
+
 Routine GameColorUIController::Present()
 {
-    mIP->SetLocalPosition({250, -440.5f});  co_await JumpIn(1000, "guancha");
-                                            co_await Voice("Au_IP1_42a");
-                                            co_await ScrollTo(0, 1.5f).SetEase(Ease::Linear);
-                                            co_await ScrollTo(1, 1.5f).SetEase(Ease::Linear);
-                                            co_await HideAnswer();
-                                            co_await Voice("Au_IP1_42c");
+    co_await SetIPState(IPState::LeftToRight);
+    co_await SetIPState(IPState::ShowSupport);
+    co_await SetBookState(BookState::ShowAnswer);
+    co_await SetBookState(BookState::RightToLeft);
+    co_await HideAnswer();
+    co_await Voice("Au_IP1_42c");
 }
 
 Routine GameColorUIController::ShowQuestion()
 {
-    Plays(Cat(), "daiji", Looping);         co_await ColorPanel::ShowQuestion();
+    mCompanion->Loop("daiji");
+    return ColorPanel::ShowQuestion();
 }
 
+// clang-format off
 Routine ColorTakePictureResultUIController::Tell(BookPage::Answer answer, Ref<Text> text)
 {
     Say(answer.answerENAudio);                                     co_await Seconds(2);

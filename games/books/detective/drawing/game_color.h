@@ -13,6 +13,10 @@ class GameColor final : public InSeries<PictureBook::ColorGame>
 
 class GameColorUIController final : public WithStory<PictureBook::ColorPanel>
 {
+public:
+    Routine SetIPState(IPState state) override;
+
+private:
     Routine Present() override;
     Routine ShowQuestion() override;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/base/random.h"
 #include "foundation/behaviour/scene_object_generator.h"
-#include "games/books/frame/dialogs/dimming.h"
 #include "games/kit/effects/string_helper.h"
 #include "games/kit/plots/plot_animations.h"
 
@@ -10,8 +9,7 @@ namespace Zelto::TOLV {
 namespace {
 
 constexpr char kThiefTemplates[] = "TOLV/Prefabs/Thieves/Line/thiefObj";
-constexpr std::string_view kTaunts[] = {"Au_IP2_10", "Au_IP2_14", "Au_IP2_7"};
-constexpr float kLidWay = 130, kWellDepth = 300;
+constexpr float kWellDepth = 300;
 constexpr Vec3 kLeapFromWell{100, 330};
 constexpr int kTutorialLines = 2;
 
@@ -80,36 +78,6 @@ Routine GameLineUIController::Introduce()
         co_await ShowDetective(true);
 }
 
-Routine GameLineUIController::RepeatThiefAudio()
-{
-    for (size_t taunt = 0;; ++taunt) {
-        const Speaking speaking = Voice(kTaunts[taunt % std::size(kTaunts)]);
-        co_await NextFrame(); // A missing clip has ended at once.
-        co_await speaking;
-    }
-}
-
-void GameLineUIController::ShowEndPos(Vec2 endPos) const
-{
-    for (const Ref<Image>& piece : {endImg, endImgTop}) {
-        Show(piece);
-        piece->object().SetAnchoredPosition(endPos);
-        PictureBook::FadeIn(piece, 1);
-    }
-}
-
-void GameLineUIController::OpenWell() const
-{
-    Effect("Au#_HL_65");
-    TweenAnchoredX(endImgTop->object(), endImgTop->object().AnchoredPosition().x + kLidWay, 1);
-}
-
-void GameLineUIController::CloseWell() const
-{
-    Effect("Au#_HL_65");
-    TweenAnchoredX(endImgTop->object(), endImgTop->object().AnchoredPosition().x - kLidWay, 1);
-}
-
 void GameLineUIController::HideThief() const
 {
     Effect("Au#_HL_66");
@@ -121,13 +89,6 @@ void GameLineUIController::ShowThief() const
     Effect("Au#_HL_66");
     Plays(mThief, "KQ", Looping);
     TweenLocalJump(mThief->object(), mThief->object().LocalPosition() + kLeapFromWell, 300, 1, 1);
-}
-
-void GameLineUIController::OnNextButtonClick()
-{
-    if (tutorialObj->IsActive())
-        HideTutorial();
-    LinePanel::OnNextButtonClick();
 }
 
 void GameLineUIController::OnJudged(Verdicts lines)
@@ -162,12 +123,6 @@ void GameLineUIController::ShowTutorial(Action showCallback)
     Show(tutorialObj);
     TweenScale(tutorialObj, 1, 0.5f);
     tutorialObj->FindInTree<GameLineTutorialController>()->SetPlayEndCallback(std::move(showCallback));
-}
-
-void GameLineUIController::HideTutorial()
-{
-    Show(mBook);
-    TweenScale(tutorialObj, 0, 0.5f).OnComplete({this, [this] { Hide(tutorialObj); }});
 }
 
 } // namespace Zelto::TOLV

@@ -15,33 +15,21 @@ class GameLine final : public InSeries<PictureBook::LineGame>
 class GameLineUIController final : public WithStory<PictureBook::LinePanel>
 {
 public:
-    Ref<Object> tutorialObj;      ///< Holds the GameLineTutorialController.
-    Ref<Image> StoryMaskObj;      ///< Darkens the page while the thief walks.
-    Ref<Image> endImg, endImgTop; ///< The well and its lid.
-    float thiefMoveSpeed = 300;
-    FIELDS_AFTER(LinePanel, tutorialObj, StoryMaskObj, endImg, endImgTop, thiefMoveSpeed)
-
     GameLineUIController();
 
 private:
     void OnCreated() override;
     Routine Introduce() override;
     Routine Celebrate() override;
-    void OnNextButtonClick() override;
     void OnJudged(Verdicts lines) override;
     void OnPhotoFailed() override;
 
     Routine DrawTipLineThread();
-    Routine RepeatThiefAudio();
-    void ShowEndPos(Vec2 endPos) const;
-    void OpenWell() const;
-    void CloseWell() const;
     void HideThief() const;
     void ShowThief() const;
 
     bool CheckTutorialShouldShow() const;
     void ShowTutorial(Action showCallback);
-    void HideTutorial();
 
     Ref<Object> ThiefObj;
     Ref<Puppet> mThief;

@@ -45,7 +45,6 @@ void GamePaintUIController::OnCreated()
 {
     DrawingPanel::OnCreated();
     PaintService::AddOnPaintRecolorCallback({this, &GamePaintUIController::OnRecolorCallback});
-    mIP = Get("Game/IP");
     mainDetective = mIP->Get<Puppet>("mainDetective");
     mChoices = Get("Menu/Choice");
     mVideoPanel = Get("Menu/VideoParent");
@@ -85,15 +84,37 @@ void GamePaintUIController::ShowSupport()
     mPresentation = Start(Introduce());
 }
 
-// clang-format off
+Routine GamePaintUIController::SetIPState(IPState state)
+{
+    if (state == IPState::LeftToRight) {
+        co_await mCompanion->WalkIn(kMascotPlace, 2);
+    } else if (state == IPState::ShowSpeak) {
+        Plays(mainDetective, "guancha", Looping);
+        co_await Voice("Au_IP1_48");
+    }
+}
+
 Routine GamePaintUIController::Introduce()
 {
-    mIP->SetLocalPosition({(object().Size().x + mIP->Size().x) / 2, kMascotPlace.y});  Show(mIP);
-        TweenLocalX(mIP, kMascotPlace.x, 2).SetEase(Ease::Linear);                 co_await Seconds(2 + 1);
-    Plays(mainDetective, "guancha", Looping);                                      co_await Voice("Au_IP1_48");
-                                                                                   co_await Seconds(1.5);
-    CatGoesTo("choicePos", 1);  Plays(mainDetective, "daiji", Looping);            co_await Seconds(1.5);
-                                                                                   co_await PresentChoices();
+    co_await SetIPState(IPState::LeftToRight);
+    co_await Seconds(1);
+    co_await SetIPState(IPState::ShowSpeak);
+    co_await MakeRoom();
+}
+
+Routine GamePaintUIController::FollowCompanion()
+{
+    mPresentation.Stop();
+    mPresentation = Start(MakeRoom());
+    co_return;
+}
+
+// clang-format off
+Routine GamePaintUIController::MakeRoom()
+{
+                                                                         co_await mCompanion->CloseBubble();
+    CatGoesTo("choicePos", 1);  Plays(mainDetective, "daiji", Looping);  co_await Seconds(1.5);
+                                                                         co_await PresentChoices();
 }
 // clang-format on
 

@@ -14,6 +14,7 @@ class GamePaintUIController final : public WithStory<PictureBook::DrawingPanel>
 {
 public:
     void AttachGameScene(Ref<PictureBook::DrawingGame> scene, Action doneCallback) override;
+    Routine SetIPState(IPState state) override;
 
     // For the result dialog.
     void OnRecolorClick() const;
@@ -27,7 +28,9 @@ private:
     void ShowSupport() override;
     void OnNextButtonClick() override;
 
+    Routine FollowCompanion() override;
     Routine Introduce();
+    Routine MakeRoom();
     Routine PresentChoices();
     void OnChoiceClick(int choice);
     Routine BringVideo(int choice);
@@ -43,7 +46,7 @@ private:
     Ref<Object> Choice(int choice, std::string_view suffix = "") const;
     Ref<TakePictureResult2UIController> Result() const;
 
-    Ref<Object> mIP, mChoices, mVideoPanel;
+    Ref<Object> mChoices, mVideoPanel;
     Ref<Puppet> mainDetective;
     Ref<VideoPlayer> mVideo;
     Ref<Button> mReplayButton;

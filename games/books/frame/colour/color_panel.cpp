@@ -1,8 +1,6 @@
 #include "games/books/frame/colour/color_panel.h"
 
-#include "foundation/motion/tween_extensions.h"
 #include "games/books/frame/colour/color_result_dialog.h"
-#include "games/books/frame/dialogs/awaeded_marks_controller.h"
 #include "games/books/frame/dialogs/debug_helper.h"
 #include "games/frame/packs/list_entry.h"
 
@@ -12,7 +10,6 @@ namespace {
 constexpr int kScoreOfStars[] = {20, 60, 80};
 constexpr int kStarsShown = 3;
 constexpr float kBrushComesFrom = 1200, kBrushSeconds = 0.5f;
-constexpr float kHeartSwing = 1000, kHeartSeconds = 0.7f;
 constexpr float kRevealSeconds = 5; // And one more for each field.
 
 } // namespace
@@ -34,12 +31,8 @@ void ColorPanel::OnCreated()
     DrawingPanel::OnCreated();
     if (!Instance)
         Instance = this;
-    mIP = Get("Game/IP");
     mPolygonDrawer = Get<Varnoki::PolygonDrawer>("Stage/RenderCamera/PolygonDrawer");
     mRedHeart = mMainContent->Get("Support/RedHeart");
-    mCounter = Get("Menu/AwaededMarksController");
-    mCounter->SetAnchoredPosition(mCounter->AnchoredPosition() - Vec2{0, OFFSET});
-    Hide(mIP);
 }
 
 void ColorPanel::OnStarted()
@@ -61,11 +54,29 @@ Routine ColorPanel::Introduce()
     co_await ShowQuestion();
 }
 
+Routine ColorPanel::FollowCompanion()
+{
+    co_await SetIPState(IPState::ShowSupport);
+    co_await SetBookState(BookState::ShowSupport);
+    co_await ShowQuestion();
+}
+
+Routine ColorPanel::SetBookState(BookState state)
+{
+    if (state == BookState::ShowSupport) {
+        Show(mBook);
+        mBook->SetLocalPosition({0, -(object().Size().y + mMainContent->Size().y) / 2});
+        co_await TweenLocalY(mBook, 0, 1);
+    } else if (state == BookState::ShowAnswer || state == BookState::RightToLeft) {
+        co_await ScrollTo(state == BookState::ShowAnswer ? 0 : 1, 1.5f).SetEase(Ease::Linear);
+    }
+}
+
 Routine ColorPanel::JumpIn(float rise, std::string_view animation)
 {
     MinorEffect("Au#_HL_37");
     co_await TweenLocalJump(mIP, mIP->LocalPosition() + Vec3{0, rise}, 500, 1, 0.6f);
-    Plays(Cat(), animation, Looping);
+    mCompanion->Loop(animation);
     TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 1, 0.5f);
     MinorEffect("Au#_HL_43");
 }
@@ -183,21 +194,15 @@ void ColorPanel::ShowRedHeart(float x, float y, int increaseScore, Action action
     mRedHeart->SetParent(mMainContent->Get("Support"));
     mRedHeart->SetLocalPosition({x, y});
     Show(mRedHeart);
-    mRedHeart->SetParent(object());
 
-    const Vec3 from = mRedHeart->LocalPosition(), to = mCounter->LocalPosition(), scale = mRedHeart->Scale();
-    const auto arrive = [=, this] {
-        mCounter->Get<AwaededMarksController>()->Show(increaseScore);
-        Effect("Au_#22");
-        Hide(mRedHeart);
+    const Vec3 scale = mRedHeart->Scale();
+    const Tween shrinking = TweenScale(mRedHeart, scale * 0.25f, 0.7f);
+    const auto arrived = [=, this] {
+        shrinking.Kill();
         mRedHeart->SetScale(scale);
         TweenWait(1, action);
     };
-    TweenScale(mRedHeart, scale * 0.25f, kHeartSeconds);
-    BezierTweenExtension::DOBezier(mRedHeart, {from, {to.x - kHeartSwing, from.y}, {to.x + kHeartSwing, to.y}, to},
-                                   kHeartSeconds)
-        .SetEase(Ease::InCubic)
-        .OnComplete({this, arrive});
+    FlyToCounter(mRedHeart, increaseScore, {this, arrived});
 }
 
 void ColorPanel::ShowResult()

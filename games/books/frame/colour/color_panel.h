@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/puppet/puppet.h"
 #include "foundation/graphics/polygon_drawer.h"
 #include "games/books/frame/data/draw_payloads.h"
 #include "games/books/frame/drawing/drawing_panel.h"
@@ -12,7 +11,17 @@ namespace Zelto::PictureBook {
 class ColorPanel : public DrawingPanel
 {
 public:
-    static constexpr int SCORE_MAX = 100;
+    enum class BookState
+    {
+        LeftToRight,
+        ShowSupport,
+        ShowAnswer,
+        Tip,
+        AnswerFailed,
+        AnswerSuccess,
+        RightToLeft
+    };
+
     static inline Ref<ColorPanel> Instance;
 
     float drawValue = 0.7f; ///< The least score of a field that counts as coloured.
@@ -21,9 +30,10 @@ public:
     void AttachGameScene(Ref<DrawingGame> scene, Action doneCallback) override;
     DrawingGame& GetGameScene() const { return *mGameScene; }
     bool IsAllFinished() const { return isAllFinished; }
-    int GetScore() const { return mScore; }
     int GetCurrentStars() const;
-    /// A heart flies from this point of the page into the counter, which waits below the screen. No step uses it yet.
+    /// The page rises into the screen, or slides to its left or its right end.
+    Routine SetBookState(BookState state);
+    /// A heart flies from this point of the page into the score display. No step of the game uses it.
     void ShowRedHeart(float x, float y, int increaseScore, Action action);
 
 protected:
@@ -36,13 +46,11 @@ protected:
     Routine JumpIn(float rise, std::string_view animation);
     Tween HideAnswer() const;
     virtual Routine ShowQuestion();
-    Ref<Puppet> Cat() const { return mIP->FindInTree<Puppet>(); }
-
-    Ref<Object> mIP;
 
 private:
     void ShowSupport() override { Start(Introduce()); }
     void OnNextButtonClick() override;
+    Routine FollowCompanion() override;
     Routine Introduce();
     void ShowTakePictureButton();
     void TakePicture();
@@ -52,12 +60,11 @@ private:
     bool IsRevealed(int area) const { return std::ranges::count(qualifiedPartIndex, area); }
 
     Ref<Varnoki::PolygonDrawer> mPolygonDrawer;
-    Ref<Object> mRedHeart, mCounter;
+    Ref<Object> mRedHeart;
     ColorQuestionPayload mColorPayload;
     std::vector<int> qualifiedPartIndex; ///< The places of the revealed fields among the page's valid areas.
     std::string mPhoto;
     bool isAllFinished = false;
-    int mScore = 0;
 };
 
 } // namespace Zelto::PictureBook

@@ -1,6 +1,7 @@
 #include "games/books/frame/dots/line_panel.h"
 
 #include "games/books/frame/data/draw_payloads.h"
+#include "games/books/frame/dialogs/dimming.h"
 #include "games/books/frame/dialogs/result_dialog.h"
 #include "games/kit/plots/plot_animation_controller.h"
 
@@ -8,6 +9,8 @@ namespace Zelto::PictureBook {
 namespace {
 
 constexpr float kGoodLineAbove = 0.6666667f;
+constexpr std::string_view kTaunts[] = {"Au_IP2_10", "Au_IP2_14", "Au_IP2_7"};
+constexpr float kLidWay = 130;
 constexpr float kSecondsPerLine = 1, kPuzzledSeconds = 1.333f;
 
 } // namespace
@@ -20,10 +23,15 @@ LinePanel::Verdicts LinePanel::Judge(const std::vector<float>& scores, int lineC
     return lines;
 }
 
-void LinePanel::ShowSupport()
+Tween LinePanel::FadePageIn() const
 {
     Show(mBook);
-    TweenAlpha(mMainContent->Get<Image>("Support"), 1, 0.4f).OnComplete({this, [this] { Start(Introduce()); }});
+    return TweenAlpha(mMainContent->Get<Image>("Support"), 1, 0.4f);
+}
+
+void LinePanel::ShowSupport()
+{
+    FadePageIn().OnComplete({this, [this] { Start(Introduce()); }});
 }
 
 void LinePanel::CatPlays(std::string_view animation) const
@@ -50,6 +58,42 @@ Routine LinePanel::ShowDetective(bool playGameGuideAudio)
     ShowMenu();
 }
 
+Routine LinePanel::RepeatThiefAudio()
+{
+    for (size_t taunt = 0;; ++taunt) {
+        const Speaking speaking = Voice(kTaunts[taunt % std::size(kTaunts)]);
+        co_await NextFrame(); // A missing clip has ended at once.
+        co_await speaking;
+    }
+}
+
+void LinePanel::ShowEndPos(Vec2 endPos) const
+{
+    for (const Ref<Image>& piece : {endImg, endImgTop}) {
+        Show(piece);
+        piece->object().SetAnchoredPosition(endPos);
+        FadeIn(piece, 1);
+    }
+}
+
+void LinePanel::OpenWell() const
+{
+    Effect("Au#_HL_65");
+    TweenAnchoredX(endImgTop->object(), endImgTop->object().AnchoredPosition().x + kLidWay, 1);
+}
+
+void LinePanel::CloseWell() const
+{
+    Effect("Au#_HL_65");
+    TweenAnchoredX(endImgTop->object(), endImgTop->object().AnchoredPosition().x - kLidWay, 1);
+}
+
+void LinePanel::HideTutorial()
+{
+    Show(mBook);
+    TweenScale(tutorialObj, 0, 0.5f).OnComplete({this, [this] { Hide(tutorialObj); }});
+}
+
 void LinePanel::ShowMenu()
 {
     mBackButton->Show();
@@ -67,6 +111,8 @@ void LinePanel::OnNextButtonClick()
     AudioManager::GetInstance()->PlayButtonClickEffect();
     mFingerTips->SetFingerActive(false);
     HideNextButton();
+    if (tutorialObj && tutorialObj->IsActive())
+        HideTutorial();
     const auto onSuccess = [this](const DrawPayload& payload) {
         OnJudged(Judge(static_cast<const LinePayload&>(payload).scores, LineCount()));
     };
@@ -93,7 +139,8 @@ Routine LinePanel::ShowResultLineThread(Verdicts lines)
         co_await Seconds(kSecondsPerLine);
     }
     co_await Celebrate();
-    mGameScene->LoadQuestionImage({this, [this](SpritePtr) { ShowResult(); }});
+    const auto picture = mGameScene->Books().GetResource(EntryOrEmpty(Page().question, 0).questionImage);
+    mGameScene->LoadQuestionImage({this, [this, picture](SpritePtr) { ShowResult(picture.value_or("")); }});
 }
 
 Routine LinePanel::DrawPlayerResultLines(Verdicts lines)
@@ -131,16 +178,14 @@ Routine LinePanel::StumbleAt(int line)
     co_await Voice(fmt::format("Au_IP1_26_{}", line + 1));
 }
 
-void LinePanel::ShowResult()
+void LinePanel::ShowResult(const std::string& picture)
 {
     HideGamePanel();
     const BookPage::Answer answer = EntryOrEmpty(Page().answer, 0);
-    const auto picture = mGameScene->Books().GetResource(EntryOrEmpty(Page().question, 0).questionImage);
     object()
         .FindInTree<PictureResultDialog>(Hidden::Include)
-        ->Show(picture.value_or(""), answer.answerCNText, answer.answerCNAudio, answer.answerENText,
-               answer.answerENAudio, answer.answerDescAudio, mGameScene->newStars, mGameScene->oldStars,
-               {this, [this] { TellEnding(); }});
+        ->Show(picture, answer.answerCNText, answer.answerCNAudio, answer.answerENText, answer.answerENAudio,
+               answer.answerDescAudio, mGameScene->newStars, mGameScene->oldStars, {this, [this] { TellEnding(); }});
 }
 
 } // namespace Zelto::PictureBook

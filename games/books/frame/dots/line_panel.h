@@ -16,12 +16,20 @@ public:
     Ref<PathDrawer> mPathDrawer;
     Ref<Object> DetectivObj;      ///< Walks from dot to dot, with the cat's puppet in it.
     float detectiveMoveDelay = 1; ///< The roads are so many seconds ahead of the cat.
-    FIELDS(mPathDrawer, DetectivObj, detectiveMoveDelay)
+    Ref<Object> tutorialObj;      ///< If the series has one.
+    Ref<Image> StoryMaskObj;      ///< Darkens the page while the thief walks.
+    Ref<Image> endImg, endImgTop; ///< The well and its lid.
+    float thiefMoveSpeed = 300;
+    FIELDS(mPathDrawer, DetectivObj, detectiveMoveDelay, tutorialObj, StoryMaskObj, endImg, endImgTop, thiefMoveSpeed)
 
     /// Scores that are missing are 0, and surplus ones are dropped.
     static Verdicts Judge(const std::vector<float>& scores, int lineCount);
     /// There are no tips to take in this game.
     static int GetCurrentStars() { return 3; }
+
+    void ShowEndPos(Vec2 endPos) const;
+    void OpenWell() const;
+    void CloseWell() const;
 
 protected:
     /// The cat's animations, and the voice in which it sets the task.
@@ -40,11 +48,16 @@ protected:
     virtual void OnPhotoFailed() { ShowNextButton(); }
 
     void OnNextButtonClick() override;
+    Tween FadePageIn() const;
     Routine ShowDetective(bool playGameGuideAudio);
+    /// The thief's taunts, in turn and without end.
+    Routine RepeatThiefAudio();
     void ShowMenu();
     void ShowNextButton(Action callback = {});
     void AwardStars() const { mGameScene->OnStarUpdate(GetCurrentStars()); }
     void CatPlays(std::string_view animation) const;
+    /// `picture` is a full path.
+    void ShowResult(const std::string& picture);
 
     int LineCount() const { return std::ssize(Page().validArea) - 1; }
     Vec2 Dot(int index) const { return OnPage(DotOnPrint(index)); }
@@ -56,7 +69,7 @@ private:
     Routine DrawPlayerResultLines(Verdicts lines);
     void WalkLine(int line);
     Routine StumbleAt(int line);
-    void ShowResult();
+    void HideTutorial();
     Point2f DotOnPrint(int index) const { return At(At(Page().validArea, index).convertedGeometry, 0); }
 
     Manner mManner;

@@ -1,10 +1,17 @@
 #include "games/books/frame/drawing/drawing_panel.h"
 
+#include "foundation/motion/tween_extensions.h"
 #include "foundation/utils/time_utils.h"
+#include "games/books/frame/dialogs/awaeded_marks_controller.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
 
 namespace Zelto::PictureBook {
+namespace {
+
+constexpr float kHeartSwing = 1000, kHeartSeconds = 0.7f;
+
+} // namespace
 
 void DrawingPanel::AttachGameScene(Ref<DrawingGame> scene, Action doneCallback)
 {
@@ -17,6 +24,11 @@ void DrawingPanel::OnCreated()
 {
     mBook = Get("Book");
     mMainContent = Get("Book/BG");
+    mIP = Get("Game/IP");
+    mCompanion = mIP->Get<Companion>();
+    mImage_52 = Get<Image>("Game/Image_52");
+    mCompanionButton = Get("Menu/Button_1");
+    mCounter = Get("Menu/AwaededMarksController");
     mBackButton = Get<GameNaviBackButton>("Menu/Button_13");
     mNextButton = Get<Button>("Menu/Button_21");
     mFingerTips = mNextButton->Get<TOLV::FingerClickController>("FingerAnim");
@@ -25,8 +37,11 @@ void DrawingPanel::OnCreated()
     mNextButton->onClick.Add({this, &DrawingPanel::OnNextButtonClick});
     mBackButton->Get<Button>()->onClick.Add({this, &DrawingPanel::OnBackClick});
     ClickAction::AddTriggerListener(object(), {this, &DrawingPanel::OnBGClick});
+    ClickAction::Bind(mCompanionButton->Get<Button>(), {this, &DrawingPanel::OnCompanionClick});
     HideNextButton();
-    Hide(mBook);
+    for (const Ref<Object>& waiting : {mCompanionButton, mCounter})
+        waiting->SetAnchoredPosition(waiting->AnchoredPosition() - Vec2{0, OFFSET});
+    Hide(mBook, mIP);
 }
 
 void DrawingPanel::OnStarted()
@@ -46,6 +61,21 @@ void DrawingPanel::OnBackClick()
 {
     AudioManager::GetInstance()->PlayButtonClickEffect();
     mGameScene->Books().LoadLevelScene();
+}
+
+Routine DrawingPanel::CheckSpeak()
+{
+    for (; mCurrentChats < std::ssize(mChats); ++mCurrentChats)
+        co_await SetIPState(IPState::Speak);
+    Show(mCompanionButton);
+    TweenAnchoredPosition(mCompanionButton, mNextButtonPlace, 1);
+}
+
+void DrawingPanel::OnCompanionClick()
+{
+    Hide(mCompanionButton);
+    TweenAlpha(mImage_52, 0, 0.5f);
+    Start(FollowCompanion());
 }
 
 void DrawingPanel::FinishGame()
@@ -106,6 +136,22 @@ Tween DrawingPanel::ScrollTo(float pageX, float seconds)
 {
     mScroll.Kill();
     return mScroll = TweenAnchoredX(mBook, ComputeScrollX(pageX, mMainContent->Size().x, object().Size().x), seconds);
+}
+
+void DrawingPanel::FlyToCounter(const Ref<Object>& heart, int points, Action arrived)
+{
+    heart->SetParent(object());
+    const Vec3 from = heart->LocalPosition(), to = mCounter->LocalPosition();
+    const auto arrive = [=, this] {
+        mCounter->Get<AwaededMarksController>()->Show(points);
+        Effect("Au_#22");
+        Hide(heart);
+        arrived();
+    };
+    BezierTweenExtension::DOBezier(heart, {from, {to.x - kHeartSwing, from.y}, {to.x + kHeartSwing, to.y}, to},
+                                   kHeartSeconds)
+        .SetEase(Ease::InCubic)
+        .OnComplete({this, arrive});
 }
 
 Callback<SpritePtr> DrawingPanel::Into(Ref<Image> image)

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "games/books/frame/dialogs/finger_click_controller.h"
+#include "games/books/frame/drawing/companion.h"
 #include "games/books/frame/drawing/drawing_game.h"
-#include "games/kit/story/story_words.h"
 #include "shell/kit/game_navi_back_button.h"
 
 namespace Zelto::PictureBook {
-
-inline constexpr StorySounds kPanelSounds{};
 
 /// The screen of a DrawingGame (Books/Drawing/Panel): the page, the back button, and the one button that photographs.
 /// Each series puts its WithStory on top, for what is told before and after the game.
@@ -15,8 +13,26 @@ class DrawingPanel : public Behaviour, protected StoryWords<kPanelSounds>
 {
 public:
     static constexpr float OFFSET = 600; ///< So far below its place a hidden button waits.
+    static constexpr int SCORE_MAX = 100;
+
+    enum class IPState
+    {
+        LeftToRight,
+        ShowSpeak,
+        Speak,
+        ShowQuestion,
+        ShowSupport,
+        Tip,
+        AnswerFailed,
+        AnswerSuccess
+    };
 
     virtual void AttachGameScene(Ref<DrawingGame> scene, Action doneCallback);
+    int GetScore() const { return mScore; }
+    /// What the companion does in this game. It ends at once for a state that the game has no use for.
+    virtual Routine SetIPState(IPState) { co_return; }
+    /// The companion says its lines, and its button comes up. No game's course leads here.
+    Routine CheckSpeak();
 
     /// Where the page must stand for its `x`, 0 to 1, to be as near the window's middle as the page's ends allow.
     static float ComputeScrollX(float x, float contentWidth, float windowWidth);
@@ -33,6 +49,8 @@ protected:
     /// After the result. It ends with FinishGame.
     virtual void TellEnding() = 0;
     virtual void OnBackClick();
+    /// The companion's button has been pressed.
+    virtual Routine FollowCompanion() { co_return; }
 
     void FinishGame();
     void HideGamePanel();
@@ -47,20 +65,28 @@ protected:
     /// A point of the page, from the upper left corner of its picture.
     Vec2 OnPage(Point2f point) const;
     Tween ScrollTo(float pageX, float seconds);
+    /// The heart swings into the score display, which waits below the screen, and hides there.
+    void FlyToCounter(const Ref<Object>& heart, int points, Action arrived = {});
     Callback<SpritePtr> Into(Ref<Image> image);
     PagePayload& Page() const { return mGameScene->GetPagePayload(); }
 
     Ref<DrawingGame> mGameScene;
-    Ref<Object> mBook, mMainContent;
+    Ref<Object> mBook, mMainContent, mIP;
+    Ref<Companion> mCompanion;
+    Ref<Image> mImage_52; ///< Dims the page while the companion speaks.
     Ref<GameNaviBackButton> mBackButton;
     Ref<Button> mNextButton;
     Ref<TOLV::FingerClickController> mFingerTips;
+    std::vector<Chat> mChats;
+    int mCurrentChats = 0, mScore = 0;
 
 private:
     Routine Open();
+    void OnCompanionClick();
     void OnBGClick() { mBackButton->Appear(); }
 
     Action mDoneCallback;
+    Ref<Object> mCompanionButton, mCounter;
     std::int64_t mGameStartTime = 0;
     Vec2 mNextButtonPlace;
     Tween mNextButtonMove, mScroll;

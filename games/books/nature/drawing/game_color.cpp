@@ -1,6 +1,20 @@
 #include "games/books/nature/drawing/game_color.h"
 
+#include "games/frame/packs/list_entry.h"
+
 namespace Zelto::Nature {
+namespace {
+
+std::vector<Chat> TaskChats(bool isGameTypePlayed)
+{
+    const std::vector<Chat> again{{"为带星星的区域上色，复原照片色彩！", "Au_2_k"}};
+    const std::vector<Chat> first{{"怪盗又整出了没有色彩的失物照片！", "Au_2_j1"},
+                                  {"你看这图中有星星的地方像不像...?", "Au_2_j2"},
+                                  {"为带星星的区域涂色，看看是什么？", "Au_2_j3"}};
+    return isGameTypePlayed ? again : first;
+}
+
+} // namespace
 
 COMPONENT(GameColor);
 COMPONENT(GameColorUIController);
@@ -8,16 +22,32 @@ COMPONENT(ColorTakePictureResultUIController);
 
 void GameColor::ShowIpTaskGuide(Action done) const
 {
-    const std::vector<Chat> again{{"为带星星的区域上色，复原照片色彩！", "Au_2_k"}};
-    const std::vector<Chat> first{{"怪盗又整出了没有色彩的失物照片！", "Au_2_j1"},
-                                  {"你看这图中有星星的地方像不像...?", "Au_2_j2"},
-                                  {"为带星星的区域涂色，看看是什么？", "Au_2_j3"}};
-    ColorGame::ShowIpTaskGuide(IsGameTypePlayed() ? again : first, std::move(done));
+    ColorGame::ShowIpTaskGuide(TaskChats(IsGameTypePlayed()), std::move(done));
+}
+
+void GameColorUIController::AttachGameScene(Ref<PictureBook::DrawingGame> scene, Action doneCallback)
+{
+    ColorPanel::AttachGameScene(std::move(scene), std::move(doneCallback));
+    mChats = TaskChats(mGameScene->IsGameTypePlayed());
+}
+
+Routine GameColorUIController::SetIPState(IPState state)
+{
+    switch (state) {
+    case IPState::LeftToRight:
+        mCompanion->Loop("Ani_IP_Idle");
+        mIP->SetLocalPosition({90, -440.5f});
+        break;
+    case IPState::ShowSpeak: mCompanion->Loop("idle"); break;
+    case IPState::Speak: co_await mCompanion->Speak(EntryOrEmpty(mChats, mCurrentChats)); break;
+    case IPState::ShowSupport: co_await JumpIn(959, "idle"); break;
+    default: break;
+    }
 }
 
 Routine GameColorUIController::Present()
 {
-    co_await JumpIn(959, "idle");
+    co_await SetIPState(IPState::ShowSupport);
     co_await Seconds(0.5 + 2); // The answer fades in, and stays.
     co_await HideAnswer();
     co_await Voice("Au_IP1_42c");

@@ -15,6 +15,11 @@ public:
 
 class GameColorUIController final : public WithStory<PictureBook::ColorPanel>
 {
+public:
+    void AttachGameScene(Ref<PictureBook::DrawingGame> scene, Action doneCallback) override;
+    Routine SetIPState(IPState state) override;
+
+private:
     Routine Present() override;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/books/frame/data/draw_payloads.h"
 #include "games/books/frame/dots/line_game.h"
 #include "games/books/frame/dots/line_panel.h"
 #include "games/books/nature/drawing/with_story.h"
@@ -12,14 +13,35 @@ public:
     void ShowIpTaskGuide(Action done) const;
 };
 
+/// The cat walks the dots alone. All that begins with the companion, the preview of the route and the hearts are ready,
+/// but the game's course leads to none of them.
 class GameLineUIController final : public WithStory<PictureBook::LinePanel>
 {
 public:
+    /// The lines that the companion draws before the photo. No page has any.
+    PictureBook::LineQuestionPayload mLinePayload;
+
     GameLineUIController();
+    void AttachGameScene(Ref<PictureBook::DrawingGame> scene, Action doneCallback) override;
+    Routine SetIPState(IPState state) override;
+    /// The unseen thief is heard walking the route, and then the cat comes in.
+    Routine DrawTipLines();
+    /// A heart for each stretch of `mLinePayload`. The good ones fly into the score display.
+    Routine StartEvaluation(std::vector<float> scores);
 
 private:
     Routine Introduce() override { return ShowDetective(true); }
     Routine Celebrate() override;
+    Routine FollowCompanion() override;
+    Routine ShowQuestion();
+    Routine DrawPolylines(int question);
+    void ShowTakePictureButton();
+    Routine OnTakePictureButtonClick();
+    Routine RedHeartFly(std::vector<std::pair<Ref<Object>, int>> heartsAndPoints);
+
+    std::vector<BookPage::Question> mQuestions;
+    float mTimePerLine = 1;
+    int mQuestionIndex = -1;
 };
 
 } // namespace Zelto::Nature
