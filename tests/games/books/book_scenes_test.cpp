@@ -219,9 +219,10 @@ TEST_F(BookScenes, TheTaskGuideAndTheClueComeToTheirButtonsAndCallBack)
 struct NatureCompanion : BookScenes
 {
     template <class Panel>
-    Ref<Panel> Enter(std::string_view scene)
+    Ref<Panel> Enter(std::string_view scene, std::string_view pageType)
     {
         BookPage& page = *Nature::GameDataManager::GetInstance().GetPagePayload();
+        page.pageType = pageType;
         page.validArea.resize(2);
         page.validArea[0].geometry = page.validArea[0].convertedGeometry = {{0.2f, 0.2f}};
         page.validArea[1].geometry = page.validArea[1].convertedGeometry = {{0.8f, 0.2f}};
@@ -237,7 +238,7 @@ struct NatureCompanion : BookScenes
 
 TEST_F(NatureCompanion, SaysItsLinesAndItsButtonLeadsToThePhoto)
 {
-    const auto panel = Enter<Nature::GameColorUIController>("NatureGameColor");
+    const auto panel = Enter<Nature::GameColorUIController>("NatureGameColor", "colorTheShape");
     panel->Get("Game/IP")->SetActive(true);
     const TaskHandle speech = panel->Start(panel->CheckSpeak());
     ASSERT_TRUE(RunUntil([&] { return !speech.IsRunning(); }, 30));
@@ -249,7 +250,7 @@ TEST_F(NatureCompanion, SaysItsLinesAndItsButtonLeadsToThePhoto)
 
 TEST_F(NatureCompanion, OnlyGoodStretchesScoreAndThePhotoFollowsTheHearts)
 {
-    const auto panel = Enter<Nature::GameLineUIController>("NatureGameLine");
+    const auto panel = Enter<Nature::GameLineUIController>("NatureGameLine", "connectTheDots");
     panel->Get("Book")->SetActive(true);
     panel->mLinePayload.questions = {{{{0, 0}, {1, 0}, {1, 1}}}, {{{0, 0}, {0, 1}, {1, 1}}}};
     panel->Start(panel->StartEvaluation({1, 0.5f, 0.9f}));
