@@ -219,9 +219,12 @@ TEST_F(BookScenes, TheTaskGuideAndTheClueComeToTheirButtonsAndCallBack)
 struct NatureCompanion : BookScenes
 {
     template <class Panel>
-    Ref<Panel> Enter(std::string_view scene, std::string_view pageType)
+    Ref<Panel> Enter(std::string_view scene, std::string_view pageType, const std::string& pageId)
     {
-        BookPage& page = *Nature::GameDataManager::GetInstance().GetPagePayload();
+        Series& books = Nature::GameDataManager::GetInstance();
+        WriteFile(books.GetResourceCacheDir() + "/sum/" + pageId + "/label.json", "{}");
+        books.SetGamePage("b1", pageId);
+        BookPage& page = *books.GetPagePayload();
         page.pageType = pageType;
         page.validArea.resize(2);
         page.validArea[0].geometry = page.validArea[0].convertedGeometry = {{0.2f, 0.2f}};
@@ -238,7 +241,7 @@ struct NatureCompanion : BookScenes
 
 TEST_F(NatureCompanion, SaysItsLinesAndItsButtonLeadsToThePhoto)
 {
-    const auto panel = Enter<Nature::GameColorUIController>("NatureGameColor", "colorTheShape");
+    const auto panel = Enter<Nature::GameColorUIController>("NatureGameColor", "colorTheShape", "8");
     panel->Get("Game/IP")->SetActive(true);
     const TaskHandle speech = panel->Start(panel->CheckSpeak());
     ASSERT_TRUE(RunUntil([&] { return !speech.IsRunning(); }, 30));
@@ -250,7 +253,7 @@ TEST_F(NatureCompanion, SaysItsLinesAndItsButtonLeadsToThePhoto)
 
 TEST_F(NatureCompanion, OnlyGoodStretchesScoreAndThePhotoFollowsTheHearts)
 {
-    const auto panel = Enter<Nature::GameLineUIController>("NatureGameLine", "connectTheDots");
+    const auto panel = Enter<Nature::GameLineUIController>("NatureGameLine", "connectTheDots", "5");
     panel->Get("Book")->SetActive(true);
     panel->mLinePayload.questions = {{{{0, 0}, {1, 0}, {1, 1}}}, {{{0, 0}, {0, 1}, {1, 1}}}};
     panel->Start(panel->StartEvaluation({1, 0.5f, 0.9f}));
