@@ -1,6 +1,7 @@
 #include "games/animalmath/puzzle/feed_controller.h"
 
 #include "engine/motion/tween.h"
+#include "recognition/services/animal_service.h"
 
 namespace Zelto::AnimalPuzzle {
 namespace {
@@ -42,11 +43,6 @@ constexpr AnimalClip kBearRefusesBamboo{"oldbear_02", 1.6f}, kBearRefusesTwigs{"
 constexpr Vec2 kPlaceOnTable{0, 472};
 constexpr float kSecondsToMouth = 0.5f, kScaleAtMouth = 0.3f;
 
-const Level& CurrentLevel()
-{
-    return At(GameDataManager::GetLevels(), GameDataManager::instance.curLevel);
-}
-
 } // namespace
 
 COMPONENT(FeedController);
@@ -59,19 +55,24 @@ void FeedController::OnCreated()
     bubblePos->SetLocalPosition(kFeedStages[Stage()].bubble);
 }
 
+const Level& FeedController::GetCurLevelData()
+{
+    return At(GameDataManager::GetLevels(), GameDataManager::instance.curLevel);
+}
+
 int FeedController::Stage() const
 {
-    return CurrentLevel().animalId * 2 + !isChildAnimal;
+    return GetCurLevelData().animalId * 2 + !isChildAnimal;
 }
 
 const Level::Foods& FeedController::RightFoods() const
 {
-    return isChildAnimal ? CurrentLevel().childRightFood : CurrentLevel().oldRightFood;
+    return isChildAnimal ? GetCurLevelData().childRightFood : GetCurLevelData().oldRightFood;
 }
 
 const Level::Foods& FeedController::NeutralFoods() const
 {
-    return isChildAnimal ? CurrentLevel().childNeutralFood : CurrentLevel().oldNeutralFood;
+    return isChildAnimal ? GetCurLevelData().childNeutralFood : GetCurLevelData().oldNeutralFood;
 }
 
 SpritePtr FeedController::PictureOf(std::string_view foodName) const
@@ -86,6 +87,11 @@ void FeedController::SetAnimal(int levelId)
         skeletonGraphic->object().Destroy();
     skeletonGraphic = CreateAnimal(levelId, animalPos);
     PlayIdle();
+}
+
+void FeedController::SetSDKAnimalID(int levelId)
+{
+    AnimalService::SetAnimalId(AnimalIdOf(levelId));
 }
 
 float FeedController::SetFeedTargetFood()

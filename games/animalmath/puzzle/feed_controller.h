@@ -22,16 +22,19 @@ public:
 
     /// As it was when the scene began, also after it has grown.
     bool GetIsChildAnimal() const { return isChildAnimal; }
+    static const Level& GetCurLevelData();
     const Level::Foods& RightFoods() const;
     const Level::Foods& NeutralFoods() const;
     int GetBubbleFoodCounts() const { return 1; }
     const std::string& TargetFood() const { return RightFoods().front(); }
 
     void SetAnimal(int levelId);
+    static void SetSDKAnimalID(int levelId);
     float SetFeedTargetFood();
 
     /// An unknown food leaves the picture as it is.
     void SetTableFood(const std::string& foodName);
+    void TestSetRightTable() { SetTableFood(TargetFood()); }
     void EmptyTableFood() { Hide(tableFood); }
     float TableFoodMoveMouth();
     void ResetTableFood();

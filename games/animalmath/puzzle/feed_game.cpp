@@ -32,13 +32,18 @@ COMPONENT(AnimalFeedController);
 void AnimalFeedManager::OnCreated()
 {
     instance = this;
-    AddOnClickListener(Get("Back"), [] { GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave"); });
+    AddOnClickListener(Get("Back"), Back);
+}
+
+void AnimalFeedManager::Back()
+{
+    GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave");
 }
 
 void AnimalFeedManager::OnStarted()
 {
     Diner().SetAnimal(GameDataManager::instance.curLevel);
-    AnimalService::SetAnimalId(AnimalIdOf(GameDataManager::instance.curLevel));
+    FeedController::SetSDKAnimalID(GameDataManager::instance.curLevel);
     SetState(State::Show);
 }
 
@@ -113,7 +118,7 @@ bool AnimalFeedCardService::Perform(std::string_view operation)
     case 6: Complain(ServiceState::NoFood); break;
     case 7:
     case 8: sameAmount = *button == 7; break;
-    case 9: Diner().SetTableFood(Diner().TargetFood()); [[fallthrough]];
+    case 9: Diner().TestSetRightTable(); [[fallthrough]];
     case 10: isTargetFood = *button == 9; break;
     case 11:
     case 12: isCouldEat = *button == 11; break;

@@ -25,6 +25,7 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
+    static void Back();
     static void BackLevelMap();
 
     State gameState = State::None;

@@ -28,6 +28,10 @@ struct GameDataManager
     static GameDataManager instance;
 
     static const std::array<Level, kLevels>& GetLevels();
+    int GetCurLevelId() const { return curLevel; }
+    void SetCurLevelId(int id) { curLevel = id; }
+    const std::string& GetPreSceneName() const { return preSceneName; }
+    void SetPreSceneName(std::string name) { preSceneName = std::move(name); }
 
     int curLevel = 0;
     std::string preSceneName; ///< The scene that led to the map.
@@ -48,6 +52,7 @@ class AnimalSave final : public Component
 public:
     static inline Ref<AnimalSave> instance;
 
+    const AnimalSaveLevelData& GetAnimalSaveLevelsData() const { return animalSaveLevelData; }
     bool IsAdult(int levelId) const;
     void SaveAnimalState(int levelId, int state);
     /// Leaves the record in memory as it is.

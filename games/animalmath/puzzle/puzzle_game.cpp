@@ -14,13 +14,13 @@ COMPONENT(PuzzleController);
 void AnimalPuzzleManager::OnCreated()
 {
     instance = this;
-    AddOnClickListener(Get("Back"), GoHomeBehindCurtain);
+    AddOnClickListener(Get("Back"), Back);
 }
 
 void AnimalPuzzleManager::OnStarted()
 {
     PuzzleController::instance->SetAnimal(GameDataManager::instance.curLevel);
-    AnimalService::SetAnimalId(AnimalIdOf(GameDataManager::instance.curLevel));
+    PuzzleController::SetSDKAnimalID(GameDataManager::instance.curLevel);
     SetState(AnimalSave::GetSkipPuzzleTips() ? State::Playing : State::Tips);
 }
 
@@ -31,7 +31,7 @@ void AnimalPuzzleManager::SetState(State state)
     if (state == State::Tips)
         Start(AnimalPuzzleController::instance->PlayTips());
     else if (state == State::End)
-        GameSceneManager::LoadSceneAsync("AnimalFeed");
+        LoadFeedScene();
 }
 
 namespace {

@@ -27,6 +27,8 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
+    static void LoadFeedScene() { GameSceneManager::LoadSceneAsync("AnimalFeed"); }
+    static void Back() { GoHomeBehindCurtain(); }
 
     State gameState = State::None;
 };
@@ -73,6 +75,7 @@ public:
     FIELDS(confirmBtn, animalPos, picture, pictures)
 
     void SetAnimal(int levelId);
+    static void SetSDKAnimalID(int levelId) { AnimalService::SetAnimalId(AnimalIdOf(levelId)); }
     Routine PuzzleRight();
     void PuzzleWrong();
 
