@@ -65,7 +65,7 @@ struct BookScenes : EngineTest
         for (Series* series :
              std::vector<Series*>{&TOLV::GameDataManager::GetInstance(), &Nature::GameDataManager::GetInstance()}) {
             const std::string pack = series->GetResourceCacheDir() + "/sum/";
-            WriteFile(pack + "bookInfo.json", R"({"pagesList": ["4", "5", "6"]})");
+            WriteFile(pack + "bookInfo.json", R"({"pagesList": ["4", "5", "6", "8"]})");
             for (const std::string page : {"4", "5"}) {
                 WriteFile(pack + page + "/page.png", EncodePng(Bitmap(2, 2)));
                 WriteFile(pack + page + "/label.json", R"({"supportImage": "page.png", "pageImage": "page.png"})");
