@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "games/animalmath/data/commons.h"
+
 namespace AnimalMath {
 
 /// The badges that the animals of one area wear, by slot.
@@ -23,6 +25,7 @@ public:
     {
         return animalStateLists.contains(levelId) ? animalStateLists.at(levelId) : AnimalState::None;
     }
+    static bool IsHungry(int levelId) { return Commons::isHungerState(levelId); }
 
 private:
     std::map<int, AnimalState> animalStateLists;

@@ -31,6 +31,10 @@ constexpr ByForm<Vec2> kBaseSizes[kSpeciesCount] = {
     {{270, 258}, {558, 563}},  // camel
 };
 
+/// Being fed, the little hippo is scaled as if it were a bit shorter than it is.
+constexpr int kHippo = 8;
+constexpr float kFedHippoCalfWidth = 456;
+
 constexpr Vec2 kFeedPosition{-622, 998};
 constexpr ByForm<Vec2> kFeedSizes[kSpeciesCount] = {
     {{731, 765}, {963, 1169}},   // squirrel
@@ -131,8 +135,11 @@ AnimalBox GetSceneAnimalSizeDelta(bool isChild, int levelId)
 AnimalBox GetFeedAnimalSizeDelta(bool isChild, std::string_view animalName)
 {
     AnimalBox box;
-    if (const int species = AnimalDataManager::IndexOf(animalName); species >= 0)
+    const int species = AnimalDataManager::IndexOf(animalName);
+    if (species >= 0)
         box = {kFeedSizes[species].Of(isChild), kFeedPosition, kBaseSizes[species].Of(isChild)};
+    if (species == kHippo && isChild)
+        box.baseSize.x = kFedHippoCalfWidth;
     box.position.x += float(Screen().width / 2) - box.size.x / 2;
     return box;
 }

@@ -45,4 +45,44 @@ SaveLevelData& AnimalSave::Progress()
     return GameDataManager::instance.IsAddition() ? GetAnimalPlusSaveData() : GetAnimalFeedSaveData();
 }
 
+void AnimalSave::SaveAnimalFeedData(int levelId, int count)
+{
+    At(GetAnimalFeedSaveData().animalFeedCount, levelId) = count;
+}
+
+void AnimalSave::SaveAnimalNumberFeedTimes(int levelId, int count)
+{
+    At(GetAnimalFeedSaveData().animalFeedTimes, levelId) = count;
+}
+
+void AnimalSave::SaveFullFeedCountData(int levelId, int count)
+{
+    At(GetAnimalFeedSaveData().animalFeedFullCounts, levelId) = count;
+}
+
+void AnimalSave::SaveFullFeedTimeStampData(int levelId, std::int64_t timeStamp)
+{
+    At(GetAnimalFeedSaveData().animalFeedTimeStamp, levelId) = timeStamp;
+}
+
+void AnimalSave::SaveAnimalPlusData(int levelId, int count)
+{
+    At(GetAnimalPlusSaveData().animalFeedCount, levelId) = count;
+}
+
+void AnimalSave::SaveAnimalPlusFeedTimes(int levelId, int count)
+{
+    At(GetAnimalPlusSaveData().animalFeedTimes, levelId) = count;
+}
+
+void AnimalSave::SavePlusFullFeedCountData(int levelId, int count)
+{
+    At(GetAnimalPlusSaveData().animalFeedFullCounts, levelId) = count;
+}
+
+void AnimalSave::SavePlusFullFeedTimeStampData(int levelId, std::int64_t timeStamp)
+{
+    At(GetAnimalPlusSaveData().animalFeedTimeStamp, levelId) = timeStamp;
+}
+
 } // namespace AnimalMath

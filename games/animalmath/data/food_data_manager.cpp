@@ -67,22 +67,27 @@ const std::map<std::string_view, Diet> kDiets = {
 
 const Diet& DietOf(std::string_view animalName)
 {
+    static const Diet none{};
     const auto diet = kDiets.find(animalName);
-    if (diet == kDiets.end())
-        Fail("The animal \"{}\" has no menu", animalName);
-    return diet->second;
+    return diet == kDiets.end() ? none : diet->second;
 }
 
 std::string DrawDish(const FoodDataManager::Menu& menu, const std::vector<std::string>& avoided)
 {
-    std::vector<std::string_view> lots;
-    for (const FoodDataManager::Dish& dish : menu)
-        if (!std::ranges::count(avoided, dish.food))
-            lots.insert(lots.end(), dish.weight, dish.food);
-    return std::string(At(lots, RandomInt(0, int(lots.size()))));
+    const std::vector<int> lots = FoodDataManager::GetFoodIdsWithWeight(menu, avoided);
+    return std::string(menu[At(lots, RandomInt(0, int(lots.size())))].food);
 }
 
 } // namespace
+
+std::vector<int> FoodDataManager::GetFoodIdsWithWeight(const Menu& menu, const std::vector<std::string>& preFoodNames)
+{
+    std::vector<int> lots;
+    for (int row = 0; row < std::ssize(menu); ++row)
+        if (!std::ranges::count(preFoodNames, menu[row].food))
+            lots.insert(lots.end(), menu[row].weight, row);
+    return lots;
+}
 
 int FoodDataManager::GetSingleFoodId(std::string_view animalName)
 {
@@ -112,7 +117,7 @@ std::array<int, 2> FoodDataManager::GetPlusFoodId(std::string_view animalName)
 std::array<int, 2> FoodDataManager::GetPlusFoodCounts(std::string_view animalName)
 {
     const int sum = DietOf(animalName).appetite.sum.Draw();
-    const int a = RandomInt(1, sum);
+    const int a = sum > 0 ? RandomInt(1, sum) : 0;
     return {a, sum - a};
 }
 

@@ -9,7 +9,7 @@
 namespace AnimalMath {
 
 /// Makes up the questions. The foods of the last ones are kept in the save, so that none comes twice in a row, not even
-/// after a restart. An animal that has no menu fails.
+/// after a restart. An unknown animal has an empty menu and counts of 0; drawing a food for it fails.
 struct FoodDataManager
 {
     struct Dish
@@ -27,6 +27,9 @@ struct FoodDataManager
     static std::array<int, 2> GetPlusFoodCounts(std::string_view animalName);
 
     static const Menu& GetAniamlFoodAndWeight(std::string_view animalName);
+    /// The lots of a draw: each row of the menu that is not avoided, as often as it weighs.
+    static std::vector<int> GetFoodIdsWithWeight(const Menu& menu, const std::vector<std::string>& preFoodNames);
+    static int GetFeedTimes(std::string_view) { return 3; }
 
     /// The place in Commons::foodArray; 0 for anything else.
     static int GetFoodId(std::string_view foodName);

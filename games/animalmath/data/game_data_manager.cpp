@@ -21,8 +21,13 @@ void GameDataManager::BeginVisit(int slot)
 {
     curAnimalName = GetAnimalName(slot);
     curLevel = slot;
-    curQuestionTimes = kQuestionsPerVisit;
+    SetCurQuestionTimes(curAnimalName);
     preSceneName = SceneOf(AreaOf(slot));
+}
+
+void GameDataManager::SetCurQuestionTimes(std::string_view)
+{
+    curQuestionTimes = kQuestionsPerVisit;
 }
 
 void GameDataManager::SetQuestionInfo(std::array<int, 2> ids, std::array<int, 2> counts)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 
 #include "engine/scene/template.h"
 #include "games/animalmath/data/slots.h"
@@ -10,10 +11,12 @@ namespace AnimalMath {
 /// How an addition is answered.
 enum class PlusGameMode
 {
-    CountingCards, ///< Grassland: at the machine, one food card for each piece.
+    CountingCards, ///< Grassland: at the machine, one counting card for each piece.
     NumberCards,   ///< Desert: at the machine, with number cards.
     FoodCards      ///< Rainforest: in the feeding scene.
 };
+
+struct Level;
 
 /// What the scenes of the series hand each other. Never saved; each field keeps its value until it is written again.
 struct GameDataManager
@@ -60,6 +63,54 @@ struct GameDataManager
 
     /// The key of the slot's species, such as "animal_tiger".
     static std::string GetAnimalName(int levelId);
+
+    /// Every animal gets the same number.
+    void SetCurQuestionTimes(std::string_view animalName);
+    void UpdateCurQuestionTimes(int number) { curQuestionTimes = number; }
+    void SetGuideQuestionTimes(int times) { curQuestionTimes = times; }
+    void AddCurPlusQuestionNumber() { ++curPlusQuestionNumber; }
+    void ResetCurPlusQuestionNumber() { curPlusQuestionNumber = 0; }
+
+    // The puzzle's bear and elephant, with additions for trying them out: level_payloads.h.
+    static std::span<Level> GetLevels();
+    static std::string GetPayloadAssetPath() { return "AnimalPuzzle/Data/"; }
+    /// Of the level `curLevel`.
+    int GetLevelAllQuestionCounts() const;
+    /// Gives each level two questions, both this one.
+    static void TestSetPlusQuestion(int foodAId, int foodBId, int foodACounts, int foodBCounts);
+
+    // Each of these touches its field, and nothing else.
+    void SetCurLevelId(int id) { curLevel = id; }
+    int GetCurLevelId() const { return curLevel; }
+    void SetPreLevelId(int id) { preLevel = id; }
+    int GetPreLevelId() const { return preLevel; }
+    void SetPreSceneName(const std::string& name) { preSceneName = name; }
+    const std::string& GetPreSceneName() const { return preSceneName; }
+    void SetNumberGameMode(Area mode) { curNumberGameMode = mode; }
+    Area GetNumberGameMode() const { return curNumberGameMode; }
+    void SetPlusGameMode(PlusGameMode mode) { curPlusGameMode = mode; }
+    PlusGameMode GetPlusGameMode() const { return curPlusGameMode; }
+    void SetGameLevel(GameLevel level) { curGameLevel = level; }
+    GameLevel GetGameLevel() const { return curGameLevel; }
+    void SetAnimalName(const std::string& name) { curAnimalName = name; }
+    const std::string& GetAnimalName() const { return curAnimalName; }
+    void SetChildAnimalObj(Ref<Template> figure) { childAnimalObj = figure; }
+    Ref<Template> GetChildAnimalObj() const { return childAnimalObj; }
+    void SetOldAnimalObj(Ref<Template> figure) { oldAnimalObj = figure; }
+    Ref<Template> GetOldAnimalObj() const { return oldAnimalObj; }
+    void SetPlaceCardboardIsRight(bool isRight) { isCardboardPlaceRight = isRight; }
+    bool GetPlaceCardboardIsRight() const { return isCardboardPlaceRight; }
+    void SetRainforestLevelPosition(float x) { rainforestLevelPosition = x; }
+    float GetRainforestLevelPosition() const { return rainforestLevelPosition; }
+    void SetGrasslandLevelPosition(float x) { grasslandLevelPosition = x; }
+    float GetGrasslandLevelPosition() const { return grasslandLevelPosition; }
+    void SetDesertLevelPosition(float x) { desertLevelPosition = x; }
+    float GetDesertLevelPosition() const { return desertLevelPosition; }
+    static int GetMaxShowNumber() { return maxShowNumber; }
+    int GetCurQuestionTimes() const { return curQuestionTimes; }
+    int GetCurPlusQuestionNumber() const { return curPlusQuestionNumber; }
+    std::array<int, 2> GetQuestionInfoIds() const { return questionFoodIds; }
+    std::array<int, 2> GetQuestionInfoCounts() const { return questionFoodCounts; }
 };
 
 inline GameDataManager GameDataManager::instance;

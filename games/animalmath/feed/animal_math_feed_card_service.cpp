@@ -132,14 +132,19 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
 {
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
-    if (mReading.hasUnusableCards) {
-        PauseRecognition();
-        Feed().HideFeedBtn();
-        Feed().dialogs->ShowGamePlayTipDialog({this, [this] { ReadAgain(0.5f); }});
-        return ResetTimesData();
-    }
+    if (mReading.hasUnusableCards)
+        return ShowGamePlayTipsDialog();
     Feed().dialogs->DestoryGamePlayTipsDialog();
     takesPairs ? ShowPair() : ShowFoods();
+}
+
+void AnimalMathFeedCardService::ShowGamePlayTipsDialog()
+{
+    PauseRecognition();
+    Feed().HideFeedBtn();
+    Feed().dialogs->CloseReminder();
+    Feed().dialogs->ShowGamePlayTipDialog({this, [this] { ReadAgain(0.5f); }});
+    ResetTimesData();
 }
 
 void AnimalMathFeedCardService::ShowFoods()
@@ -158,7 +163,6 @@ void AnimalMathFeedCardService::ShowPair()
     isHasFoodCard = mReading.food.has_value();
     isHasNumberCard = mReading.number.has_value();
     if (!isHasFoodCard && !isHasNumberCard) {
-        isConnectCard = false;
         SetServiceState(ServiceState::NoFood);
         Feed().prompt->DisShowPlayTwoTips();
         return UpdatePlate();
@@ -193,18 +197,14 @@ void AnimalMathFeedCardService::UpdatePlate()
 
 void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
-    Log::I("The board was not read: {} {} {}", MarshalHelper::NameOf(type), int(code), message);
+    const BoardTrouble trouble = ReportFailure(type, code, message);
     const bool isPadPhase = GameDataManager::instance.IsPadPhase();
     if (!IsListening() || (isPadPhase && Visit::IsGuideDue()))
         return;
 
     if (isPadPhase || Feed().GetState() == FeedState::Tips) {
-        using enum ExceptionCode;
-        const bool isAboutBoard = type == ExceptionType::TYPE_SERVICE_PIPELINE;
-        if (isAboutBoard && code == SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD)
-            SetServiceState(ServiceState::NoCardboard);
-        if (isAboutBoard && code == SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
-            SetServiceState(ServiceState::NoMatchPage);
+        if (trouble != BoardTrouble::None)
+            SetServiceState(trouble == BoardTrouble::Missing ? ServiceState::NoCardboard : ServiceState::NoMatchPage);
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     } else if (Feed().GetState() == FeedState::Playing && Feed().IsQuestionOpen()) {
         SetServiceState(ServiceState::NoFood);
@@ -216,14 +216,17 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     Log::I("serviceState == state:{} {}", MarshalHelper::NameOf(serviceState), MarshalHelper::NameOf(state));
     if (std::exchange(serviceState, state) == state)
         return;
-    if (state != ServiceState::AllRight)
+    if (state != ServiceState::AllRight && state != ServiceState::Tips)
         PauseRecognition();
 
     switch (state) {
+    case ServiceState::Tips: Feed().dialogs->PlayFeedTipDialog(); break;
     case ServiceState::NoCardboard:
     case ServiceState::NoMatchPage: OnBoardTrouble(state == ServiceState::NoCardboard); break;
     case ServiceState::NoFood:
         mReading = {};
+        // Or a pair that was lost to a failed reading would leave the child without button and without reminder.
+        isHasFoodCard = isHasNumberCard = isConnectCard = false;
         ResetTimesData();
         Feed().dialogs->CloseBoardDialog();
         Feed().ShowTypesThingsPlate({});
@@ -244,9 +247,13 @@ void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
     mReminderClock.seconds = 0;
     StageWords::StopVoice();
     Feed().HideFeedBtn();
-    isMissing ? Feed().dialogs->PlayNoCardboard() : Feed().dialogs->PlayErrorBoardDialog();
-
     const GameDataManager& game = GameDataManager::instance;
+    FeedDialogs& keeper = *Feed().dialogs;
+    if (game.IsPadPhase())
+        isMissing ? keeper.PlayPlusNoCardboard() : keeper.PlayErrorBoardDialog();
+    else
+        isMissing ? keeper.PlayNoCardboard() : keeper.PlayNoFeed();
+
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
     Start(ContinueRecognition(0.5f + (!waitsForKeeper ? 0 : isMissing ? kNoBoardSeconds : kWrongBoardSeconds)));
 }
@@ -289,7 +296,7 @@ void AnimalMathFeedCardService::BtnTest()
     if (pressed(Key::Digit4))
         SetServiceState(ServiceState::NoFood);
     for (const Key key : {Key::Digit5, Key::Digit6, Key::Digit7})
-        if (pressed(key))
+        if (pressed(key) && GameDataManager::instance.curNumberGameMode == Area::Grassland)
             isHasFoodCard = key != Key::Digit5, isHasNumberCard = key == Key::Digit7, isConnectCard = false;
 }
 

@@ -13,7 +13,8 @@ class AnimalMathFeedCardService final : public Component
 public:
     enum class ServiceState
     {
-        NoCardboard = 1,
+        Tips, ///< Has the keeper ask for the board once more.
+        NoCardboard,
         NoMatchPage,
         NoFood,
         AllRight,
@@ -56,6 +57,8 @@ private:
     void NoticeCards();
     void UpdatePlate();
     void OnBoardTrouble(bool isMissing);
+
+    void ShowGamePlayTipsDialog();
 
     void ResetTimesData();
     void RemindIfDue();

@@ -6,7 +6,6 @@
 #include "games/animalmath/feed/animal_math_number_guide.h"
 #include "games/animalmath/feed/animal_math_plus_guider.h"
 #include "games/animalmath/kit/settlement_dialog.h"
-#include "games/animalmath/kit/visit.h"
 
 namespace AnimalMath {
 namespace {
@@ -31,7 +30,8 @@ void AnimalMathFeedConroller::OnCreated()
     _feedBtn = Get<Button>("FeedBtn");
     _bgBtn = Get<Button>("Bg/BGBtn");
     _feedBtn->onClick.Add({this, &AnimalMathFeedConroller::OnClickFeedBtn});
-    _bgBtn->onClick.Add({_returnBtn.get(), &GameNaviBackButton::Appear});
+    _bgBtn->onClick.Add({this, &AnimalMathFeedConroller::ShowReturnBtn});
+    gameTips->Get<Button>("CloseBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickCloseTipBtn});
     _returnBtn->Get<Button>()->onClick.Add({this, &AnimalMathFeedConroller::OnClickReturn});
 }
 
@@ -43,14 +43,14 @@ void AnimalMathFeedConroller::OnStarted()
         return TransScene();
     }
     _feedGameTime = Clock::UtcMilliseconds();
-    Start(InitData());
+    mSetUp = Start(InitData());
 }
 
 Routine AnimalMathFeedConroller::InitData()
 {
     GameDataManager& game = GameDataManager::instance;
     game.isNeedPlayGuideEnd = false;
-    isRunGuide = Visit::IsGuideDue();
+    isRunGuide = game.IsAddition() ? GetIsRunGuideForPlus() : GetIsRunGuideForFeed();
     mAnimal->Enter();
     Music("BGM_feed");
 
@@ -69,13 +69,24 @@ Routine AnimalMathFeedConroller::InitData()
             _returnBtn->Show();
         }
     } else {
-        game.curPlusQuestionNumber = 0;
+        game.ResetCurPlusQuestionNumber();
         game.isCardboardPlaceRight = false;
         co_await gameTips->PlayGameTips();
-        gameTips->object().Destroy();
-        _returnBtn->Show();
-        SetState(State::Tips);
+        EndTitle();
     }
+}
+
+void AnimalMathFeedConroller::OnClickCloseTipBtn()
+{
+    mSetUp.Stop();
+    EndTitle();
+}
+
+void AnimalMathFeedConroller::EndTitle()
+{
+    gameTips->object().Destroy();
+    _returnBtn->Show();
+    SetState(State::Tips);
 }
 
 void AnimalMathFeedConroller::SetState(State state)
@@ -83,14 +94,23 @@ void AnimalMathFeedConroller::SetState(State state)
     if (state == _curGameState || mIsSettled || (IsPaused() && state != State::Result))
         return;
     _curGameState = state;
-    if (state == State::Tips) {
-        Start(Reader().ContinueRecognition(0));
-        Start(Reader().SetMotionOneshot(0.1f));
-    } else if (state == State::Show) {
-        After(kEnterFeedSeconds, [this] { SetState(State::Playing); });
-    } else if (state == State::Result) {
+    if (state == State::Tips)
+        PlayTips();
+    else if (state == State::Show)
+        PlayEnterFeedAnim();
+    else if (state == State::Result)
         ShowSettlementDialog();
-    }
+}
+
+void AnimalMathFeedConroller::PlayTips()
+{
+    Start(Reader().ContinueRecognition(0));
+    Start(Reader().SetMotionOneshot(0.1f));
+}
+
+void AnimalMathFeedConroller::PlayEnterFeedAnim()
+{
+    After(kEnterFeedSeconds, [this] { SetState(State::Playing); });
 }
 
 void AnimalMathFeedConroller::OnFrame()
@@ -146,7 +166,7 @@ void AnimalMathFeedConroller::OnClickReturn()
     Voice("zuri_28");
 
     _pauseTrans = OpenOnBackCanvas(*_returnBtn, "PauseDialog");
-    _pauseTrans->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathFeedConroller::ShowSettlementDialog});
+    _pauseTrans->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickYesBtn});
     _pauseTrans->Get<Button>("Bg/ContinueBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickContinueBtn});
 }
 
@@ -168,7 +188,8 @@ void AnimalMathFeedConroller::OnCompletedFeedButNotGrowth()
 {
     GameDataManager& game = GameDataManager::instance;
     if (game.IsAddition())
-        ++game.curPlusQuestionNumber;
+        game.AddCurPlusQuestionNumber();
+    _isCanEat = false;
 
     if (_feedCount >= game.curQuestionTimes) {
         Start(ShowResultPanel());

@@ -6,6 +6,7 @@
 #include "games/animalmath/feed/things_plate.h"
 #include "games/animalmath/feed/title_card.h"
 #include "games/animalmath/feed/two_card_prompt.h"
+#include "games/animalmath/kit/visit.h"
 #include "games/animalmath/pad/animal_math_entity_pad.h"
 #include "shell/kit/game_navi_back_button.h"
 
@@ -13,7 +14,7 @@ namespace AnimalMath {
 
 /// Runs a visit in the scene "AnimalMathFeed": title, board, three questions, settlement. The flow is in
 /// animal_math_feed_conroller.cpp, the questions in feed_questions.cpp, and what the feed button sets off in
-/// feed_answers.cpp.
+/// feed_answers.cpp; feed_test_buttons.cpp stands in for the board.
 class AnimalMathFeedConroller final : public Component, private ZooWords
 {
 public:
@@ -42,6 +43,16 @@ public:
     bool IsQuestionOpen() const { return mIsQuestionOpen; }
     const Order& Question() const { return mQuestion; }
 
+    // Of the question's first portion.
+    int GetFoodIndex() const { return mQuestion.empty() ? 0 : mQuestion.front().food; }
+    int GetFoodCounts() const { return mQuestion.empty() ? 1 : mQuestion.front().count; }
+    std::string GetFoodName() const { return mQuestion.empty() ? "" : FoodDataManager::GetFoodName(GetFoodIndex()); }
+
+    /// Sets the reader looking for the board.
+    void PlayTips();
+    /// Goes over to Playing after a while.
+    void PlayEnterFeedAnim();
+
     // For the card reader.
     void BeginQuestions();
     void ShowThingsPlate();
@@ -51,18 +62,38 @@ public:
     void HideFeedBtn() { Hide(_feedBtn); }
 
     // For the guides.
+    static bool GetIsRunGuideForFeed() { return Visit::IsGuideDue(GameLevel::Feeding); }
+    static bool GetIsRunGuideForPlus() { return Visit::IsGuideDue(GameLevel::Addition); }
+    /// Lets the scene lead to the machine once the board has been seen.
+    void SetGoToPlusScene(bool active) { goToPlusScene = active; }
     void ShowNumberGuideFood(Portion portion);
     /// Gives the pad.
     Ref<Object> LoadPlusGuideQuestion(const Order& order, Ref<Object> parent);
     void HighLightShow() { FadeIn(highlight, 0.5f); }
     void HighLightHide() { FadeAway(highlight, 0.3f); }
+    /// Lays the foods in one row, at once and without a sound.
+    void ShowNumberGuidePlate(const std::vector<int>& foods);
     Routine ClickFeedNumberGuide();
+
+    // For test buttons; the scene has none.
+    void OnClick0(); ///< Asks a question.
+    void OnClick1(); ///< There is a board,
+    void OnClick2(); ///< or none.
+    void OnClick3(); ///< It is the number board,
+    void OnClick4(); ///< or another.
+    void OnClick5(); ///< The food that was asked for lies on it,
+    void OnClick6(); ///< or none.
+    void OnClick7(); ///< The answer is right,
+    void OnClick8(); ///< or wrong.
+    void OnClick9(); ///< Brings the plate.
 
 private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
     Routine InitData();
+    void OnClickCloseTipBtn();
+    void EndTitle();
     void SetState(State state);
     void UpdateScreenScale();
     void RefreshProgress();
@@ -72,7 +103,9 @@ private:
     void Remark(Name voice) const;
     static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
 
+    void ShowReturnBtn() { _returnBtn->Appear(); }
     void OnClickReturn();
+    void OnClickYesBtn() { ShowSettlementDialog(); }
     void OnClickContinueBtn();
     void OnCompletedFeedButNotGrowth();
     Routine ShowResultPanel();
@@ -92,7 +125,9 @@ private:
     Routine GoToPlusScene();
     void ShowPlusPlateFood();
     Routine LayOutPlate(std::vector<int> foods);
+    void RefreshThingsPlate();
     void ShowFeedBtn();
+    bool AcceptsTestButton(std::string_view label) const;
 
     void OnClickFeedBtn();
     Routine FeedEvent();
@@ -111,11 +146,12 @@ private:
     State _curGameState = State::None;
     Order mQuestion;
     int _feedCount = 0;
+    bool _isCanEat = false;
     bool isRunGuide = false;
     bool mHasBegunQuestions = false, mIsQuestionOpen = false, mIsSettled = false;
     bool goToPlusScene = false; ///< An addition has been drawn for the machine.
     int mPausesEnded = 0;
-    TaskHandle voiceRoutine, _nextPlusPadQuestion, mLayOut, gotoPlusSceneRoutine;
+    TaskHandle mSetUp, voiceRoutine, _nextPlusPadQuestion, mLayOut, gotoPlusSceneRoutine;
 
     // For analytics, in milliseconds.
     std::int64_t _feedGameTime = 0, _feedBtnKeepTime = 0;

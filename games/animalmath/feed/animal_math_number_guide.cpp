@@ -143,13 +143,13 @@ void AnimalMathNumberGuide::Speak(std::string_view panel)
         Get(panel)->FindInTree<SpeakerButton>()->Press();
 }
 
-void AnimalMathNumberGuide::OnClickConfirmStep6()
+void AnimalMathNumberGuide::SkipStep(int step)
 {
-    if (curStep != 6)
+    if (curStep != step)
         return;
     mStep.Stop();
     StopVoice();
-    SetStep(7);
+    SetStep(step + 1);
 }
 
 // clang-format off

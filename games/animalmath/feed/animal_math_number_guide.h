@@ -21,6 +21,10 @@ public:
     bool IsWaitingForCards() const { return checkCardboard; }
     const Order& Question() const { return mQuestion; }
 
+    // They cut the look at the question short. Only step 6 has such a button.
+    void OnClickConfirmStep3() { SkipStep(3); }
+    void OnClickConfirmStep6() { SkipStep(6); }
+
 private:
     void OnCreated() override;
     void OnFrame() override;
@@ -49,7 +53,7 @@ private:
     Routine PlayStep10();
     Routine PlayStep11();
     Routine PlayStep12();
-    void OnClickConfirmStep6();
+    void SkipStep(int step);
     Routine OnClickFeed(std::string panel);
 
     Order mQuestion;

@@ -19,6 +19,13 @@ int PiecesOf(const Order& order)
     return order.size() == 1 ? order[0].count : order[0].count + order[1].count;
 }
 
+void CountSingleFeeding()
+{
+    const GameDataManager& game = GameDataManager::instance;
+    const auto save = game.IsAddition() ? AnimalSave::SaveAnimalPlusFeedTimes : AnimalSave::SaveAnimalNumberFeedTimes;
+    save(game.curLevel, At(AnimalSave::Progress().animalFeedTimes, game.curLevel) + 1);
+}
+
 void MoveFoodsToAnimal(const std::vector<Ref<Object>>& foods, Vec3 mouth)
 {
     const bool areMany = foods.size() > 2 && !GameDataManager::instance.IsPadPhase();
@@ -47,7 +54,8 @@ void AnimalMathFeedConroller::OnClickFeedBtn()
     Commons::SendGameEvent("animalmath_btn_appear_and_click_feed_time",
                            RoundedDuration(Clock::UtcMilliseconds() - _feedBtnKeepTime, 3, 60));
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::Playing);
-    Start(Reader().IsCanEat() ? FeedEvent() : ErrorEvent());
+    _isCanEat = Reader().IsCanEat();
+    Start(_isCanEat ? FeedEvent() : ErrorEvent());
 }
 
 void AnimalMathFeedConroller::Remark(Name voice) const
@@ -91,7 +99,7 @@ Routine AnimalMathFeedConroller::ClickFeedNumberGuide()
 Routine AnimalMathFeedConroller::Eat(std::vector<Ref<Object>> foods)
 {
     ++_feedCount;
-    ++At(AnimalSave::Progress().animalFeedTimes, GameDataManager::instance.curLevel);
+    CountSingleFeeding();
 
     MoveFoodsToAnimal(foods, mAnimal->Mouth());                                         co_await Seconds(0.6);
     Effect("effect_foodflyanimal01");                                                   co_await Seconds(0.3);
@@ -131,7 +139,9 @@ Routine AnimalMathFeedConroller::ErrorEvent()
     Commons::SendGameEvent("animalmath_feed_fail");  Hide(_feedBtn);
         mAnimal->SetAnimalAnimation("sad", 2);  mPlate->Animate(marks, "r_");
         Remark(FeedVoices::VoiceOf(reason));                                            co_await Seconds(2.5);
-    Remark("zuri_84");                                                                  co_await Seconds(1.4);
+    if (!IsPaused()) {
+        Voice("zuri_84");                                                               co_await Seconds(1.4);
+    }
     if (showsBadge) {
         ShowNumberBadge();                                                              co_await Seconds(0.3);
     }

@@ -18,34 +18,39 @@ bool IsOpen(const Ref<KeeperDialog>& dialog)
 
 COMPONENT(FeedDialogs);
 
-Ref<KeeperDialog> FeedDialogs::OpenBoardDialog(std::string_view forNumberBoard, std::string_view forPlusBoard)
+Ref<KeeperDialog> FeedDialogs::OpenBoardDialog(std::string_view name)
 {
     CloseBoardDialog();
-    const GameDataManager& game = GameDataManager::instance;
-    if (game.isCardboardPlaceRight)
+    if (GameDataManager::instance.isCardboardPlaceRight)
         return nullptr;
-    return KeeperDialog::Open(game.IsPadPhase() ? forPlusBoard : forNumberBoard, object());
+    return KeeperDialog::Open(name, object());
 }
 
-void FeedDialogs::PlayNoCardboard()
+void FeedDialogs::PlayFeedTipDialog()
 {
-    noCardboardDialog = OpenBoardDialog("FeedNoBoardDialog", "FeedNoPlusBoardDialog");
+    if (IsOpen(_feedTipDialog))
+        _feedTipDialog->Replay("sw_fr", "zuri_100");
 }
 
-void FeedDialogs::PlayErrorBoardDialog()
+void FeedDialogs::DestroyNoCardboardDialog()
 {
-    _feedTipDialog = OpenBoardDialog("FeedWrongBoardDialog", "FeedWrongPlusBoardDialog");
+    if (!IsOpen(noCardboardDialog))
+        return;
+    noCardboardDialog->Close();
+    Commons::SendGameEvent(GameDataManager::instance.IsPadPhase() ? "animalmath_put_board_level2"
+                                                                  : "animalmath_put_board_level1");
+}
+
+void FeedDialogs::DestoryFeedTipDialog()
+{
+    if (_feedTipDialog)
+        _feedTipDialog->Close();
 }
 
 void FeedDialogs::CloseBoardDialog()
 {
-    if (IsOpen(_feedTipDialog))
-        _feedTipDialog->Close();
-    if (IsOpen(noCardboardDialog)) {
-        noCardboardDialog->Close();
-        Commons::SendGameEvent(GameDataManager::instance.IsPadPhase() ? "animalmath_put_board_level2"
-                                                                      : "animalmath_put_board_level1");
-    }
+    DestoryFeedTipDialog();
+    DestroyNoCardboardDialog();
 }
 
 void FeedDialogs::PlayReminder(Reminder reminder)

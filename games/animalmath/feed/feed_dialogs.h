@@ -17,8 +17,16 @@ public:
     };
 
     // They show nothing once the board has been seen in this visit.
-    void PlayNoCardboard();
-    void PlayErrorBoardDialog();
+    void PlayNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoBoardDialog"); }
+    void PlayPlusNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoPlusBoardDialog"); }
+    void PlayNoFeed() { _feedTipDialog = OpenBoardDialog("FeedWrongBoardDialog"); }
+    void PlayErrorBoardDialog() { _feedTipDialog = OpenBoardDialog("FeedWrongPlusBoardDialog"); }
+    /// Brings an open dialog about the wrong board up again, now asking for the right one.
+    void PlayFeedTipDialog();
+
+    void DestroyNoCardboardDialog();
+    void DestoryFeedTipDialog();
+    /// Whichever of the two is open.
     void CloseBoardDialog();
     /// Also while it slides out.
     bool HasNoCardboardDialog() const { return bool(noCardboardDialog); }
@@ -31,7 +39,7 @@ public:
     bool IsShowGamePlayDialog() const { return bool(gamePlayDialog); }
 
 private:
-    Ref<KeeperDialog> OpenBoardDialog(std::string_view forNumberBoard, std::string_view forPlusBoard);
+    Ref<KeeperDialog> OpenBoardDialog(std::string_view name);
 
     Ref<KeeperDialog> noCardboardDialog, _feedTipDialog, mReminder;
     Ref<GamePlayTipsDialog> gamePlayDialog;

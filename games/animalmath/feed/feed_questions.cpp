@@ -108,7 +108,7 @@ void AnimalMathFeedConroller::MakeFoodPanel()
 
 void AnimalMathFeedConroller::FillFoodPanel()
 {
-    const auto [food, count] = mQuestion.front();
+    const int food = GetFoodIndex(), count = GetFoodCounts();
     const Ref<GridLayout> grid = mThought->Get<GridLayout>("Type0");
     const bool isLarge = count <= kMostLargePieces;
     grid->cellSize = Vec2{1, 1} * (isLarge ? kLargeCell : kSmallCell);
@@ -120,7 +120,7 @@ void AnimalMathFeedConroller::FillFoodPanel()
 void AnimalMathFeedConroller::ShowNumberBadge()
 {
     const Ref<Image> number = Get<Image>("WrongNumberImage/Image");
-    number->sprite = NumberSprite("plain", mQuestion.front().count);
+    number->sprite = NumberSprite("plain", GetFoodCounts());
     number->SetNativeSize();
     Show(Get("WrongNumberImage"), number);
 }
@@ -150,7 +150,7 @@ Routine AnimalMathFeedConroller::NextPlusPadQuestion()
     co_await Seconds(1.3);
 
     if (game.IsPadPhase()) {
-        After(0.01, [this] { goToPlusScene = true; });
+        After(0.01, [this] { SetGoToPlusScene(true); });
     } else {
         Say(FeedVoices::PlayRequest(game.curAnimalName, mQuestion));
         // A pause cuts the request short, so that nothing is left to wait for after it.
@@ -258,6 +258,18 @@ Routine AnimalMathFeedConroller::LayOutPlate(std::vector<int> foods)
     if (Reader().GetIsShowFeedBtn() && mIsQuestionOpen)
         ShowFeedBtn();
     mAnimal->StartCheckSleepState();
+}
+
+void AnimalMathFeedConroller::ShowNumberGuidePlate(const std::vector<int>& foods)
+{
+    if (!mPlate)
+        ShowThingsPlate();
+    mPlate->LayAtOnce(foods);
+}
+
+void AnimalMathFeedConroller::RefreshThingsPlate()
+{
+    ShowNumberGuidePlate(std::vector(GetFoodCounts(), GetFoodIndex()));
 }
 
 void AnimalMathFeedConroller::ShowFeedBtn()

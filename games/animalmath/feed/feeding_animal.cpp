@@ -1,5 +1,6 @@
 #include "games/animalmath/feed/feeding_animal.h"
 
+#include "foundation/log/log.h"
 #include "games/animalmath/data/animal_save.h"
 #include "games/animalmath/data/game_data_manager.h"
 #include "games/animalmath/kit/visit.h"
@@ -9,13 +10,8 @@ namespace {
 
 constexpr Vec2 kFrontFoot{122, -299}; ///< The lower right corner of the animal's box,
 constexpr float kLeftmostTail = -590; ///< unless a long animal would then reach off the screen.
-constexpr float kSecondsUntilAsleep = 5;
+constexpr float kSecondsUntilAsleep = 5, kSecondsUntilPlaying = 10;
 constexpr char kSleepAnimation[] = "sleep_2";
-
-int& SavedGrowthCount()
-{
-    return At(AnimalSave::Progress().animalFeedCount, GameDataManager::instance.curLevel);
-}
 
 } // namespace
 
@@ -23,7 +19,7 @@ COMPONENT(FeedingAnimal);
 
 void FeedingAnimal::Enter()
 {
-    _growthCount = SavedGrowthCount();
+    _growthCount = mGrowthCountAtEntry = At(AnimalSave::Progress().animalFeedCount, GameDataManager::instance.curLevel);
     mGrowth = AnimalDataManager::GetAnimalGrowthValue(GameDataManager::instance.curAnimalName);
     ShowCurrentAnimal();
 }
@@ -51,6 +47,8 @@ void FeedingAnimal::ShowCurrentAnimal()
     figure->SetAnchoredPosition({(0.5f - figure->Pivot().x) * figure->Size().x * CurrentScale(), 0});
     figure->SetAngles({0, 180, 0});
     figure->SetScale(CurrentScale());
+    Log::I("----_curAnimalScaleConst:{}  _feedCount:{}  bodyScaleCoe:{}", box.BaseScale(),
+           _growthCount - mGrowthCountAtEntry, mGrowth.bodyScaleCoe);
     mFigure = figure->Get<Puppet>("");
     mFigure->takesTouches = false;
     Plays(mFigure, "idle", Looping);
@@ -69,10 +67,20 @@ void FeedingAnimal::StartPlayAni()
     Plays(mFigure, "play").Then("idle");
 }
 
+Routine FeedingAnimal::StartLoopIdleAndPlayAni()
+{
+    if (mIsAsleep)
+        co_return;
+    Plays(mFigure, "idle", Looping);
+    co_await Seconds(kSecondsUntilPlaying);
+    StartPlayAni();
+}
+
 Routine FeedingAnimal::Grow()
 {
     const bool isAddition = GameDataManager::instance.IsAddition();
-    SavedGrowthCount() = ++_growthCount;
+    const auto save = isAddition ? AnimalSave::SaveAnimalPlusData : AnimalSave::SaveAnimalFeedData;
+    save(GameDataManager::instance.curLevel, ++_growthCount);
     if (mGrowth.IsChild(_growthCount)) {
         const Prop figure = mFigure;
         Sequence()

@@ -22,6 +22,8 @@ public:
     void SetAnimalAnimation(Name animation, float seconds);
     /// Its greeting, when a question is ready.
     void StartPlayAni();
+    /// The same after a while of idling, unless it sleeps.
+    Routine StartLoopIdleAndPlayAni();
 
     /// Counts a right answer, in the save too, and shows what it does.
     Routine Grow();
@@ -41,7 +43,7 @@ private:
     Routine TurnAdult();
 
     Growth mGrowth;
-    int _growthCount = 0;
+    int _growthCount = 0, mGrowthCountAtEntry = 0;
     Ref<Puppet> mFigure;
     TaskHandle mReturnToIdle;
     std::optional<float> _sleepTimes; ///< None while the timer stands.

@@ -37,16 +37,28 @@ Routine ThingsPlate::Lay(std::vector<int> foods)
         isOneRow ? std::pair(kSpacingOfOneRow, kSpacingOfOneRow) : At(kSpacingsOfTwoRows, count - kFewestInTwoRows);
 
     for (int i = 0; i < count && !IsLeaving(); ++i) {
-        const Prop row = i < count / 2 ? upper : lower;
-        const Ref<Object> piece = Template::Load("AnimalMath/Prefabs/PlateFood")->Copy(row);
-        piece->name = FoodDataManager::GetFoodName(foods[i]);
-        mFoods.push_back(foods[i]);
-        plateAllFoods.push_back(piece);
-        Plays(piece->Get<Puppet>(""), "panzi/p_" + piece->name);
+        AddPiece(foods[i], i < count / 2 ? upper : lower);
         Effect("effcet_foodshow");
         co_await Seconds(kSecondsAPiece);
     }
     co_await Seconds(kSecondsAPiece * float(count));
+}
+
+void ThingsPlate::LayAtOnce(const std::vector<int>& foods)
+{
+    ClearThingsPlate();
+    Show(Get("Type0"));
+    for (const int food : foods)
+        AddPiece(food, Get("Type0"));
+}
+
+void ThingsPlate::AddPiece(int food, Prop row)
+{
+    const Ref<Object> piece = Template::Load("AnimalMath/Prefabs/PlateFood")->Copy(row);
+    piece->name = FoodDataManager::GetFoodName(food);
+    mFoods.push_back(food);
+    plateAllFoods.push_back(piece);
+    Plays(piece->Get<Puppet>(""), "panzi/p_" + piece->name);
 }
 
 void ThingsPlate::Animate(const std::vector<bool>& marks, Name prefix) const

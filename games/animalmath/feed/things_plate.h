@@ -11,6 +11,8 @@ public:
     void ClearThingsPlate();
     /// One after the other, onto an empty plate.
     Routine Lay(std::vector<int> foods);
+    /// In one row, in place of what lies there.
+    void LayAtOnce(const std::vector<int>& foods);
 
     const std::vector<int>& Foods() const { return mFoods; }
     const std::vector<Ref<Object>>& Pieces() const { return plateAllFoods; }
@@ -18,6 +20,8 @@ public:
     void Animate(const std::vector<bool>& marks, Name prefix) const;
 
 private:
+    void AddPiece(int food, Prop row);
+
     std::vector<int> mFoods;
     std::vector<Ref<Object>> plateAllFoods;
 };

@@ -37,6 +37,15 @@ Routine KeeperDialog::Play()
     Close();
 }
 
+void KeeperDialog::Replay(Name loop, Name newVoice)
+{
+    StopTasks();
+    KillTweens(Get("Bg"));
+    voice = newVoice;
+    Plays(Keeper(), loop, Looping);
+    Start(Play());
+}
+
 void KeeperDialog::Close()
 {
     if (std::exchange(mIsClosing, true))

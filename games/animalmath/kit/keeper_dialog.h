@@ -17,6 +17,8 @@ public:
     /// A copy of AnimalMath/Prefabs/UI/NAME.
     static Ref<KeeperDialog> Open(std::string_view name, Ref<Object> parent);
 
+    /// Slides up anew, to say and show something else.
+    void Replay(Name loop, Name newVoice);
     /// Slides out, and is then destroyed. Does not stop the voice.
     void Close();
     bool IsClosing() const { return mIsClosing; }

@@ -80,6 +80,25 @@ void PhotoSampler::CollectPic(bool isRight)
     }
 }
 
+BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::string& message)
+{
+    const auto report = [&](const std::string& words, BoardTrouble trouble = BoardTrouble::None) {
+        Log::I("The board was not read: {} {} {}", MarshalHelper::NameOf(type), int(code), words);
+        return trouble;
+    };
+    if (type == ExceptionType::TYPE_NETWORK_ERROR)
+        return report("网络异常！");
+    if (type == ExceptionType::TYPE_SERVER_ERROR)
+        return report("服务器异常！");
+    if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
+        return report("其它异常：" + message);
+    if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD)
+        return report("异常：没有放板子！", BoardTrouble::Missing);
+    if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
+        return report("异常：板子放错啦！", BoardTrouble::Wrong);
+    return report("异常：" + message);
+}
+
 void StopMathRecognition()
 {
     if (HostValues::DEBUG)

@@ -38,6 +38,15 @@ private:
     std::int64_t lastCollectPicTime = 0;
 };
 
+enum class BoardTrouble
+{
+    None, ///< The failure is not about which board lies there.
+    Missing,
+    Wrong
+};
+/// Logs a failed reading in words, and tells what it says about the board.
+BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::string& message);
+
 /// For the tear-down of a card reader.
 void StopMathRecognition();
 

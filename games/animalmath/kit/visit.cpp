@@ -15,23 +15,29 @@ constexpr GuideFlag kFeedingGuides[] = {&GameSave::SkipRainforestFeedGuide, &Gam
 constexpr GuideFlag kAdditionGuides[] = {&GameSave::SkipRainforestGuide, &GameSave::SkipGrasslandGuide,
                                          &GameSave::SkipDesertGuide};
 
-GuideFlag FlagOfGuide()
+GuideFlag FlagOfGuide(GameLevel level)
 {
-    const GameDataManager& game = GameDataManager::instance;
-    return (game.IsAddition() ? kAdditionGuides : kFeedingGuides)[int(AreaOf(game.curLevel))];
+    const Area area = AreaOf(GameDataManager::instance.curLevel);
+    return (level == GameLevel::Addition ? kAdditionGuides : kFeedingGuides)[int(area)];
 }
 
 } // namespace
 
 bool IsGuideDue()
 {
-    return FlagOfGuide() && *GameSave::Read().*FlagOfGuide() != 1;
+    return IsGuideDue(GameDataManager::instance.curGameLevel);
+}
+
+bool IsGuideDue(GameLevel level)
+{
+    const GuideFlag flag = FlagOfGuide(level);
+    return flag && *GameSave::Read().*flag != 1;
 }
 
 void FinishGuide()
 {
-    if (FlagOfGuide()) {
-        *GameSave::Read().*FlagOfGuide() = 1;
+    if (const GuideFlag flag = FlagOfGuide(GameDataManager::instance.curGameLevel)) {
+        *GameSave::Read().*flag = 1;
         GameDataManager::instance.isNeedPlayGuideEnd = true;
     }
 }
@@ -45,17 +51,21 @@ Ref<Template> Figure()
 
 void FeedFullRecord()
 {
-    SaveLevelData& progress = AnimalSave::Progress();
+    const bool isAddition = GameDataManager::instance.IsAddition();
+    const auto saveCount = isAddition ? AnimalSave::SavePlusFullFeedCountData : AnimalSave::SaveFullFeedCountData;
+    const auto saveTime =
+        isAddition ? AnimalSave::SavePlusFullFeedTimeStampData : AnimalSave::SaveFullFeedTimeStampData;
     const int slot = GameDataManager::instance.curLevel;
-    if (At(progress.animalFeedFullCounts, slot)++ == 0)
-        progress.animalFeedTimeStamp[slot] = AnimalMathTools::GetTimeStamp();
+    const int visits = At(AnimalSave::Progress().animalFeedFullCounts, slot);
+    saveCount(slot, visits + 1);
+    if (visits == 0)
+        saveTime(slot, AnimalMathTools::GetTimeStamp());
 }
 
-void LeaveFor(std::string scene)
+void LeaveFor(std::string_view scene)
 {
-    GameTmpDataManager::instance.mTransferSceneName = std::move(scene);
     GameTmpDataManager::instance.mCurTransferType = "LoadSceneNoLeave";
-    GameSceneManager::LoadSceneAsync("SceneTransfer");
+    GameSceneManager::TransferTo(scene);
 }
 
 } // namespace AnimalMath::Visit

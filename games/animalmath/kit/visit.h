@@ -1,13 +1,15 @@
 #pragma once
 
 #include "engine/scene/template.h"
-#include "games/animalmath/data/prelude.h"
+#include "games/animalmath/data/slots.h"
 
 /// What both scenes of a visit ask about the animal that is being fed, in the difficulty in force.
 namespace AnimalMath::Visit {
 
 /// Whether the first-play guide of its area is still to be played.
 bool IsGuideDue();
+/// The same in a given difficulty.
+bool IsGuideDue(GameLevel level);
 void FinishGuide();
 
 /// Its child or adult form, by the saved count.
@@ -17,6 +19,6 @@ Ref<Template> Figure();
 void FeedFullRecord();
 
 /// Through the cloud cover.
-void LeaveFor(std::string scene);
+void LeaveFor(std::string_view scene);
 
 } // namespace AnimalMath::Visit

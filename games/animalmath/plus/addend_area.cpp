@@ -1,5 +1,7 @@
 #include "games/animalmath/plus/addend_area.h"
 
+#include "foundation/log/log.h"
+
 namespace AnimalMath {
 namespace {
 
@@ -54,6 +56,14 @@ Routine AddendArea::ShowQuestion(Portion portion)
 
     for (const Ref<Object>& item : mItems)
         FadeAway(item->Get<Image>("Picture"), 0.5f);
+}
+
+void AddendArea::LogRebuild(int count) const
+{
+    count = std::min(count, kMostInATank);
+    const int filled = std::min(count, Asked());
+    Log::I("do clear SetLeftCheckAreaFoods");
+    Log::I(" ====>>> allCounts is{},{},{},{}", std::max(count, Asked()), filled, Asked() - filled, count - filled);
 }
 
 Routine AddendArea::Rebuild(int count)

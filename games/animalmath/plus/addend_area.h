@@ -30,6 +30,7 @@ public:
 
     /// Shows so many laid pieces, one after the other; none, at once.
     Routine Rebuild(int count);
+    void LogRebuild(int count) const;
     void Clear();
     /// Blinks the pieces that are too many, or the places that are still empty.
     Routine TwinkleFoodAnimation(int count);

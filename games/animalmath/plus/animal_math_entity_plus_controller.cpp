@@ -93,6 +93,8 @@ void AnimalMathEntityPlusController::ShowNothing(Field field)
 Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
 {
     HideCheckBtn(); // It would judge half a display.
+    if (field == Left)
+        Addend(Left).LogRebuild(count);
     if (field == Sum)
         co_await mPlates->Rebuild(count);
     else
@@ -100,9 +102,9 @@ Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
     mIsLocked[field] = isRunGuide && count == Asked(field);
 }
 
-bool AnimalMathEntityPlusController::IsBusy() const
+bool AnimalMathEntityPlusController::IsRebuilding() const
 {
-    return IsAnswering() || std::ranges::any_of(mRebuilds, &TaskHandle::IsRunning);
+    return std::ranges::any_of(mRebuilds, &TaskHandle::IsRunning);
 }
 
 bool AnimalMathEntityPlusController::CheckBtnOnClick()

@@ -33,11 +33,17 @@ public:
 
     /// Rebuilds the field's display, unless that is being done already or the guide has locked it.
     void ShowLaid(Field field, int count);
+    void SetLeftCheckAreaFoods(int aCounts) { ShowLaid(Left, aCounts); }
+    void SetRightCheckAreaFoods(int bCounts) { ShowLaid(Right, bCounts); }
+    void SetBottomCheckArea(int bottomCounts) { ShowLaid(Sum, bottomCounts); }
     /// Shows the shadows alone, or no plates.
     void ShowNothing(Field field);
-    /// Whether a display is being rebuilt, or an answer played.
-    bool IsBusy() const;
+    void ClearLeftCheckArea() { ShowNothing(Left); }
+    void ClearRightCheckArea() { ShowNothing(Right); }
+    void ClearBottomArea() { ShowNothing(Sum); }
+    bool IsRebuilding() const;
     bool IsAnswering() const { return mAnswer.IsRunning(); }
+    bool IsBusy() const { return IsRebuilding() || IsAnswering(); }
 
     void ShowCheckBtn() { Show(checkBtn); }
     void HideCheckBtn() { Hide(checkBtn); }

@@ -12,7 +12,8 @@ public:
     enum class State
     {
         None,
-        Playing = 2,
+        Tips,
+        Playing,
         Pause, ///< The machine plays an answer.
         Result ///< Leads back to the feeding scene.
     };
@@ -21,6 +22,7 @@ public:
 
     void SetState(State state);
     State GetGameState() const { return gameState; }
+    static void OnClickReturnBtn();
 
 private:
     void OnCreated() override { instance = this; }

@@ -36,7 +36,7 @@ void AnimalMathEntityPlusService::OnCreated()
 void AnimalMathEntityPlusService::EnableSDK()
 {
     enableSDK = true;
-    After(0.1, AnimalMathService::SetMotionOneshot);
+    ContinueRecognition(0.1f);
 }
 
 bool AnimalMathEntityPlusService::IsQuestionOpen() const
@@ -73,8 +73,14 @@ void AnimalMathEntityPlusService::OnFrame()
 
 void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
 {
+    if (enableSDK && !mIsPaused && !Machine::instance->IsRebuilding()) {
+        Log::I("===========================>>>>");
+        if (!IsQuestionOpen())
+            Log::I("no playing state!!");
+    }
     if (!IsListening())
         return;
+    Log::D("===========================>>>>{}", cards.size());
     const PlusReading reading = ReadPlusBoard(cards, GameDataManager::instance.curPlusGameMode);
     if (reading.hasWrongKind)
         return SetState(State::GamePlayTypeError);
@@ -103,7 +109,7 @@ void AnimalMathEntityPlusService::ShowLaidFields()
         Machine::instance->ShowLaid(side, mReading.addends[side].value);
     }
     if (mReading.sum.cards == 1)
-        Machine::instance->ShowLaid(Machine::Sum, mReading.sum.value);
+        Machine::instance->SetBottomCheckArea(mReading.sum.value);
 }
 
 void AnimalMathEntityPlusService::JudgeFields()
@@ -139,14 +145,11 @@ AnimalMathEntityPlusService::CheckState AnimalMathEntityPlusService::MistakeOn(i
 
 void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
-    Log::I("The board was not read: {} {} {}", MarshalHelper::NameOf(type), int(code), message);
+    const BoardTrouble trouble = ReportFailure(type, code, message);
     if (Machine::instance->isRunGuide || !IsListening())
         return;
-    const bool isAboutBoard = type == ExceptionType::TYPE_SERVICE_PIPELINE;
-    if (isAboutBoard && code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD)
-        SetState(State::NoCardboard);
-    if (isAboutBoard && code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
-        SetState(State::ErrorBoard);
+    if (trouble != BoardTrouble::None)
+        SetState(trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard);
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
 }
 

@@ -30,8 +30,13 @@ public:
 
     /// Takes readings from now on, and asks for one.
     void EnableSDK();
-    /// For the pause dialog. It holds whatever else enables the reading.
-    void SetPaused(bool paused) { mIsPaused = paused; }
+    /// For the pause dialog. It holds until EndPause, whatever else enables the reading.
+    void DisableSDK() { mIsPaused = true; }
+    void EndPause() { mIsPaused = false; }
+    /// Has the board read after so many seconds, although no hand has moved.
+    void ContinueRecognition(float delay) { After(delay, AnimalMathService::SetMotionOneshot); }
+    /// -1 for what is no number card.
+    static int TypeToInt(MathCardType type) { return NumberOn(type).value_or(-1); }
     bool IsPaused() const { return mIsPaused; }
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const;

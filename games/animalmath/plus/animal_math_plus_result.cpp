@@ -3,6 +3,7 @@
 #include "engine/scene/scene.h"
 #include "games/animalmath/kit/visit.h"
 #include "games/animalmath/plus/animal_math_entity_plus_controller.h"
+#include "games/animalmath/plus/animal_math_entity_plus_manager.h"
 #include "games/animalmath/plus/animal_math_entity_plus_service.h"
 #include "games/animalmath/plus/machine_guide.h"
 
@@ -13,15 +14,14 @@ COMPONENT(AnimalMathPlusResult);
 void AnimalMathPlusResult::OnStarted()
 {
     Effect("effcet_window");
-    returnBtn->onClick.Add({this, &AnimalMathPlusResult::ShowCloseDialog});
+    returnBtn->onClick.Add({this, [] { AnimalMathEntityPlusManager::OnClickReturnBtn(); }});
     pauseDialog->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathPlusResult::OnClickYesBtn});
     pauseDialog->Get<Button>("Bg/ContinueBtn")->onClick.Add({this, &AnimalMathPlusResult::OnClickContinueBtn});
 }
 
 void AnimalMathPlusResult::ShowCloseDialog()
 {
-    Click();
-    AnimalMathEntityPlusService::instance->SetPaused(true);
+    AnimalMathEntityPlusService::instance->DisableSDK();
     Show(pauseDialog);
     Voice("zuri_28");
     PopIn(pauseDialog->Get("Bg"), 0.3f);
@@ -30,7 +30,7 @@ void AnimalMathPlusResult::ShowCloseDialog()
 void AnimalMathPlusResult::OnClickContinueBtn()
 {
     Click();
-    AnimalMathEntityPlusService::instance->SetPaused(false);
+    AnimalMathEntityPlusService::instance->EndPause();
     Hide(pauseDialog);
 }
 
@@ -39,7 +39,7 @@ void AnimalMathPlusResult::OnClickYesBtn()
     // Whoever would go on talking.
     Hide(pauseDialog, AnimalMathEntityPlusService::instance);
     if (MachineGuide::instance)
-        MachineGuide::instance->object().Destroy();
+        MachineGuide::instance->BackDestroyGuide();
 
     const int hearts = GameDataManager::instance.curPlusQuestionNumber;
     if (hearts > 0 && !AnimalMathEntityPlusController::instance->isRunGuide)

@@ -9,14 +9,18 @@ namespace AnimalMath {
 class AnimalMathPlusResult final : public Component, private ZooWords
 {
 public:
+    static inline Ref<AnimalMathPlusResult> instance;
+
     Ref<Button> returnBtn;
     Ref<Object> pauseDialog;
     Ref<SettlementDialog> resultDialog;
     FIELDS(returnBtn, pauseDialog, resultDialog)
 
-private:
-    void OnStarted() override;
     void ShowCloseDialog();
+
+private:
+    void OnCreated() override { instance = this; }
+    void OnStarted() override;
     void OnClickContinueBtn();
     void OnClickYesBtn();
 };

@@ -45,7 +45,7 @@ void MachineGuide::OnCreated()
     for (int piece = 1; piece <= 3; ++piece)
         Get<Image>(fmt::format("Step8/Bg/Food{}", piece))->sprite = FoodSprite(lesson.order[piece > 1].food);
 
-    Get<Button>("Step11/Button")->onClick.Add({this, [this] { Start(Finish()); }});
+    Get<Button>("Step11/Button")->onClick.Add({this, [this] { Start(OnClickFeed()); }});
 }
 
 void MachineGuide::Present(const std::string& step, const Slide& slide)
@@ -164,7 +164,7 @@ Routine MachineGuide::OfferButton()
     Say("Step11");
 }
 
-Routine MachineGuide::Finish()
+Routine MachineGuide::OnClickFeed()
 {
     if (std::exchange(isFeed, true))
         co_return;

@@ -12,6 +12,8 @@ class MachineGuide final : public Component, private ZooWords
 public:
     static inline Ref<MachineGuide> instance;
 
+    void BackDestroyGuide() { object().Destroy(); }
+
 private:
     using Field = AnimalMathEntityPlusController::Field;
 
@@ -25,7 +27,7 @@ private:
     Routine ExplainPlates();
     Routine LaySum();
     Routine OfferButton();
-    Routine Finish();
+    Routine OnClickFeed();
     Routine WaitUntilLaid(Field field);
 
     /// Shows the step's panel, and slides its card in.

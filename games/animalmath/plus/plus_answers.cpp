@@ -146,8 +146,7 @@ Routine AnimalMathEntityPlusController::PlayWrong()
     }
 
     Plays(mRobot, "idle", Looping);
-    for (const Field field : {Sum, Left, Right})
-        ShowNothing(field);
+    ClearBottomArea();  ClearLeftCheckArea();  ClearRightCheckArea();
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Playing);
     AnimalMathEntityPlusService::instance->EnableSDK();
     bgBtn->clickable = true;

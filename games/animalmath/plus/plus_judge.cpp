@@ -1,6 +1,21 @@
 #include "games/animalmath/plus/plus_judge.h"
 
+#include <cctype>
+
+#include "foundation/log/log.h"
+
 namespace AnimalMath {
+namespace {
+
+std::string SmallNameOf(MathCardType type)
+{
+    std::string name = MarshalHelper::NameOf(type);
+    for (char& letter : name)
+        letter = char(std::tolower(letter));
+    return name;
+}
+
+} // namespace
 
 PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
 {
@@ -13,8 +28,11 @@ PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
                                     : liesIn(Commons::plusBoardRegionRight)  ? &reading.addends[1]
                                     : liesIn(Commons::plusBoardRegionBottom) ? &reading.sum
                                                                              : nullptr;
-        if (!field)
+        Log::I(SmallNameOf(card.type));
+        if (!field) {
+            Log::I("otherAreaCounts:不在区域");
             continue;
+        }
 
         std::optional<int> value = NumberOn(card.type);
         if (mode == PlusGameMode::CountingCards && field != &reading.sum)
@@ -22,6 +40,8 @@ PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
         reading.hasWrongKind |= !value;
         field->cards += 1;
         field->value += value.value_or(0);
+        const char* area = field == &reading.sum ? "bottom" : field == &reading.addends[0] ? "left" : "right";
+        Log::I("{}AreaCounts:{}", area, field->cards);
     }
     return reading;
 }
