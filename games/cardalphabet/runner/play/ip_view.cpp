@@ -15,6 +15,7 @@ constexpr int kLeapTrack = 1;
 constexpr float kLandingSeconds = 0.25f;
 
 constexpr float kZoomOffset = 800, kZoomScale = 2, kZoomShare = 0.1f;
+constexpr float kZoomedBackAt = 1.002f; // reached after a second, at 60 frames
 constexpr float kPanX = -264, kPanSeconds = 0.5f;
 constexpr float kFirstSpeechSeconds = 4.14f;
 constexpr int kFlickers = 11;
@@ -56,6 +57,10 @@ void IPView::OnFrame()
     const float offset = mZoom == Zoom::In ? kZoomOffset : 0, scale = mZoom == Zoom::In ? kZoomScale : 1;
     for (const Ref<Object>& layer : {bgTrans, gameTrans})
         Draw::CameraSwitchUtil::UpdateRectCameraSwitch(*layer, offset, offset, offset, offset, scale, 1, kZoomShare);
+
+    // The zoom goes by frames. Were the way back ended by the clock, a slow tablet would stay too close to see it all.
+    if (mZoom == Zoom::Back && gameTrans->Scale().x <= kZoomedBackAt)
+        mZoom = Zoom::Still;
 }
 
 void IPView::OnIpWalk(const EventArgument&)
@@ -119,7 +124,7 @@ Routine IPView::Greet()
                                                                             co_await Seconds(2);
     Plays(skele, kSpeak, Looping);                                          co_await Voice("word_1");
     Plays(skele, kIdle, Looping);  mZoom = Zoom::Back;                      co_await Seconds(1);
-    mZoom = Zoom::Still;  Send(CMD_START_QUESTION);
+    Send(CMD_START_QUESTION);
 }
 
 Routine IPView::Win()
@@ -167,7 +172,6 @@ Routine IPView::ChangeSkin()
     Plays(skele, change);  Effect("word_changecloth");                      co_await Seconds(skele->Length(change) - 0.3);
     Dress(skele);                                                           co_await Seconds(1);
     mZoom = Zoom::Back;                                                     co_await Seconds(1);
-    mZoom = Zoom::Still;
 }
 
 Routine IPView::Lose()
