@@ -9,6 +9,8 @@ namespace {
 
 constexpr float kStageReach = 1230; // To each side. Beyond it a figure is not drawn.
 constexpr float kHeartScale = 210;
+/// What the villager's bubble shows of the second game. The four games take turns from level to level.
+constexpr const char* kRiddles[] = {"dots", "pair", "colours", "painting"};
 constexpr Shake kCageRattle{.strength = {10, 10, 10}, .vibrato = 10, .randomness = 180};
 
 bool IsOnStage(const Ref<Object>& group)
@@ -100,7 +102,7 @@ Routine PlotFindStart::Story()
     Plays(cemian, "bianzoubiankan4", Looping);  Voice("Au_IP1_6");                        co_await Seconds(0.3);
                                                                                           co_await Seconds(1.3);
     Plays(cemian, "bianzoubiankan2", Looping);  Plays(villager, "SH", Looping);
-        BookVoice(plotAudio1);                                                            co_await Seconds(plotAudio1Duration);
+        Plays(Get<Puppet>("Tale"), "loss");  BookVoice(plotAudio1);                       co_await Seconds(plotAudio1Duration);
     Plays(villager, "DJ", Looping);  Plays(cemian, "bianzoubiankan4", Looping);
         Voice("Au_IP1_7");                                                                co_await Seconds(0.7);
     ShowCat();  Plays(cat, "shuohua", Looping);  Voice("Au_IP1_8");                       co_await Seconds(2.7);
@@ -113,6 +115,7 @@ Routine PlotFindEnd::Story()
     Plays(cat, "shuohua", Looping);  BookVoice(plotAudio1);                               co_await Seconds(plotAudio1Duration);
     Plays(cat, "daiji", Looping);  StartTimeline();  Plays(villager, "ZL", Looping);      co_await Seconds(4);
     ShowSideCat();  Plays(cemian, "bianzoubiankan2", Looping);
+        Plays(Get<Puppet>("Tale"), kRiddles[cunMinID % std::size(kRiddles)]);
         Plays(villager, "SH", Looping);  Voice(plotAudio2);                               co_await Seconds(plotAudio2Duration);
     Plays(villager, "DJ", Looping);  Plays(cemian, "bianzoubiankan4", Looping);
         Voice("Au_IP1_16");                                                               co_await Seconds(2.6);
