@@ -1,10 +1,14 @@
 #include "engine/scene/scene.h"
 #include "engine/storage/folders.h"
 #include "foundation/saves/global_game_save.h"
+#include "games/books/detective/find/mission_dialogs.h"
 #include "games/books/detective/frame/dialogs.h"
+#include "games/books/detective/frame/plot_ui_controller.h"
+#include "games/books/frame/dialogs/awaeded_marks_controller.h"
 #include "games/books/frame/dialogs/stars_controller.h"
 #include "games/books/nature/drawing/game_color.h"
 #include "games/books/nature/drawing/game_line.h"
+#include "games/books/nature/find/game_find_ui_controller.h"
 #include "games/books/nature/frame/dialogs.h"
 #include "recognition/services/line_service.h"
 #include "tests/support/engine_test.h"
@@ -260,6 +264,66 @@ TEST_F(NatureCompanion, OnlyGoodStretchesScoreAndThePhotoFollowsTheHearts)
     ASSERT_TRUE(RunUntil([&] { return OffersPhoto(); }, 12));
     EXPECT_EQ(panel->GetScore(), 25 + 22);
     EXPECT_EQ(panel->Get<Text>("Menu/AwaededMarksController/Score")->text, "47");
+}
+
+TEST_F(NatureCompanion, InTheFindGameItsButtonLeadsToTheQuestion)
+{
+    BookPage& page = *Nature::GameDataManager::GetInstance().GetPagePayload("5");
+    page.question.resize(1);
+    page.question[0].answersID = {0};
+    page.question[0].questionImage = "page.png";
+    page.answer.resize(1);
+    page.answer[0].geometry = page.answer[0].convertedGeometry = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    const auto panel = Enter<Nature::GameFindUIController>("NatureGameFind", "findSystem", "5");
+
+    panel->Get("GameFindMenu/Button_1")->SetAnchoredPosition({});
+    TapOn("Game/Main/GameFindMenu/Button_1");
+    RunSeconds(1);
+    EXPECT_FALSE(panel->CanAnswer()) << "the bubble goes first";
+    EXPECT_TRUE(RunUntil([&] { return panel->CanAnswer(); }, 1));
+}
+
+TEST_F(BookScenes, EachDialogThatNoGameOpensYetComesToItsButtonAndCallsBackOnce)
+{
+    using Opener = std::function<void(Object&, Action)>;
+    const std::tuple<const char*, const char*, Opener> dialogs[] = {
+        {"TOLV/MissionScore", "BG/Button_1",
+         [](Object& it, Action done) { it.Get<TOLV::MissionAccomplished2UIController>()->Show(40, done); }},
+        {"TOLV/MissionPicture", "BG/Button_1",
+         [](Object& it, Action done) {
+             it.Get<TOLV::MissionAccomplished3UIController>()->Show(LoadSprite("Art/star"), done);
+         }},
+        {"TOLV/StoryPicture", "Button_21",
+         [](Object& it, Action done) { it.Get<TOLV::PlotUIController>()->ShowPlotEndAnim(done); }},
+        {"TOLV/StoryPicture", "Button_21",
+         [](Object& it, Action done) { it.Get<TOLV::PlotUIController>()->ShowPlotPushAnim(done); }},
+        {"Nature/ParentsConfirmation", "Dialog1/Button_1",
+         [](Object& it, Action done) { it.Get<Nature::UIParentsConfirmation>()->Show(done); }},
+    };
+    for (const auto& [name, buttonPath, open] : dialogs) {
+        root = Scene::Build(fmt::format("Canvas [Canvas]\n  Dialog use={} hidden", name));
+        const Ref<Object> button = root->Get("Dialog")->Get(buttonPath);
+        int done = 0;
+        open(*root->Get("Dialog"), Unowned([&] { ++done; }));
+        ASSERT_TRUE(RunUntil([&] { return button->IsActive(); }, 15)) << name;
+        RunSeconds(1.1);
+        TapOn(button->Path());
+        EXPECT_EQ(done, 1) << name;
+        EXPECT_FALSE(button->IsActive()) << name;
+        root->Destroy();
+    }
+}
+
+TEST_F(BookScenes, MarksThatComeDuringACountAddToItsTotal)
+{
+    root = Scene::Build("Canvas [Canvas]\n  Marks use=Books/Marks");
+    RunFrames(1);
+    for (const int marks : {30, 5}) {
+        root->Get<AwaededMarksController>("Marks")->Show(marks);
+        RunSeconds(0.5);
+    }
+    RunSeconds(1.1);
+    EXPECT_EQ(root->Get<Text>("Marks/Score")->text, "35");
 }
 
 } // namespace

@@ -155,6 +155,7 @@ Routine GameFindUIController::AskAloud()
 {
     co_await BookVoice(CurrentQuestion().questionAudio);
     co_await Seconds(1.5);
+    co_await Until([this] { return IsQuiet(); }); // A consolation or a tip is heard out.
     co_await BookVoice(CurrentQuestion().questionAudio);
     co_await Encourage();
     if (AwaitsTutorial()) {
@@ -162,7 +163,7 @@ Routine GameFindUIController::AskAloud()
         ShowTutorial();
         FlyZoomToCenter();
     } else if (mCurrentQuestionIndex == 0) {
-        co_await Until([this] { return CanAnswer(); }); // Not over the large card.
+        co_await Until([this] { return CanAnswer() && IsQuiet(); });
         ShowGuestureTutorial({this, [this] { mImage_22->clickable = true; }});
     }
 }

@@ -17,6 +17,7 @@ public:
     FIELDS_AFTER(FindScreen, detectiveObj, platformImages)
 
     void AttachGameScene(Ref<PictureBook::FindGame> scene, Action doneCallback) override;
+    void HideAll() const override;
     void StartAnswer(bool interactable) override;
     void ShowMenu(Action callback, bool showCharactors, bool showTip, float duration) override;
     void OnTargetImageClick() override;
@@ -41,7 +42,6 @@ private:
     void React(Reaction reaction) override;
     Routine Celebrate(BookPage::Answer answer) override;
     void RunToStation(int question) const;
-    void HideAll() const override;
     void End(Ref<Object> dialog) override;
 
     std::string LevelLetter() const;

@@ -95,16 +95,20 @@ void GamePairUIController::OnStarted()
     for (const Box& box : mSelectBox)
         box.frame->SetLocalPosition(box.home + Vec3{0, 2 * OFFSET, 0});
 
-    const Action begin{this, [this] { Start(ShowIP()); }};
+    const Action begin{this, &GamePairUIController::ShowIP};
     SceneTransfer::OpenIfPresent({this, [this, begin] { mGameScene->ShowGamePageVerifyDialog(begin); }});
 }
 
-Routine GamePairUIController::ShowIP()
+void GamePairUIController::ShowIP()
+{
+    After(0.1, [this] { Start(StartGame()); });
+}
+
+Routine GamePairUIController::StartGame()
 {
     const Ref<Object> cat = mIP->object();
     const Vec3 catHome = cat->LocalPosition();
     // clang-format off
-                                                                                co_await Seconds(0.1);
     Hide(cat);  TweenAnchoredX(mBook, 0, 1);                                    co_await Seconds(1);
     cat->SetLocalPosition(catHome - Vec3{0, kCatCrouch, 0});  Show(cat);
         Effect("Au#_HL_37");  TweenLocalJump(cat, catHome, kCatJump, 1, 0.8f);  co_await Seconds(0.8);

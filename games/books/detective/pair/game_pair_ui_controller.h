@@ -47,7 +47,8 @@ private:
     void OnStarted() override;
     void BindButtons();
 
-    Routine ShowIP();
+    void ShowIP();
+    Routine StartGame();
     void ShowQuestion(bool playFirstTipAudio);
     void OnAnswerFaild();
     Routine ShowItemMove(Box* box, Item* item);

@@ -36,12 +36,16 @@ void CluesDialog::Show(const std::string&, const std::string& pageId, Action don
     mNextButton->SetActive(false);
     LoadPicture(pageId);
 
-    const Vec2 home = mImageBackground->AnchoredPosition();
-    mImageBackground->SetAnchoredPosition({home.x, -(object().Size().y + mImageBackground->Size().y) / 2});
-    Sequence()
-        .Append(TweenAnchoredY(mImageBackground, home.y + kCardOvershoot, ENTER_TIME).SetEase(Ease::Linear))
-        .Append(TweenAnchoredY(mImageBackground, 0, DEBOUNCE_Time).SetEase(Ease::Linear))
-        .OnComplete({this, &CluesDialog::Stamp});
+    StartIpMove(mImageBackground).OnComplete({this, &CluesDialog::Stamp});
+}
+
+Tween CluesDialog::StartIpMove(const Ref<Object>& card) const
+{
+    const Vec2 home = card->AnchoredPosition();
+    card->SetAnchoredPosition({home.x, -(object().Size().y + card->Size().y) / 2});
+    return Sequence()
+        .Append(TweenAnchoredY(card, home.y + kCardOvershoot, ENTER_TIME).SetEase(Ease::Linear))
+        .Append(TweenAnchoredY(card, 0, DEBOUNCE_Time).SetEase(Ease::Linear));
 }
 
 void CluesDialog::LoadPicture(const std::string& pageId)
@@ -56,14 +60,18 @@ void CluesDialog::LoadPicture(const std::string& pageId)
 void CluesDialog::Stamp()
 {
     TweenWait(SEALZOOMIN_Time, {this, [this] { PlayMinorEffectAudio("Au_#14"); }});
-    const Vec2 home = mClues->AnchoredPosition();
-    mClues->SetActive(true);
-    mClues->SetAnchoredPosition({(object().Size().x - mClues->Size().x) / 2 + kStampBeyondEdge, home.y});
-    Sequence()
-        .Append(TweenScale(mClues, kRaisedStampScale, SEALIN_Time))
-        .Join(TweenAnchoredX(mClues, home.x, SEALZOOMIN_Time).SetEase(Ease::Linear))
-        .Append(TweenScale(mClues, 1, SEALZOOMDOWN_Time))
-        .OnComplete({this, &CluesDialog::Think});
+    StartNewMove(mClues).OnComplete({this, &CluesDialog::Think});
+}
+
+Tween CluesDialog::StartNewMove(const Ref<Object>& stamp) const
+{
+    const Vec2 home = stamp->AnchoredPosition();
+    stamp->SetActive(true);
+    stamp->SetAnchoredPosition({(object().Size().x - stamp->Size().x) / 2 + kStampBeyondEdge, home.y});
+    return Sequence()
+        .Append(TweenScale(stamp, kRaisedStampScale, SEALIN_Time))
+        .Join(TweenAnchoredX(stamp, home.x, SEALZOOMIN_Time).SetEase(Ease::Linear))
+        .Append(TweenScale(stamp, 1, SEALZOOMDOWN_Time));
 }
 
 void CluesDialog::Think()

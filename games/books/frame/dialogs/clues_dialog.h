@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "foundation/behaviour/behaviour.h"
 #include "games/books/frame/data/series.h"
 
@@ -17,6 +18,8 @@ protected:
 private:
     void OnCreated() override;
     void LoadPicture(const std::string& pageId);
+    Tween StartIpMove(const Ref<Object>& card) const;
+    Tween StartNewMove(const Ref<Object>& stamp) const;
     void Stamp();
     void Think();
 

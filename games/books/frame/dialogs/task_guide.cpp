@@ -38,17 +38,37 @@ void TaskGuide::Show(std::vector<Chat> chats, Action doneCallback)
     if (!mManner.greeting.empty())
         PlayDubAudioFromResource(std::string(mManner.greeting));
 
-    PlayMajorEffectAudio(kRunningEffect);
-    mMascot->SetAnchoredPosition({BeyondLeftEdge(), mMascot->AnchoredPosition().y});
     const auto begin = [this] {
-        TweenAlpha(group, 1, INFO_FADE_TIME);
+        StartInfoFade();
         NextDialog(0);
     };
-    Sequence()
-        .Append(TweenAnchoredX(mMascot, object().Size().x / 2, IP_ENTER_TIME).SetEase(Ease::Linear))
+    StartIpMove(mMascot).OnComplete({this, begin});
+}
+
+Tween TaskGuide::StartIpMove(const Ref<Object>& mascot)
+{
+    PlayMajorEffectAudio(kRunningEffect);
+    mascot->SetAnchoredPosition({BeyondLeftEdge(), mascot->AnchoredPosition().y});
+    return Sequence()
+        .Append(TweenAnchoredX(mascot, object().Size().x / 2, IP_ENTER_TIME).SetEase(Ease::Linear))
         .AppendPause(IP_Wait_Time)
-        .Append(TweenAnchoredX(mMascot, mManner.restingX, IP_RETURN_TIME).SetEase(Ease::Linear))
-        .OnComplete({this, begin});
+        .Append(TweenAnchoredX(mascot, mManner.restingX, IP_RETURN_TIME).SetEase(Ease::Linear));
+}
+
+Tween TaskGuide::StartIpOut(const Ref<Object>& mascot)
+{
+    PlayMajorEffectAudio(kRunningEffect);
+    return TweenAnchoredX(mascot, BeyondLeftEdge(), IP_OUT_TIME);
+}
+
+Tween TaskGuide::StartInfoFade() const
+{
+    return TweenAlpha(group, 1, INFO_FADE_TIME);
+}
+
+Tween TaskGuide::EndInfoFade() const
+{
+    return TweenAlpha(group, 0, INFO_FADE_TIME);
 }
 
 void TaskGuide::NextDialog(size_t index)
@@ -71,11 +91,7 @@ void TaskGuide::OnNextButton()
         mDoneCallback();
     };
     mNextButton->SetActive(false);
-    Sequence()
-        .Append(TweenAlpha(group, 0, INFO_FADE_TIME))
-        .AppendCall({this, [this] { PlayMajorEffectAudio(kRunningEffect); }})
-        .Append(TweenAnchoredX(mMascot, BeyondLeftEdge(), IP_OUT_TIME))
-        .OnComplete({this, finish});
+    EndInfoFade().OnComplete({this, [this, finish] { StartIpOut(mMascot).OnComplete({this, finish}); }});
 }
 
 float TaskGuide::BeyondLeftEdge() const

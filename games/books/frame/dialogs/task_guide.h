@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
 #include "engine/ui/canvas_group.h"
 #include "foundation/behaviour/behaviour.h"
@@ -30,6 +31,10 @@ private:
     void OnCreated() override;
     void NextDialog(size_t index);
     void OnNextButton();
+    Tween StartIpMove(const Ref<Object>& mascot);
+    Tween StartIpOut(const Ref<Object>& mascot);
+    Tween StartInfoFade() const;
+    Tween EndInfoFade() const;
     float BeyondLeftEdge() const;
 
     Manner mManner;

@@ -86,11 +86,18 @@ void FindScreen::OnAnswerFaild()
         Voice(fmt::format("Au_IP1_38_{}", 1 + RandomInt(0, kConsolations)),
               {this, [this] { mStateController->subState = Done; }});
     }
-    React(Reaction::Sigh);
-    Effect("Au_#09");
+    SetIPState(IPState::AnswerFailed);
     mStateController->gameState = State::Answering; // The child may point again at once.
     TweenWait(2.5f, {this, [this] { React(Reaction::Recover); }});
     mGameScene->SendFindEvent("answer_incorrect");
+}
+
+void FindScreen::SetIPState(IPState state)
+{
+    if (state != IPState::AnswerFailed)
+        return;
+    React(Reaction::Sigh);
+    Effect("Au_#09");
 }
 
 void FindScreen::OnAnswerSuccess()
@@ -140,7 +147,7 @@ void FindScreen::LiftPicture() const
 
 void FindScreen::CloseAnswerPanel()
 {
-    answerPanelObj->RestoreBigImageToSmall(true);
+    RestoreBigImageToSmall(true);
     ShowMenu({}, true, true, 0.4f);
     detectiveMainObj->SetAnchoredPosition(mDetectiveHome);
     TweenLocalPosition(mBook, {}, 0.4f);

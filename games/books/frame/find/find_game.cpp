@@ -60,9 +60,9 @@ void FindGame::OnRealtimeFinger(const std::optional<BookService::Finger>& finger
 {
     if (!IsRecognitionEnabled() || mGameController->States().gameState == FindStates::FindGameState::WaitStart)
         return;
-    mFingerQueue.InsertFingerPosition(finger ? finger->GetSupportFinger() : std::nullopt);
+    InsertFingerPosition(finger ? finger->GetSupportFinger() : std::nullopt);
     if (tmpZoomUpdateTimer == 0) {
-        mGameController->SetZoomerPosition(mFingerQueue.GetFingerPosition());
+        mGameController->SetZoomerPosition(GetFingerPosition());
         tmpZoomUpdateTimer = updatePosInterval;
     }
 }

@@ -19,6 +19,8 @@ public:
     /// "enter" is "detective_find_enter" or "nature_find_enter".
     void SendFindEvent(std::string_view what, std::optional<std::int64_t> duration = {}) const;
     void OnStarUpdate(int newComingStars);
+    void InsertFingerPosition(FingerQueue::Sample sample) { mFingerQueue.InsertFingerPosition(sample); }
+    FingerQueue::Sample GetFingerPosition() const { return mFingerQueue.GetFingerPosition(); }
     void ClearFingerPositionQueue() { mFingerQueue.Clear(); }
 
     /// For developers without a book: answers, moves the magnifier or loses the finger, by chance.

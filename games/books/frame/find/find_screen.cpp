@@ -177,7 +177,15 @@ void FindScreen::SetBookState(BookState state, Action callback) const
     }
 }
 
-void FindScreen::ShowQuestion(bool hasDialog)
+void FindScreen::ShowQuestion(bool)
+{
+    SetOutQuestion();
+    mGameScene->SetAnswerPosition(CurrentAnswer().Center(false));
+    mQuestionStartTime = TimeUtils::TimeInMillseconds();
+    Start(PresentQuestion());
+}
+
+void FindScreen::SetOutQuestion()
 {
     mGameScene->ClearFingerPositionQueue();
     mStateController->gameState = State::ShowQuestion;
@@ -193,11 +201,6 @@ void FindScreen::ShowQuestion(bool hasDialog)
     mImage_23->object().SetParent(mQuestionObject);
     mImage_23->object().SetLocalPosition(mPictureHome);
     mImage_23->object().SetScale(1);
-    if (!hasDialog) {
-        mGameScene->SetAnswerPosition(CurrentAnswer().Center(false));
-        mQuestionStartTime = TimeUtils::TimeInMillseconds();
-    }
-    Start(PresentQuestion());
 }
 
 Routine FindScreen::PresentQuestion()
@@ -221,10 +224,11 @@ Routine FindScreen::PresentQuestion()
     FlyZoomToCenter();
 }
 
-StageWords::Speaking FindScreen::Encourage() const
+Routine FindScreen::Encourage() const
 {
     mImage_23->object().SetParent(mImage_22->object());
-    return Voice("Au_IP1_11" + StringHelper::GetIncreaseLetter('a', RandomInt(0, kEncouragements)));
+    if (IsQuiet())
+        co_await Voice("Au_IP1_11" + StringHelper::GetIncreaseLetter('a', RandomInt(0, kEncouragements)));
 }
 
 void FindScreen::StartAnswer(bool interactable)
@@ -250,7 +254,7 @@ Routine FindScreen::EnlargeQuestion()
     // clang-format off
     OpenAnswerPanel(BookState::Tip);                                            co_await Seconds(1);
     BookVoice(CurrentQuestion().questionAudio);                                 co_await Seconds(2.5);
-    answerPanelObj->RestoreBigImageToSmall(true);                               co_await Seconds(0.4);
+    RestoreBigImageToSmall(true);                                               co_await Seconds(0.4);
     ShowMenu({}, true, true, 0);  mBook->SetLocalPosition({});
         detectiveMainObj->SetAnchoredPosition(mDetectiveHome);
         Hide(answerPanelObj);  Show(mImage_22, mImage_23, mText_21);            co_await Seconds(0.5);
@@ -268,7 +272,7 @@ void FindScreen::OpenAnswerPanel(BookState bookState)
     SetBookState(bookState);
     mImage_22->clickable = false;
     Hide(mImage_22, mImage_23, mText_21);
-    answerPanelObj->ResizeAndStartMove();
+    ResizeAndStartMove();
 }
 
 void FindScreen::GameEnd()

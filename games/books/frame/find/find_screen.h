@@ -25,6 +25,19 @@ public:
         AnswerFailed,
         AnswerSuccess
     };
+    /// What the cat can be asked to do. Only `AnswerFailed` shows anything.
+    enum class IPState
+    {
+        Enter,
+        LeftToRight,
+        ShowSpeak,
+        Speak,
+        ShowQuestion,
+        ShowSupport,
+        Tip,
+        AnswerFailed,
+        AnswerSuccess
+    };
     /// How far below its place something is off the screen.
     static constexpr float OFFSET = 2000;
 
@@ -47,6 +60,9 @@ public:
     /// Repeats the question on the large card.
     virtual void OnTargetImageClick() { Start(EnlargeQuestion()); }
     void GameEnd();
+    virtual void HideAll() const = 0;
+    void ResizeAndStartMove() const { answerPanelObj->ResizeAndStartMove(); }
+    void RestoreBigImageToSmall(bool needMove) const { answerPanelObj->RestoreBigImageToSmall(needMove); }
     bool CanAnswer() const { return mCanAnswer; }
     const BookPage::Question& CurrentQuestion() const { return At(mQuestions, mCurrentQuestionIndex); }
     const BookPage::Answer& CurrentAnswer() const;
@@ -69,6 +85,7 @@ public:
     void SetPosition(float x, float y, bool isTestCorrect);
     void OnAnswerFaild();
     void OnAnswerSuccess();
+    void SetIPState(IPState state);
 
     void ShowTutorial();
     void HideTutorial();
@@ -101,7 +118,6 @@ protected:
     virtual void React(Reaction reaction) = 0;
     /// From two seconds after a right answer. It ends with GoToNextQuestion.
     virtual Routine Celebrate(BookPage::Answer answer) = 0;
-    virtual void HideAll() const = 0;
     /// After the result dialog, which is still shown. It ends with Finish.
     virtual void End(Ref<Object> dialog) = 0;
     virtual void OnBack();
@@ -115,7 +131,13 @@ protected:
     void LoadInto(const Ref<Image>& image, const std::string& name);
     /// Shows the book, the back button and the road.
     void SetOutBoard(bool slides);
-    Speaking Encourage() const;
+    /// The two halves of ShowQuestion: the empty card, and then its picture, its words and the voices.
+    void SetOutQuestion();
+    Routine PresentQuestion();
+    /// No line is being spoken, and the large card is not about to speak one.
+    bool IsQuiet() const { return !IsDubAudioPlaying() && States().gameState != State::ShowQuestionBig; }
+    /// Not over another line, such as the one that has cut the question short.
+    Routine Encourage() const;
     /// All makes room for the large card.
     void OpenAnswerPanel(BookState bookState);
     void ShowRealImage(const BookPage::Answer& answer);
@@ -158,7 +180,6 @@ private:
     bool Perform(std::string_view operation) override;
     void BindTestButtons();
     void LoadRoadImage(int question);
-    Routine PresentQuestion();
     Routine EnlargeQuestion();
     void HoldMagnifier();
     void ResetTipButton() const;

@@ -1,4 +1,6 @@
 #include "games/books/nature/find/game_find_ui_controller.h"
+#include "engine/ui/canvas_group.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::Nature {
 namespace {
@@ -6,6 +8,8 @@ namespace {
 constexpr float kRoadReach = 530, kRoadBottomReach = 508; // From its middle.
 constexpr float kRoadSide = 2 * kRoadReach, kRoadBottom = 2 * kRoadBottomReach;
 constexpr float kRoadLength = 2 * kRoadSide + kRoadBottom;
+constexpr char kCompanionButton[] = "GameFindMenu/Button_1";
+constexpr float kBubbleFadeSeconds = 0.5f;
 
 } // namespace
 
@@ -27,6 +31,14 @@ void GameFindUIController::AttachGameScene(Ref<PictureBook::FindGame> scene, Act
     scene->SetGameTypeTutorialPlayed();
 }
 
+void GameFindUIController::OnCreated()
+{
+    if (!instance)
+        instance = this;
+    FindScreen::OnCreated();
+    ClickAction::Bind(Get<Button>(kCompanionButton), {this, &GameFindUIController::OnCompanionButton});
+}
+
 void GameFindUIController::OnStarted()
 {
     const int questions = std::ssize(mQuestions);
@@ -35,6 +47,7 @@ void GameFindUIController::OnStarted()
             RoadImage(0)->Copy(roadImagesParent)->name = std::to_string(i);
         RoadImage(i)->SetAnchoredPosition(RoadPosition(i, questions));
     }
+    Get(kCompanionButton)->SetAnchoredPosition(Get(kCompanionButton)->AnchoredPosition() - Vec2{0, OFFSET});
     plotImg = Get<Image>("BG/Image");
     LoadInto(plotImg, mGameScene->GetPagePayload().plotImage);
     GameFindStateController::instance->ChangeIPState(FindIPState::Speak);
@@ -67,10 +80,23 @@ Routine GameFindUIController::TellOpening()
     ShowQuestion();
 }
 
+void GameFindUIController::OnCompanionButton()
+{
+    Hide(Get(kCompanionButton));
+    TweenAlpha(Get<Image>("Game/Image_52"), 0, kBubbleFadeSeconds);
+    ShowQuestion(true);
+}
+
 void GameFindUIController::ShowQuestion(bool hasDialog)
 {
     Log::I("mCurrentQuestionIndex{}", mCurrentQuestionIndex);
-    FindScreen::ShowQuestion(hasDialog);
+    if (!hasDialog)
+        return FindScreen::ShowQuestion();
+    SetOutQuestion();
+    Sequence()
+        .Append(TweenAlpha(Get<CanvasGroup>("Game/IP/Image_24_1a"), 0, kBubbleFadeSeconds))
+        .AppendPause(kBubbleFadeSeconds) // The card is fading in.
+        .OnComplete({this, [this] { Start(PresentQuestion()); }});
 }
 
 Routine GameFindUIController::AskAloud()
