@@ -1,8 +1,10 @@
 #include "desktop/doors/games/packs.h"
 #include "desktop/play/verb.h"
+#include "desktop/play/verbs/object_path.h"
 #include "engine/scene/scene.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/books/detective/data/game_data_manager.h"
+#include "games/books/frame/map/level_select.h"
 #include "games/books/nature/data/game_data_manager.h"
 #include "games/kit/plots/plot_animation_controller.h"
 
@@ -43,6 +45,15 @@ void OpenPictureBookLevel(Words& words)
     OpenGameOfPage(series, std::to_string(page), words);
 }
 
+void ScrollToLevel(Words& words)
+{
+    const Ref<Button> button = TakeObject(words)->Get<Button>();
+    const auto select = button->object().FindInAncestors<PictureBook::LevelSelect>();
+    if (!select || !select->Get<ScrollView>("Background")->IsEnabled())
+        Fail("No level select can be scrolled now");
+    select->Get<ScrollView>("Background")->SetNormalisedX(select->GetLevelPosition(*button));
+}
+
 void ShowPlot(Words& words)
 {
     const int number = words.Integer(), level = words.Done() ? 0 : words.Integer();
@@ -75,6 +86,9 @@ const Verb kBooksPage{"books page", "BOOK PAGE [as TYPE]", "the same by its page
 
 const Verb kBooksLevels{"books select", "BOOK", "opens a picture book's level select without the map", Verb::Move,
                         [](Words& words) { TakePictureBook(words.Text()).LoadLevelScene(); }};
+
+const Verb kBooksScroll{"books scroll", "OBJECT", "brings a button of the level select to the middle of the screen",
+                        Verb::Move, ScrollToLevel};
 
 const Verb kBooksSpoil{"books spoil", "BOOK FILE [TEXT | from FILE]",
                        "downloads a picture book, and deletes one of its files or replaces it by the text", Verb::Move,
