@@ -2,6 +2,7 @@
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/game.h"
 #include "desktop/play/verb.h"
+#include "desktop/play/verbs/object_path.h"
 #include "engine/device/screen.h"
 #include "engine/input/finger.h"
 #include "games/cardnumber/dinosaur/map/map_scene.h"
@@ -103,6 +104,21 @@ void LandBomb(Words&)
     engine::Fail("The pile holds no further bomb");
 }
 
+/// No pile has been seen to do this by itself.
+void JamPile(Words&)
+{
+    for (const engine::Ref<Dino::Obstacle>& block : Dino::GameDataManager::GetInstance().allObstacleList)
+        block->rig->Freeze();
+}
+
+void MeltDinosaurs(Words&)
+{
+    for (const engine::Ref<Dino::Dragon>& dinosaur : ObjectsAt("MapScene").at(0)->AllInTree<Dino::Dragon>())
+        dinosaur->Disappear();
+}
+
+const Verb kMelt{"dinosaurs melt", "", "those on the map go, as they do once a minute", Verb::Move, MeltDinosaurs};
+const Verb kJamPile{"dinosaur pile jams", "", "all ice sticks where it is", Verb::Move, JamPile};
 const Verb kLandBomb{"dinosaur bomb lands", "", "a bomb of the pile reaches the judge line now", Verb::Move, LandBomb};
 
 const Game kDinosaurLevel{WishOfDinosaurLevel};

@@ -27,12 +27,6 @@ void GameDataManager::InitLevelData()
     levelData = LevelData::Of(mCurrentGameMode, mCurrentLevelId);
 }
 
-void GameDataManager::TakeOutOfPlay(Ref<Obstacle> obstacle)
-{
-    for (Obstacles* list : {&allObstacleList, &visibleList, &eliminateList})
-        std::erase(*list, obstacle);
-}
-
 void GameDataManager::ClearObstacles()
 {
     allObstacleList = visibleList = eliminateList = {};
@@ -46,6 +40,12 @@ std::shared_ptr<PagePayload> GameDataManager::OpenPack()
         return nullptr;
     SetGamePage(kPageId);
     return GetGamePageId().empty() ? nullptr : GetPagePayload();
+}
+
+void GameDataManager::Reset()
+{
+    BookDataManager::Reset();
+    mCurrentLevelId = 0;
 }
 
 void GameDataManager::CleanPayloadCache(const std::optional<std::string>& bookId)

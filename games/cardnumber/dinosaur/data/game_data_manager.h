@@ -70,13 +70,15 @@ public:
     static GameDataManager& GetInstance();
 
     void InitLevelData();
-    /// Out of all three lists.
-    void TakeOutOfPlay(Ref<Obstacle> obstacle);
+    void SetOperator(Operator op) { mCurrentOperator = op; }
+    void SetEachQuestionNumber(int number) { mEachQuestionNumber = number; }
     void ClearObstacles();
 
     /// Makes the book and its page current. None, and logged, if the pack is missing or broken.
     std::shared_ptr<PagePayload> OpenPack();
-    std::shared_ptr<PagePayload> GetPagePayload() { return ReadPage(mPagePayloadCaches, GetGamePageId()); }
+    std::shared_ptr<PagePayload> GetPagePayload(const std::string& page) { return ReadPage(mPagePayloadCaches, page); }
+    std::shared_ptr<PagePayload> GetPagePayload() { return GetPagePayload(GetGamePageId()); }
+    void Reset() override;
 
     void InitPayload() override { GameSave::Register(); }
     /// Nothing of this pack is printed.

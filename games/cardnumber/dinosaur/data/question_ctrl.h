@@ -23,6 +23,7 @@ struct Ice
     ObstacleType obstacleType = ObstacleType::Normal;
     ObstacleSize obstacleSize = ObstacleSize::Middle;
     int number = -1; ///< A bomb has none.
+    int uiIndex = 0; ///< Its look, 1 or 2, which the panel draws.
 };
 
 /// Draws piles and questions from the data manager's `levelData`. Past a mode's last level its last row is played, in

@@ -59,10 +59,7 @@ void CollectView::OnCreated()
                                                                                 if (isOn)
                                                                                     ShowTab(tab);
                                                                             }});
-    OnClick("bg_collect/Intro/returnBtn", {this, [this] {
-                                               mIntroMove.Stop();
-                                               mIntroMove = Start(HideIntro());
-                                           }});
+    OnClick("bg_collect/Intro/returnBtn", {this, &CollectView::OnClickReturn});
     Hide(intro, back);
     Start(PlayLock());
 }
@@ -181,11 +178,20 @@ void CollectView::RefreshType2Data()
             continue;
         const Ref<Object> entry = Template::Load("CardNumber/collect_type2")->Copy(list);
         Dress(*entry, animal.id, true);
-        entry->Get<Button>()->onClick.Add({this, [this, id = animal.id] {
-                                               mIntroMove.Stop();
-                                               mIntroMove = Start(ShowIntro(id));
-                                           }});
+        entry->Get<Button>()->onClick.Add({this, [this, animal] { OnClickDragon(animal); }});
     }
+}
+
+void CollectView::OnClickDragon(const Animal& animal)
+{
+    mIntroMove.Stop();
+    mIntroMove = Start(ShowIntro(animal.id));
+}
+
+void CollectView::OnClickReturn()
+{
+    mIntroMove.Stop();
+    mIntroMove = Start(HideIntro());
 }
 
 // clang-format off

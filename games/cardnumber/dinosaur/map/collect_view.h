@@ -20,6 +20,8 @@ class CollectView final : public Actor
 
     void ShowTab(int number);
     void RefreshType2Data();
+    void OnClickDragon(const Animal& animal);
+    void OnClickReturn();
     Routine ShowIntro(int id);
     Routine HideIntro();
     void OnClickBackBtn();

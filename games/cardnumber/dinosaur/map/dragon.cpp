@@ -19,8 +19,13 @@ void Dragon::OnStarted()
     object().SetScale(scaleArr[RandomInt(0, std::size(scaleArr))]);
     const Vec2 half = object().Parent()->Size() / 2;
     object().SetAnchoredPosition({RandomFloat(-half.x, half.x), RandomFloat(-half.y, half.y)});
-    Plays(Skele(), isUnlock ? "in_ice" : "in_black").ThenAfter(kAppearSeconds, isUnlock ? "idle_ice_dt" : "idle_black");
+    Appear();
     ContactsOf(object()).onEntered.Add({this, &Dragon::OnEntered});
+}
+
+void Dragon::Appear()
+{
+    Plays(Skele(), isUnlock ? "in_ice" : "in_black").ThenAfter(kAppearSeconds, isUnlock ? "idle_ice_dt" : "idle_black");
 }
 
 void Dragon::Disappear()

@@ -12,6 +12,7 @@ public:
     bool isUnlock = false;
 
     void Init(int index, bool unlock) { id = index, isUnlock = unlock; }
+    void Appear();
     /// Melts away, and is destroyed.
     void Disappear();
 

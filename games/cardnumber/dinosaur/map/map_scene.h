@@ -57,6 +57,7 @@ private:
     void FirstFromCollectToMap() { Start(SendOnExploring()); }
     Routine SendOnExploring();
     Routine FlyCarAway();
+    Routine LetSettingsClose();
     Routine Tell(std::string text, std::string voice);
 
     Ref<Object> map, car, targetPos, dialog, clickAnimation;

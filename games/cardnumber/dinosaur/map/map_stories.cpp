@@ -9,6 +9,13 @@ constexpr Vec2 kFlownMapPosition{70, 1145}, kFlownCarPosition{-10, -1590};
 
 } // namespace
 
+/// Their button can be pressed in the middle of a story, whose next line would cut their voice.
+Routine MapScene::LetSettingsClose()
+{
+    while (Get("Setting/Shadow")->IsActive())
+        co_await NextFrame();
+}
+
 /// The box stays up.
 Routine MapScene::Tell(std::string text, std::string voice)
 {
@@ -61,10 +68,13 @@ Routine MapScene::FirstBackMap()
         Start(RefreshTips2());
         co_return;
     }
-                                                                          co_await Tell("哇，你找到了一头霸王龙！", "dinosaur_11");
-                                                                          co_await Tell("正将霸王龙传送到研究所", "dinosaur_12");
+    const Ref<Puppet> rescued = Get<Puppet>("GuideUI/rescued");
+    Show(rescued);  Plays(rescued, "in").Then("cheer");                   co_await Tell("哇，你找到了一头霸王龙！", "dinosaur_11");
+                                                                          co_await LetSettingsClose();
+    Plays(rescued, "fly");                                                co_await Tell("正将霸王龙传送到研究所", "dinosaur_12");
     Hide(dialog);                                                         co_await Seconds(0.5);
-    ShowCollect();
+                                                                          co_await LetSettingsClose();
+    Hide(rescued);  ShowCollect();
 }
 
 Routine MapScene::SendOnExploring()

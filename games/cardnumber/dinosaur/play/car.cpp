@@ -24,6 +24,16 @@ void Car::OnCreated()
     Hide(mLightCarSkele, mEliminateSkele);
 }
 
+void Car::SetState(State state, Vec2 targetPos, float scale, Action action)
+{
+    switch (state) {
+    case State::Enter: return Do(ShowEnter(targetPos.x, std::move(action)));
+    case State::EliminateOne: return Do(ShowEliminateOne(targetPos.x, scale, std::move(action)));
+    case State::EliminateTwo: return Do(ShowEliminateTwo(std::move(action)));
+    default: return;
+    }
+}
+
 void Car::Do(Routine errand)
 {
     mErrand.Stop();
@@ -63,6 +73,12 @@ Routine Car::ReturnAndAsk()
 }
 
 // clang-format off
+Routine Car::ShowEnter(float x, Action then)
+{
+    TweenLocalX(object(), x, 1);  Plays(skele, "run", Looping);                           co_await Seconds(2);
+    Plays(skele, "idle", Looping);  then();
+}
+
 Routine Car::ShowEliminateOne(float x, float scale, Action atPeak)
 {
     Log::I("{},{}", x, object().LocalPosition().x);                                       co_await DriveTo(x);
@@ -93,10 +109,9 @@ void Car::ShowPlayAnimation()
     });
 }
 
-void Car::Cheer()
+void Car::ShowPlay2Animation()
 {
     Plays(skele, "play2").Then("idle");
-    Effect("effect_car_success");
 }
 
 } // namespace Zelto::CardNumber

@@ -10,15 +10,24 @@ class Car final : public Actor
 public:
     static inline Ref<Car> Instance;
 
-    // `atPeak` breaks the ice.
-    /// Drives to the block at `x`, which has this scale.
-    void EliminateOne(float x, float scale, Action atPeak) { Do(ShowEliminateOne(x, scale, std::move(atPeak))); }
-    void EliminateSeveral(Action atPeak) { Do(ShowEliminateTwo(std::move(atPeak))); }
+    enum class State
+    {
+        None,
+        Enter, ///< Rolls in to the target.
+        Idle,
+        EliminateOne, ///< Drives to one block, and melts it with its beam.
+        EliminateTwo, ///< Melts several from where it stands.
+        EliminateThree
+    };
+
+    /// Of `targetPos` only x counts; `scale` is the block's. `action` runs at the effect's peak, and breaks the ice.
+    void SetState(State state, Vec2 targetPos, float scale, Action action);
     void ResetCarPosition() { Do(ReturnAndAsk()); }
 
     /// Urges the child on.
     void ShowPlayAnimation();
-    void Cheer();
+    /// Cheers.
+    void ShowPlay2Animation();
 
 private:
     void OnCreated() override;
@@ -26,6 +35,7 @@ private:
     void Do(Routine errand);
     Routine DriveTo(float x);
     Routine ReturnAndAsk();
+    Routine ShowEnter(float x, Action then);
     Routine ShowEliminateOne(float x, float scale, Action atPeak);
     Routine ShowEliminateTwo(Action atPeak);
 

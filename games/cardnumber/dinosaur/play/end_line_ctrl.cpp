@@ -153,7 +153,7 @@ bool EndLineCtrl::IsBombInEliminatelist()
     return std::ranges::any_of(Data().eliminateList, [](const auto& block) { return block->IsBomb(); });
 }
 
-void EndLineCtrl::CheckResonanceInEliminatelist()
+Obstacles EndLineCtrl::CheckResonanceInEliminatelist()
 {
     for (const Ref<Obstacle>& first : Data().eliminateList) {
         Obstacles group = Data().eliminateList;
@@ -165,8 +165,9 @@ void EndLineCtrl::CheckResonanceInEliminatelist()
             block->obstacleState = ObstacleState::Resonance;
             block->UpdateShape();
         }
-        return;
+        return group;
     }
+    return {};
 }
 
 bool EndLineCtrl::IsBombTipDue()

@@ -30,8 +30,8 @@ public:
     /// Those on the line stay frozen.
     static void ResumAllObstacles();
     static bool IsBombInEliminatelist();
-    /// Marks the first group of blocks on the line that share a number.
-    static void CheckResonanceInEliminatelist();
+    /// Marks the first group of blocks on the line that share a number, and gives it; else none.
+    static Obstacles CheckResonanceInEliminatelist();
     /// Until then bombs wait on the line.
     static bool IsBombTipDue();
 

@@ -11,7 +11,7 @@ Obstacles TakeNumbered(Obstacles blocks, int number)
 {
     std::erase_if(blocks, [number](const Ref<Obstacle>& block) { return block->number != number; });
     for (const Ref<Obstacle>& block : blocks)
-        GameDataManager::GetInstance().TakeOutOfPlay(block);
+        Obstacle::ClearOneObstacle(block);
     return blocks;
 }
 
@@ -32,15 +32,14 @@ Obstacles EliminateLightning(int targetNumber)
 
 Obstacles EliminateBomb(Obstacle& bomb)
 {
-    GameDataManager& data = GameDataManager::GetInstance();
-    Obstacles blast = data.visibleList;
+    Obstacles blast = GameDataManager::GetInstance().visibleList;
     std::erase_if(blast, [&](const Ref<Obstacle>& block) {
         return !MathUtils::IsInScope(bomb.object().LocalPosition().xy(), kBlastRadius,
                                      block->object().LocalPosition().xy());
     });
     for (const Ref<Obstacle>& block : blast)
         if (block.get() == &bomb || block->obstacleType == ObstacleType::Normal)
-            data.TakeOutOfPlay(block);
+            Obstacle::ClearOneObstacle(block);
     return blast;
 }
 

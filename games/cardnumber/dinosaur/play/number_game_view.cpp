@@ -232,10 +232,10 @@ void NumberGameView::RefreshQuestion(const EventArgument& keepsOperand)
     if (!keepsOperand.has_value() || !ArgumentAs<bool>(keepsOperand))
         lastEachQuestionNumber =
             QuestionCtrl::GenEachQuestionNumber(data.mCurrentLevelId, EndLineCtrl::instance->answerNumber);
-    data.mEachQuestionNumber = std::abs(lastEachQuestionNumber);
-    data.mCurrentOperator = data.mCurrentGameMode >= GAME_MODE_MULTI_SINGLEDIGIT ? Operator::MUL
-                            : lastEachQuestionNumber < 0                         ? Operator::SUB
-                                                                                 : Operator::ADD;
+    data.SetEachQuestionNumber(std::abs(lastEachQuestionNumber));
+    data.SetOperator(data.mCurrentGameMode >= GAME_MODE_MULTI_SINGLEDIGIT ? Operator::MUL
+                     : lastEachQuestionNumber < 0                         ? Operator::SUB
+                                                                          : Operator::ADD);
     mBar->InitQuestion(data.mCurrentOperator, data.mEachQuestionNumber);
     After(0.1, {this, &NumberGameView::QuestionShow});
 }
@@ -262,9 +262,22 @@ void NumberGameView::OnAnswer(const std::string& reading)
     if (Data().gameState != GAME_QUESTION)
         Data().gameState = GAME_CHECK_ELIMINATE;
     Log::I(reading);
+    HundredAdd(reading);
+    mObjectView->SetStartUpdateStatus(false);
+}
+
+void NumberGameView::HundredAdd(const std::string& reading)
+{
     const Equation equation(reading, Data().mCurrentOperator, Data().mEachQuestionNumber);
     mBar->ShowEquation(reading, equation);
     Effect("effect_numcard");
+    if (equation.op != Operator::MUL) {
+        for (const int term : equation.laid)
+            Log::I("{}", term);
+        Log::I("{}", equation.operand);
+    }
+    if (reading.empty())
+        return;
     Send(CMD_TIPSUI_HIDE);
 
     const int value = equation.Value();
@@ -273,7 +286,6 @@ void NumberGameView::OnAnswer(const std::string& reading)
         Send(CMD_STOP_PROGRESS);
     StopPlayResultAduio();
     mSpeech = Start(PlayResultAduio(equation, isRight));
-    mObjectView->SetStartUpdateStatus(false);
 }
 
 Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
@@ -312,7 +324,7 @@ void NumberGameView::OnGameOver()
 Routine NumberGameView::FreeDinosaur()
 {
     GameDataManager& data = Data();
-    Car::Instance->Cheer();                                                               co_await Seconds(2.5);
+    Car::Instance->ShowPlay2Animation();  Effect("effect_car_success");                   co_await Seconds(2.5);
     data.gameState = GAME_ENDING_ZOOM;                                                    co_await Seconds(1.5);
     data.gameState = GAME_OVER;  data.mCurrentLevelId = Save()->levelIndexList[int(data.mCurrentGameMode)];
         Effect("effect_gameover");                                                        co_await Plays(iceSkele, "sui");

@@ -15,6 +15,8 @@ public:
 
     /// Tells of lightning or bombs if that is due, and then runs `callback`.
     void PlayLevelTwoAndThreeTip(Action callback);
+    /// Shows, judges and speaks the equation that a reading makes with the question's operand.
+    void HundredAdd(const std::string& reading);
     static bool CheckAnswerIsInEliminateList(int answerNum);
     /// A question is up, and no answer is being judged.
     bool IsAsking() const;

@@ -50,13 +50,13 @@ void ObjectView::OnCreateAllIce(const std::vector<Ice>& pile)
         return Vec2{kColumnWidth * float(i % kColumns - 1), kFirstRowY - kRowHeight * float(i / kColumns)};
     };
 
-    for (int i = 0; const Ice& ice : pile) {
-        const int look = RandomInt(1, 3);
+    for (int i = 0; Ice ice : pile) {
+        ice.uiIndex = RandomInt(1, 3);
         const Ref<Template> kind = ice.obstacleType == ObstacleType::Bomb
                                        ? Data().boom
-                                       : Template::Load(fmt::format("CardNumber/ice{}", look));
+                                       : Template::Load(fmt::format("CardNumber/ice{}", ice.uiIndex));
         const Ref<Obstacle> block = kind->Copy(object())->Get<Obstacle>();
-        block->Init(ice, look, size);
+        block->Init(ice, size);
         block->object().SetLocalPosition(placeOf(i++));
         Data().allObstacleList.push_back(block);
     }
@@ -168,11 +168,12 @@ void ObjectView::OnPlayEliminate(int value)
     const Action breakThem{this, [=, this] { isLightning ? PlayLightning(blocks) : PlayNormal(blocks); }};
     if (blocks.size() == 1) {
         const Object& block = blocks[0]->object();
-        return Car::Instance->EliminateOne(block.LocalPosition().x, block.Scale().x, breakThem);
+        return Car::Instance->SetState(Car::State::EliminateOne, block.LocalPosition().xy(), block.Scale().x,
+                                       breakThem);
     }
     for (const Ref<Obstacle>& block : blocks)
         block->SetTextVisible(true, true);
-    Car::Instance->EliminateSeveral(breakThem);
+    Car::Instance->SetState(Car::State::EliminateTwo, {}, 1, breakThem);
 }
 
 void ObjectView::PlayNormal(const Obstacles& blocks)

@@ -12,6 +12,7 @@ public:
     void SetStartUpdateStatus(bool isUpdate);
     /// A right value is filling the answer box.
     bool IsFillingAnswer() const;
+    void OnCreateAnimal() { Show(Get("../AnimalPanel")); }
 
 private:
     void OnCreated() override;

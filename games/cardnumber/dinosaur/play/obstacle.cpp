@@ -32,10 +32,10 @@ void Obstacle::OnCreated()
     ContactsOf(object()).onTouched.Add({this, &Obstacle::OnTouched});
 }
 
-void Obstacle::Init(const Ice& ice, int look, float size)
+void Obstacle::Init(const Ice& ice, float size)
 {
     baseSize = size;
-    uiIndex = look;
+    uiIndex = ice.uiIndex;
     obstacleType = ice.obstacleType;
     obstacleSize = ice.obstacleSize;
     number = ice.number;
@@ -57,7 +57,10 @@ void Obstacle::UpdateShape()
         return;
     object().SetScale(baseSize * kScaleOfSize[int(obstacleSize)]);
     const bool isOnLine = obstacleState != ObstacleState::Non_Eliminate;
-    skele->Loop(IsBomb() ? isOnLine ? "idle" : "idle_stop" : Animation(IsLightning() ? "_idle2_light" : "_idle"));
+    if (IsBomb())
+        skele->Loop(isOnLine ? "idle" : "idle_stop");
+    else
+        PlayNormalStatus();
     skele->SetAlpha(IsBomb() && isOnLine ? 1 : kDimmedIce);
     if (text)
         text->color = !isOnLine ? kNumberWhite.WithAlpha(kFaintNumber) : IsLightning() ? kNumberWhite : kNumberBlue;
@@ -163,6 +166,12 @@ void Obstacle::Hit(Obstacle& block)
             Send(CMD_CALL_LIGHTNING, struck);
 }
 
+void Obstacle::ClearOneObstacle(Ref<Obstacle> obstacle)
+{
+    for (Obstacles* list : {&Data().allObstacleList, &Data().visibleList, &Data().eliminateList})
+        std::erase(*list, obstacle);
+}
+
 void Obstacle::Broken(bool isNormal)
 {
     if (std::exchange(isBroken, true))
@@ -178,7 +187,7 @@ void Obstacle::Broken(bool isNormal)
     }
     if (text)
         Hide(text);
-    Data().TakeOutOfPlay(this);
+    ClearOneObstacle(this);
     rig->Freeze();
     After(skele->CurrentLength(), [this] { object().Destroy(); });
 }

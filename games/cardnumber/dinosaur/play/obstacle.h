@@ -22,8 +22,7 @@ public:
     int number = -1;
     Ref<Body> rig;
 
-    /// `look` is 1 or 2.
-    void Init(const Ice& ice, int look, float size);
+    void Init(const Ice& ice, float size);
     bool IsBomb() const { return obstacleType == ObstacleType::Bomb; }
     bool IsLightning() const { return obstacleType == ObstacleType::Lightning; }
     /// It is a lit bomb, or out of play and not yet gone.
@@ -34,11 +33,16 @@ public:
     /// Lifts it above the panel's mask.
     void SetHighlight();
     void Lightning() { skele->Loop(Animation("_idle2_light")); }
+    /// Wobbles to catch the eye, until PlayNormalStatus.
+    void PlayTips() { skele->Loop(Animation(IsLightning() ? "_idle2_choose" : "_choose")); }
+    void PlayNormalStatus() { skele->Loop(Animation(IsLightning() ? "_idle2_light" : "_idle")); }
 
     /// Lights a bomb.
     void Bomb();
     /// `isNormal`: by an answer, and not by lightning, a blast or the level's end.
     void Broken(bool isNormal);
+    /// Takes it out of the data manager's three lists.
+    static void ClearOneObstacle(Ref<Obstacle> obstacle);
 
 private:
     void OnCreated() override;

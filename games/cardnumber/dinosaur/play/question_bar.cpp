@@ -92,7 +92,7 @@ void QuestionBar::ShowEquation(const std::string& reading, const Equation& equat
     for (const char slot : slots)
         laidWidth += slot == kDigitGap ? numberspacing : slot == kSignSlot ? symbolWdith : cardWidth;
     const int width = std::min(laidWidth + kWidthBesideLaidCards, maxBgLength);
-    const float scale = float(width - kWidthBesideLaidCards) / float(laidWidth);
+    const float scale = width < maxBgLength ? 1 : float(width - kWidthBesideLaidCards) / float(laidWidth);
     const auto scaled = [scale](int length) { return int(scale * float(length)); };
     Empty(width);
 
