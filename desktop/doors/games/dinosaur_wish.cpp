@@ -107,8 +107,12 @@ void LandBomb(Words&)
 /// No pile has been seen to do this by itself.
 void JamPile(Words&)
 {
+    constexpr float kBeneathThePileY = -4000;
     for (const engine::Ref<Dino::Obstacle>& block : Dino::GameDataManager::GetInstance().allObstacleList)
         block->rig->Freeze();
+    const engine::Ref<Dino::Obstacle> first = engine::At(Dino::GameDataManager::GetInstance().allObstacleList, 0);
+    first->object().SetLocalPosition({0, kBeneathThePileY});
+    first->rig->Release();
 }
 
 void MeltDinosaurs(Words&)
@@ -118,7 +122,8 @@ void MeltDinosaurs(Words&)
 }
 
 const Verb kMelt{"dinosaurs melt", "", "those on the map go, as they do once a minute", Verb::Move, MeltDinosaurs};
-const Verb kJamPile{"dinosaur pile jams", "", "all ice sticks where it is", Verb::Move, JamPile};
+const Verb kJamPile{"dinosaur pile jams", "", "the ice sticks fast, with its first block caught beneath", Verb::Move,
+                    JamPile};
 const Verb kLandBomb{"dinosaur bomb lands", "", "a bomb of the pile reaches the judge line now", Verb::Move, LandBomb};
 
 const Game kDinosaurLevel{WishOfDinosaurLevel};

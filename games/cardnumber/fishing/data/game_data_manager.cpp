@@ -48,7 +48,7 @@ void GameDataManager::InitPayload()
 {
     mLevelPayloads[GAME_TYPE_PLUS] = ReadLevelFile("plus_small");
     mLevelPayloads[GAME_TYPE_MULTIPLICATION] = ReadLevelFile("multiplication");
-    GameSave::Register<GameSave::GameSaveFactory>();
+    GameSave::Register();
 }
 
 const std::vector<Level>& GameDataManager::GetLevels(int type) const

@@ -36,6 +36,7 @@ struct GameSave : Saveable<GameSave>
     {
         std::shared_ptr<ISaveable> Create(const std::string& file) override;
     };
+    static void Register() { Saveable::Register<GameSaveFactory>(); }
 };
 
 /// How the scene reads and changes the child's progress. Levels count from 1 here.

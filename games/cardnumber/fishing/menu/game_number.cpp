@@ -59,13 +59,13 @@ bool GameNumber::Perform(std::string_view operation)
     else if (operation == "BackOnClick")
         BackOnClick();
     else if (operation == "OnTitleBgClick")
-        menuBackBtn->Appear();
+        OnTitleBgClick();
     else if (operation == "OnGameBgClick")
-        gameBackBtn->Appear();
+        OnGameBgClick();
     else if (operation == "OnPrepageClick")
-        PrePage(true, false, false);
+        OnPrepageClick();
     else if (operation == "OnNextPageClick")
-        NextPage(true, false);
+        OnNextPageClick();
     else if (operation == "Load")
         Load();
     else

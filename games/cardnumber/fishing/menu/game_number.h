@@ -103,6 +103,10 @@ public:
     Routine TutorialNext();
 
     void StartLevel();
+    void OnPrepageClick() { PrePage(true, false, false); }
+    void OnNextPageClick() { NextPage(true, false); }
+    void OnTitleBgClick() { menuBackBtn->Appear(); }
+    void OnGameBgClick() { gameBackBtn->Appear(); }
 
 private:
     static constexpr Vec2 kHookAtRod{-360, -1124}, kHookInTutorial{0, -1334};

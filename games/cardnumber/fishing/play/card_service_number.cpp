@@ -135,8 +135,9 @@ void CardServiceNumber::OnEmptyTable()
     ClearCardsPre();
 }
 
-void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std::string&)
+void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std::string& message)
 {
+    Log::W("Reading the cards failed ({}): {}", int(type), message);
     using enum ExceptionType;
     if (type != TYPE_NETWORK_ERROR && type != TYPE_SERVER_ERROR && type != TYPE_SERVICE_PIPELINE)
         return;
