@@ -231,7 +231,8 @@ void TableTray::AddBook(std::vector<TrayItem>& items)
                      .colour = kCream,
                      .pictureShare = 0.88f,
                      .calls = mOffered == WantedPage() && !isOpen});
-    items.push_back({Around({kTrayMiddle, 588}, {160, 64}), LetteringOf(mOffered->pageId, kCream)});
+    const std::string pageName = mOffered->pageId.starts_with("-") ? "cover" : mOffered->pageId;
+    items.push_back({Around({kTrayMiddle, 588}, {160, 64}), LetteringOf(pageName, kCream)});
 }
 
 void TableTray::AddTools(std::vector<TrayItem>& items)

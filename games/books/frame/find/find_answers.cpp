@@ -12,6 +12,14 @@ constexpr int kConsolations = 4, kPraises = 5;
 constexpr std::int64_t kLongAnswerSeconds = 60;
 constexpr float kTutorialScaleSeconds = 0.5f;
 
+/// Like a head that says no.
+void Wag(const Ref<Object>& object)
+{
+    const Sequence wagging;
+    for (const float degrees : {24, -24, 16, -10, 0})
+        wagging.Append(TweenAngles(object, {0, 0, degrees}, 0.12f));
+}
+
 } // namespace
 
 void FindScreen::FlyZoomToCenter()
@@ -87,6 +95,8 @@ void FindScreen::OnAnswerFaild()
               {this, [this] { mStateController->subState = Done; }});
     }
     SetIPState(IPState::AnswerFailed);
+    Wag(zoomer->object());
+    Wag(mImage_23->object());
     mStateController->gameState = State::Answering; // The child may point again at once.
     TweenWait(2.5f, {this, [this] { React(Reaction::Recover); }});
     mGameScene->SendFindEvent("answer_incorrect");

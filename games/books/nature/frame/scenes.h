@@ -3,6 +3,7 @@
 #include "games/books/frame/scenes/drawing_scene.h"
 #include "games/books/frame/scenes/pointing_scene.h"
 #include "games/books/nature/data/game_data_manager.h"
+#include "games/frame/packs/pack_picture.h"
 
 namespace Zelto::Nature {
 
@@ -28,6 +29,11 @@ class InSeries : public WithBooks<Game>
 public:
     void LoadNextPage() override { CompleteLevel(); }
     void SetGameEnd(bool) override { NoteWhetherBookIsFinished(); }
+    /// As a picture: none unless the entry of `questionVideos` names a still.
+    void LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const
+    {
+        LoadPackPicture(this->GetQuestionVideoURLAtIndex(index), std::move(callback));
+    }
 
 private:
     std::string BackgroundName(const std::string& pageType, const std::string& pageId) const override
