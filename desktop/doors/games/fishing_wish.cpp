@@ -75,9 +75,9 @@ Wish WishOfFishing(Fishing::GameNumber& game)
     const std::string& number = bubbles.front()->name;
     const std::vector<int> cards = CardsThatMake(game.curGameType, std::stoi(number));
     const char* sign = game.curGameType == Fishing::GAME_TYPE_PLUS ? " + " : " × ";
-    return WishForNumberCards(
-        fmt::format("Lay number cards that make a bubble's number, such as {} for {}", fmt::join(cards, sign), number),
-        cards);
+    const std::string example =
+        cards.size() == 1 ? "the card " + number : fmt::format("{} for {}", fmt::join(cards, sign), number);
+    return WishForNumberCards("Lay number cards that make a bubble's number, such as " + example, cards);
 }
 
 const Game kFishing{WishOfFishing};
