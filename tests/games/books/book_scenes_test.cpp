@@ -1,5 +1,6 @@
 #include "engine/scene/scene.h"
 #include "engine/storage/folders.h"
+#include "engine/ui/mesh_graphic.h"
 #include "foundation/saves/global_game_save.h"
 #include "games/books/detective/find/mission_dialogs.h"
 #include "games/books/detective/frame/dialogs.h"
@@ -253,6 +254,25 @@ TEST_F(NatureCompanion, SaysItsLinesAndItsButtonLeadsToThePhoto)
     RunSeconds(1.1);
     TapOn("Game/Main/Menu/Button_1");
     EXPECT_TRUE(RunUntil([&] { return OffersPhoto(); }, 10));
+}
+
+TEST_F(NatureCompanion, BesideTheDotsItsButtonClosesTheBubbleAndDrawsTheFirstLine)
+{
+    using enum DrawingPanel::IPState;
+    const auto panel = Enter<Nature::GameLineUIController>("NatureGameLine", "connectTheDots", "5");
+    const Ref<Image> bubble = panel->Get<Image>("Game/IP/Image_24_1a");
+    panel->mLinePayload.questions = {{{{0, 0}, {1, 0}}}};
+    for (const auto state : {LeftToRight, ShowSpeak})
+        panel->Start(panel->SetIPState(state));
+    panel->Start(panel->CheckSpeak());
+    RunSeconds(2.1);
+    EXPECT_EQ(bubble->color.a, 1);
+
+    TapOn("Game/Main/Menu/Button_1");
+    RunSeconds(5.5);
+    EXPECT_EQ(bubble->color.a, 0);
+    EXPECT_NEAR(panel->Get<PolyLine>("Book/BG/LineDrawer")->points.back().x, panel->Get("Book/BG")->Size().x, 25);
+    EXPECT_TRUE(OffersPhoto());
 }
 
 TEST_F(NatureCompanion, OnlyGoodStretchesScoreAndThePhotoFollowsTheHearts)
