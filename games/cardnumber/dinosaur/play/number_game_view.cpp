@@ -240,6 +240,13 @@ void NumberGameView::RefreshQuestion(const EventArgument& keepsOperand)
     After(0.1, {this, &NumberGameView::QuestionShow});
 }
 
+void NumberGameView::InitOperatorStr(Operator op)
+{
+    Data().SetOperator(op);
+    mBar->ShowNoCards();
+    After(0.1, {this, &NumberGameView::QuestionShow});
+}
+
 void NumberGameView::QuestionShow()
 {
     if (Data().isGameOver || !EndLineCtrl::instance->HasTarget())

@@ -17,6 +17,8 @@ public:
     void PlayLevelTwoAndThreeTip(Action callback);
     /// Shows, judges and speaks the equation that a reading makes with the question's operand.
     void HundredAdd(const std::string& reading);
+    /// Brings the bar up without cards, and starts the reading.
+    void InitOperatorStr(Operator op);
     static bool CheckAnswerIsInEliminateList(int answerNum);
     /// A question is up, and no answer is being judged.
     bool IsAsking() const;

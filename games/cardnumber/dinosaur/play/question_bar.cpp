@@ -119,6 +119,13 @@ void QuestionBar::ShowEquation(const std::string& reading, const Equation& equat
     answerText->object().SetScale(std::min(1.f, 3 / float(answerText->text.size())));
 }
 
+void QuestionBar::ShowNoCards()
+{
+    Empty(0);
+    answerText->text = "?";
+    answerText->object().SetScale(1);
+}
+
 void QuestionBar::Empty(int width)
 {
     DestroyChildren(*arithmeticRoot);

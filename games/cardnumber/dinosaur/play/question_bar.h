@@ -15,6 +15,8 @@ public:
     void InitQuestion(Operator op, int operand);
     /// "7 + 5", with one card for each digit of the reading.
     void ShowEquation(const std::string& reading, const Equation& equation);
+    /// Only the box, with "?" in it.
+    void ShowNoCards();
     /// Leaves only the box, and takes that along with the car.
     void QuestionMove(float x);
     void Unfold();

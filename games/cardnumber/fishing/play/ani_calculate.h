@@ -30,6 +30,8 @@ public:
     bool IsStrike() const { return bStrike; }
     bool IsCalcuteAni() const { return bCalculateAni; }
     void ResetAniCalculate();
+    /// The strip behind the row, which a wrong calculation leaves standing.
+    void HideStrip() { endImage->SetAlpha(0); }
 
 private:
     void OnBuilt() override;

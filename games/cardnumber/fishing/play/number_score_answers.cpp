@@ -148,6 +148,7 @@ void NumberScore::ClearCardPanel()
     for (const Ref<Object>& slot : numberSlots)
         DestroyChildren(slot);
     Hide(equalsSign, answerUI);
+    aniCalculate->HideStrip();
 }
 
 void NumberScore::EndScoreRoutine()
