@@ -27,7 +27,9 @@ TEST_F(SceneFile, SetsFieldsOfEveryKindAndReferencesToLaterObjects)
 Root
   "Card one" [Sample text="a, \"b\"\n[c]" color=#FF000080]
     # A component on a line of its own belongs to the object above.
-    [Sample ease=OutBack points=1,2,3,-4.5 partner=../Later]
+    [Sample ease=OutBack]
+      # Its fields go on.
+      [+ points=1,2,3,-4.5] [+ partner=../Later]
   Later hidden [Probe])");
 
     const auto samples = root->Get("Card one")->AllInTree<Sample>();
@@ -69,6 +71,8 @@ TEST_F(SceneFile, EachMistakeGivesOneLineWithPlaceAndMend)
         {"A use=Tests/Scenes/Loop", "Tests/Scenes/Loop.template:1: templates use each other without end", false},
         {"A [Sampel]", "text:1: there is no component Sampel", true},
         {"A [Sample cuont=1]", "text:1: cuont: Sample has no such field; it has count, text,", true},
+        {"A [+ count=1]", "text:1: there is no component +", true},
+        {"A [Sample]\n  [+ cuont=1]", "text:2: cuont: Sample has no such field", true},
         {"A [Sample count=1.5]", "text:1: count: write a whole number in place of \"1.5\"", true},
         {"A [Sample ease=Fast]", "text:1: ease: write one of Linear, InQuad,", true},
         {"A [Sample text=a,b]", "text:1: text: there are too many values", true},
