@@ -2,6 +2,13 @@
 
 namespace Zelto::DrawRENK {
 
+namespace {
+
+/// Seconds into the beast's animation "run".
+constexpr float kWayBack = 5;
+
+} // namespace
+
 COMPONENT(FierceBeastView);
 
 Routine FierceBeastView::OnLoadSkeleton()
@@ -125,7 +132,7 @@ Routine FierceBeastView::TheBeast()
         Run(dvrCSkele, 0, 2);                                                                 co_await Seconds(2);
     Voice("draw2_animal_vark04");                                                             co_await Seconds(2);
     Run(dvrCSkele, -3300, 3);  Put(bzkBSkele, 3300, -910);  Turned(bzkBSkele, false);
-        Plays(bzkBSkele, "run", Looping);  Run(bzkBSkele, 0, 3);                              co_await Seconds(3);
+        bzkBSkele->PlayFrom("run", kWayBack);  Run(bzkBSkele, 0, 3);                          co_await Seconds(3);
     Voice("draw2_animal_beast03");                                                            co_await Seconds(2);
     Run(bzkBSkele, -3300, 2);                                                                 co_await Seconds(2);
     StopMinorEffect();  Hide(runBg1Trans, dvrCSkele, bzkBSkele);  Show(bg3Trans, dvrRunSkele);

@@ -2,15 +2,26 @@
 
 namespace Zelto::DrawRENK {
 
+namespace {
+
+/// Seconds. The animation "run" is one for the hill and the pasture, and keeps time with the glides across both.
+constexpr float kPastureInRun = 3;
+
+} // namespace
+
 COMPONENT(VertigoStarView);
 
 Routine VertigoStarView::OnLoadSkeleton()
 {
     const Ref<Object> heroes = Layer(bgTrans, "bzkSkele"), villains = Layer(bgTrans, "dvrSkele");
     co_await LoadScenery("vertigostar_bg");
-    hero = {co_await LoadFigure("vertigostar_bzk_ss", heroes), Figure(heroes, "bzqSS")};
-    runner = {co_await LoadFigure("vertigostar_bzk_c", heroes), Figure(heroes, "bzqC")};
-    bear = {co_await LoadFigure("vertigostar_dvr_ss", villains), Figure(villains, "bzqSS")};
+    // One by one: GCC 12 destroys an aggregate twice if it is filled in braces that hold a co_await.
+    hero.figure = co_await LoadFigure("vertigostar_bzk_ss", heroes);
+    hero.star = Figure(heroes, "bzqSS");
+    runner.figure = co_await LoadFigure("vertigostar_bzk_c", heroes);
+    runner.star = Figure(heroes, "bzqC");
+    bear.figure = co_await LoadFigure("vertigostar_dvr_ss", villains);
+    bear.star = Figure(villains, "bzqSS");
     dvrHeadSkele = Figure(villains, "dvrHead");
 }
 
@@ -43,6 +54,12 @@ void VertigoStarView::Pair::Act(Name animation, bool loop) const
 {
     Plays(figure, animation, loop);
     Plays(star, animation, loop);
+}
+
+void VertigoStarView::Pair::ActFrom(Name animation, float seconds) const
+{
+    figure->PlayFrom(animation, seconds);
+    star->PlayFrom(animation, seconds);
 }
 
 void VertigoStarView::Pair::ActThen(Name animation, Name thenLooping) const
@@ -88,7 +105,7 @@ Routine VertigoStarView::TheChase()
         Plays(runner.figure, "run", Looping);  MinorEffect("draw2_effect_vertigo03", Looping);
         GlideX(runner.figure, -3300, 3).SetEase(Steadily);                                    co_await Seconds(3);
     Hide(bg2Trans);  hero.Leave();  Show(bg3Trans);  runner.Enter(0, -1300, 2, true);
-        runner.Act("run", Looping);  MinorEffect("draw2_effect_vertigo03", Looping);
+        runner.ActFrom("run", kPastureInRun);  MinorEffect("draw2_effect_vertigo03", Looping);
         runner.Run(6200, 2);                                                                  co_await Seconds(2);
     runner.Enter(3100, -1300, 1);  runner.Run(-4500, 3);                                      co_await Seconds(3);
     runner.Enter(-4000, -1300, 2, true);  runner.Run(6200, 3);                                co_await Seconds(3);

@@ -28,6 +28,7 @@ private:
         void Enter(float x, float y, float scale, bool isTurned = false) const;
         void Leave() const { Hide(figure, star); }
         void Act(Name animation, bool loop = Once) const;
+        void ActFrom(Name animation, float seconds) const;
         void ActThen(Name animation, Name thenLooping) const;
         void Run(float x, float seconds) const;
     };
