@@ -151,7 +151,18 @@ void DrawGameView::ShowResult(Vec3 point)
     Send(CMD_RESULT_SHOW, point);
 }
 
+void DrawGameView::SetChapterAndLevelLockData()
+{
+    const RENKDataManager& books = RENKDataManager::GetInstance();
+    books.Save().BookAt(books.GetCurrentGameChapterID()).SetLevelComplished(books.GetCurrentGameLevelID());
+}
+
 // Effects.
+
+void DrawGameView::TimeDelay(float time, Action callback)
+{
+    TweenValue(2, 0, time, Unowned([](float) {})).OnComplete(std::move(callback));
+}
 
 void DrawGameView::Star() const
 {

@@ -17,6 +17,11 @@ public:
     /// Dresses the current page's `skele[changeSkinID]`.
     void ChangeSkin(const std::string& image) override;
 
+    /// Marks the level as finished in the save.
+    static void SetChapterAndLevelLockData();
+    /// A wait that is a tween: unlike WaitMoment, it ends unfinished when all tweens are killed.
+    static void TimeDelay(float time, Action callback);
+
 protected:
     struct Story
     {
