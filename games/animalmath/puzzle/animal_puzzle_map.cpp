@@ -93,11 +93,19 @@ void AnimalPuzzleMap::OnFrame()
 {
     if (IsWaitingForSwipe())
         CheckIsArrive();
+    // The child can no longer scroll, so neither a wild swipe nor a turn of the tablet may leave the bear out of sight.
+    if (_isArrive)
+        _scrollRect->content->SetLocalPosition({ArrivalPosition(), _scrollRect->content->LocalPosition().y});
+}
+
+float AnimalPuzzleMap::ArrivalPosition() const
+{
+    return std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f);
 }
 
 void AnimalPuzzleMap::CheckIsArrive()
 {
-    if (_scrollRect->content->LocalPosition().x > float(Screen().width / 2) - _animalBtnList[kBear]->LocalPosition().x)
+    if (_scrollRect->content->LocalPosition().x > ArrivalPosition())
         return;
     _isArrive = true;
     _scrollRect->horizontal = false;

@@ -20,6 +20,7 @@ private:
     void InitUI();
     void InitLevel();
     void ResetUI();
+    float ArrivalPosition() const;
     void CheckIsArrive();
     void OnClickRainforest();
     void OnClickAnimal(int level);

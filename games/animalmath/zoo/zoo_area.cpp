@@ -93,6 +93,8 @@ void ZooArea::OnFrame()
         StepGuideHand();
         CheckIsArrive();
     }
+    if (_isArrive)
+        KeepGuideTargetInSight();
     if ((time -= Clock::FrameTime()) <= 0) {
         time = kWalkCheckSeconds;
         OnClickScrollRect();

@@ -92,7 +92,9 @@ private:
     Routine Say(AreaFacts::Speech speech);
     Routine ShowIP();
     void StepGuideHand();
+    float ArrivalPosition() const;
     void CheckIsArrive();
+    void KeepGuideTargetInSight();
     Routine PlayArrive();
     Routine UnlockGuide();
     Routine PlayIpDialog(bool showsText);

@@ -14,6 +14,9 @@ constexpr int kHeartsToUnlock = 15;
 constexpr Vec2 kHandStart{1150, -110};
 constexpr float kHandEndX = 250, kHandSeconds = 1;
 
+/// A wide screen shows the guide's animal from the start, and the swipe is to be learnt there too.
+constexpr float kShortestSwipe = 400;
+
 constexpr Vec2 kKeeperBelow{0, -2061};
 constexpr float kKeeperSlideSeconds = 0.4f, kKeeperNewsRise = 930, kKeeperPraiseRise = 1000, kSpeechBoxAwayY = -2000;
 constexpr float kBreathSeconds = 0.333f, kNodSeconds = 0.667f;
@@ -96,9 +99,14 @@ void ZooArea::StepGuideHand()
         _ghostEffect.Tick();
 }
 
+float ZooArea::ArrivalPosition() const
+{
+    return std::min(CanvasSize().x * 2 / 3 - SlotOf(mFacts.guideTarget)->LocalPosition().x, -kShortestSwipe);
+}
+
 void ZooArea::CheckIsArrive()
 {
-    if (Position() > float(2 * Screen().width / 3) - SlotOf(mFacts.guideTarget)->LocalPosition().x)
+    if (Position() > ArrivalPosition())
         return;
     scrollRect->horizontal = false;
     Hide(guider->Get("HandImage"), guider->Get("GhostTrans"));
@@ -106,11 +114,18 @@ void ZooArea::CheckIsArrive()
     Start(PlayArrive());
 }
 
+/// The child can no longer scroll, so neither a wild swipe nor a turn of the tablet may leave the animal out of sight.
+void ZooArea::KeepGuideTargetInSight()
+{
+    SetPosition(ArrivalPosition());
+    guider->Get("ClickAnimation")
+        ->SetWorldPosition(SlotOf(mFacts.guideTarget)->WorldPosition() + Vec3(mFacts.pointerShift, 0));
+}
+
 Routine ZooArea::PlayArrive()
 {
     co_await Say(mFacts.arrival);
     const Ref<Object> pointer = guider->Get("ClickAnimation");
-    pointer->SetWorldPosition(SlotOf(mFacts.guideTarget)->WorldPosition() + Vec3(mFacts.pointerShift, 0));
     Show(pointer);
     if (mFacts.logs)
         Log::I("{}", pointer->WorldPosition().x);
