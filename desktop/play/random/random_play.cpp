@@ -33,7 +33,9 @@ constexpr double kShareOfKills = 0.08;
 /// A cache that fills late looks like a leak, until it is full. So a doubt makes the play up to so many times as long.
 constexpr int kMostTimesAsLong = 4;
 
-constexpr double kMostSecondsToGetHome = 180;
+/// On a slow device a few wrong turns into a level use up the usual time, which is bad luck and no fault. So the device
+/// then gets its speed back, and the monkey so much time that only a dead end keeps it from home.
+constexpr double kUsualSecondsToGetHome = 180, kMostSecondsToGetHome = 900;
 constexpr double kMostSecondsWithoutTappable = 60;
 constexpr std::string_view kHomeButton = "StartGameBtn";
 
@@ -123,17 +125,30 @@ private:
     // Network, mirror and table stay as the round left them: the way out must not depend on any of these.
     void GoHome()
     {
-        const double end = Clock::RealTime() + kMostSecondsToGetHome;
+        if (TapHomeward(kUsualSecondsToGetHome))
+            return;
+        Say("delay worker 0");
+        if (TapHomeward(kMostSecondsToGetHome - kUsualSecondsToGetHome))
+            return;
+        Say("print tappables");
+        Fail("{} s of tapping have not led home", kMostSecondsToGetHome);
+    }
+
+    /// False if the time has run out.
+    bool TapHomeward(double seconds)
+    {
+        const double end = Clock::RealTime() + seconds;
         while (!mHasEnded) {
             const Monkey::Tappables tappables = LookAround();
-            if (Scene::Name() == kHomeScene && std::ranges::count(tappables, kHomeButton, &Object::name))
-                return PrintInTrace("| home again");
-            if (Clock::RealTime() > end) {
-                Say("print tappables");
-                Fail("{} s of tapping have not led home", kMostSecondsToGetHome);
+            if (Scene::Name() == kHomeScene && std::ranges::count(tappables, kHomeButton, &Object::name)) {
+                PrintInTrace("| home again");
+                break;
             }
+            if (Clock::RealTime() > end)
+                return false;
             mMonkey.Move(Mood::Homeward, tappables);
         }
+        return true;
     }
 
     Monkey::Tappables LookAround()
