@@ -16,7 +16,7 @@ const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 constexpr float kSecondsUntilNumberGuide = 5.1f;
 
 constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463};
-constexpr ZooWords::Slide kFoodCardsStep{-2070, 422.5f, 382.5f}, kPairStep{-1857, 132.5f, 92.5f};
+constexpr ZooWords::Slide kFoodCardsStep{-2070, 422.5f, 382.5f}, kPairStep = kFoodCardsStep;
 constexpr ZooWords::Slide kAdditionStep{-2043, 397, 357};
 constexpr ZooWords::Slide kFeedTip{-1556, -533, -573}, kFeedPairTip{-1540, -580, -620};
 
