@@ -8,15 +8,6 @@ bool IsOnNumberBoard(const MathCard& card)
     return AnimalMathSDKUtils::isPolynInRect(card.position, Commons::numberBoardRegion);
 }
 
-/// A counting card belongs to the other board: it counts wherever it lies, and on this one twice.
-int CountNonFoods(const MathCards& cards)
-{
-    int count = 0;
-    for (const MathCard& card : cards)
-        count += int(!FoodOn(card.type) && IsOnNumberBoard(card)) + int(card.type == MathCardType::DOT);
-    return count;
-}
-
 int CountAskedFor(const Order& order, int food)
 {
     const auto portion = std::ranges::find(order, food, &Portion::food);
@@ -25,18 +16,29 @@ int CountAskedFor(const Order& order, int food)
 
 } // namespace
 
+FilteredCards FilterCard(const MathCards& cards)
+{
+    FilteredCards filtered;
+    for (const MathCard& card : cards) {
+        if (IsOnNumberBoard(card))
+            (FoodOn(card.type) ? filtered.foods : filtered.invalidCardList).push_back(card);
+        if (card.type == MathCardType::DOT) // On the board twice, so that it never passes for a pair's number.
+            filtered.invalidCardList.push_back(card);
+    }
+    return filtered;
+}
+
 std::vector<int> FoodsOnBoard(const MathCards& cards)
 {
     std::vector<int> foods;
-    for (const MathCard& card : cards)
-        if (const std::optional<int> food = FoodOn(card.type); food && IsOnNumberBoard(card))
-            foods.push_back(*food);
+    for (const MathCard& card : FilterCard(cards).foods)
+        foods.push_back(*FoodOn(card.type));
     return foods;
 }
 
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
 {
-    if (CountNonFoods(cards) > 0)
+    if (!FilterCard(cards).invalidCardList.empty())
         return {.hasUnusableCards = true};
 
     FeedReading reading{.plate = FoodsOnBoard(cards)};
@@ -57,7 +59,8 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
 
 FeedReading ReadCardPair(const MathCards& cards, Portion portion)
 {
-    if (FoodsOnBoard(cards).size() > 1 || CountNonFoods(cards) > 1)
+    if (const FilteredCards filtered = FilterCard(cards);
+        filtered.foods.size() > 1 || filtered.invalidCardList.size() > 1)
         return {.hasUnusableCards = true};
 
     FeedReading reading;

@@ -26,6 +26,13 @@ struct FeedReading
     bool isJoined = false;
 };
 
+struct FilteredCards
+{
+    MathCards foods;           ///< On the board, in the order of the list.
+    MathCards invalidCardList; ///< A counting card belongs to the other board: it is here wherever it lies.
+};
+FilteredCards FilterCard(const MathCards& cards);
+
 /// The food ids of the food cards on the board, in the order of the list.
 std::vector<int> FoodsOnBoard(const MathCards& cards);
 

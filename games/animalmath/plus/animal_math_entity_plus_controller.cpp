@@ -4,6 +4,7 @@
 #include "foundation/log/log.h"
 #include "games/animalmath/kit/visit.h"
 #include "games/animalmath/plus/animal_math_entity_plus_service.h"
+#include "games/animalmath/plus/machine_guide.h"
 
 namespace AnimalMath {
 namespace {
@@ -12,6 +13,7 @@ namespace {
 constexpr float kTallestAtFullSize = 1.8f;
 /// The button calls this long after it has come, and then every so often.
 constexpr float kFirstCallSeconds = 15, kNextCallSeconds = 20;
+constexpr int kGuideStepAfterField[] = {6, 7, 11};
 
 } // namespace
 
@@ -100,6 +102,14 @@ Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
     else
         co_await Addend(field).Rebuild(count);
     mIsLocked[field] = isRunGuide && count == Asked(field);
+    if (mIsLocked[field] && MachineGuide::instance)
+        MachineGuide::instance->SetGuideStep(kGuideStepAfterField[field]);
+}
+
+void AnimalMathEntityPlusController::NoCheck()
+{
+    Addend(Left).shownCount = Addend(Right).shownCount = 0;
+    HideCheckBtn();
 }
 
 bool AnimalMathEntityPlusController::IsRebuilding() const

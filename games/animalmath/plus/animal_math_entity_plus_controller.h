@@ -47,6 +47,8 @@ public:
 
     void ShowCheckBtn() { Show(checkBtn); }
     void HideCheckBtn() { Hide(checkBtn); }
+    /// Forgets the addends that were laid, and takes the button away.
+    void NoCheck();
     /// Judges what the displays show, and returns whether that is right.
     bool CheckBtnOnClick();
 

@@ -168,6 +168,7 @@ void AnimalMathEntityPlusService::SetState(State state)
 
     mReading = {};
     couldShowBtn = false;
+    Machine::instance->NoCheck();
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         Machine::instance->ShowNothing(field);
     ReplaceDialog(state == State::NoCardboard ? "NoCardboardDialog" : "ErrorBoardDialog");

@@ -70,23 +70,21 @@ void MachineGuide::Say(std::string_view step) const
         SpeakerOf(step)->Say();
 }
 
-Routine MachineGuide::WaitUntilLaid(Field field)
+void MachineGuide::Open(Field field)
 {
     Robot().Unlock(field);
     AnimalMathService::SetMotionOneshot();
-    while (!Robot().IsLocked(field))
-        co_await NextFrame();
 }
 
-Routine MachineGuide::Play(bool fromTheStart)
+void MachineGuide::SetGuideStep(int step)
 {
-    if (fromTheStart)
-        co_await ExplainSilhouettes();
-    co_await LayLeft();
-    co_await LayRight();
-    co_await ExplainPlates();
-    co_await LaySum();
-    co_await OfferButton();
+    using Guide = MachineGuide;
+    static constexpr int kFirstStep = 4;
+    static constexpr std::array steps = {
+        &Guide::ExplainSilhouettes, &Guide::LayLeft,    &Guide::LayRight, &Guide::ExplainSpout,
+        &Guide::ExplainPlates,      &Guide::ExplainSum, &Guide::LaySum,   &Guide::OfferButton};
+    if (std::exchange(curGuideStep, step) != step && step >= kFirstStep && step < kFirstStep + std::ssize(steps))
+        mLesson = Start((this->*steps[step - kFirstStep])());
 }
 
 // clang-format off
@@ -99,6 +97,7 @@ Routine MachineGuide::ExplainSilhouettes()
     Dismiss("Step4_1", kMachineTip);                                                    co_await Seconds(0.6);
     Robot().SetRobotUpLight(false);  Present("Step4_4", kMachineTip);                   co_await Seconds(1.1);
     Robot().SetFoodShadowLight(true);  SpeakerOf("Step4_4")->Talk();                    co_await Seconds(4.3);
+    SetGuideStep(5);
 }
 
 Routine MachineGuide::LayLeft()
@@ -108,28 +107,35 @@ Routine MachineGuide::LayLeft()
     Robot().SetFoodShadowLight(false);  Dismiss("Step4_4", kMachineTip);                co_await Seconds(0.6);
     Show(Get("Mask"));  Present("Step5", kAddendCard);  Say("Step5");                   co_await Seconds(1.1);
     Demonstrate({{card, {-15, 52}}});                                                   co_await Seconds(4);
-    co_await WaitUntilLaid(Field::Left);                                                co_await Seconds(1);
-    Hide(Get("Mask"));  Dismiss("Step5", kAddendCard);                                  co_await Seconds(1.1);
+    Open(Field::Left);
 }
 
 Routine MachineGuide::LayRight()
 {
+                                                                                        co_await Seconds(1);
+    Hide(Get("Mask"));  Dismiss("Step5", kAddendCard);                                  co_await Seconds(1.1);
     Show(Get("Mask"));  Present("Step6", kAddendCard);                                  co_await Seconds(1.1);
     if (MachineLesson::OfVisit().hasNumberCards)
         Demonstrate({{Get("Step6/Bg/Number3"), {77, 49}}});
     else
         Demonstrate({{Get("Step6/Bg/Number1"), {109, 178}}, {Get("Step6/Bg/Number2"), {109, -60}}});
     Say("Step6");                                                                       co_await Seconds(SpeakerOf("Step6")->seconds);
-    co_await WaitUntilLaid(Field::Right);                                               co_await Seconds(1);
+    Open(Field::Right);
+}
+
+Routine MachineGuide::ExplainSpout()
+{
+                                                                                        co_await Seconds(1);
     Hide(Get("Mask"));  Dismiss("Step6", kAddendCard);                                  co_await Seconds(1.1);
+    Present("Step7", kSpoutTip);  Robot().SetRobotDownLight(true);                      co_await Seconds(1.1);
+    Say("Step7");                                                                       co_await Seconds(2.8);
+    SetGuideStep(8);
 }
 
 Routine MachineGuide::ExplainPlates()
 {
     const std::array plates = {Get("Step8/Bg/Plate1"), Get("Step8/Bg/Plate2"), Get("Step8/Bg/Plate3")};
 
-    Present("Step7", kSpoutTip);  Robot().SetRobotDownLight(true);                      co_await Seconds(1.1);
-    Say("Step7");                                                                       co_await Seconds(2.8);
     Robot().SetRobotDownLight(false);  Dismiss("Step7", kSpoutTip);                     co_await Seconds(0.6);
     Present("Step8", kPlatesCard);  Show(Get("BlackMask"));
     for (const Ref<Object>& plate : plates)
@@ -141,24 +147,31 @@ Routine MachineGuide::ExplainPlates()
     for (size_t i = 0; i < plates.size(); ++i)
         serving.Append(TweenLocalPosition(plates[i], kUnderFoods[i], 0.5f));
     Say("Step8");                                                                       co_await Seconds(3.8);
+    SetGuideStep(9);
+}
+
+Routine MachineGuide::ExplainSum()
+{
     Dismiss("Step8", kPlatesCard);  Hide(Get("BlackMask"));  Show(Get("Mask"));         co_await Seconds(0.6);
+    Present("Step9", kSumTip);                                                          co_await Seconds(1.1);
+    Say("Step9");                                                                       co_await Seconds(4);
+    SetGuideStep(10);
 }
 
 Routine MachineGuide::LaySum()
 {
-    Present("Step9", kSumTip);                                                          co_await Seconds(1.1);
-    Say("Step9");                                                                       co_await Seconds(4);
     Dismiss("Step9", kSumTip);                                                          co_await Seconds(0.6);
     Present("Step10", kSumCard);                                                        co_await Seconds(1.1);
     Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});  Say("Step10");                co_await Seconds(3.4);
-    co_await WaitUntilLaid(Field::Sum);                                                 co_await Seconds(1);
-    Dismiss("Step10", kSumCard);  Hide(Get("Mask"));                                    co_await Seconds(0.6);
+    Open(Field::Sum);
 }
 
 Routine MachineGuide::OfferButton()
 {
     const Ref<Object> hand = Get("Step11/Button/ClickAnimation");
 
+                                                                                        co_await Seconds(1);
+    Dismiss("Step10", kSumCard);  Hide(Get("Mask"));                                    co_await Seconds(0.6);
     Show(Get("Step11"));  Hide(Get("Step11/Bg"), hand);                                 co_await Seconds(1.5);
     Present("Step11", kButtonTip);  Show(Get("BlackMask"), hand);                       co_await Seconds(0.6);
     Say("Step11");
@@ -175,7 +188,7 @@ Routine MachineGuide::OnClickFeed()
 
     Hide(Get("BlackMask"), Get("Step11"));
     isFeed = false;
-    mLesson = Start(Play(false));
+    SetGuideStep(5);
 }
 // clang-format on
 

@@ -12,23 +12,27 @@ class MachineGuide final : public Component, private ZooWords
 public:
     static inline Ref<MachineGuide> instance;
 
+    /// Starts the step, unless it is the current one.
+    void SetGuideStep(int step);
     void BackDestroyGuide() { object().Destroy(); }
 
 private:
     using Field = AnimalMathEntityPlusController::Field;
 
     void OnCreated() override;
-    void OnStarted() override { mLesson = Start(Play(true)); }
+    void OnStarted() override { SetGuideStep(4); }
 
-    Routine Play(bool fromTheStart);
     Routine ExplainSilhouettes();
     Routine LayLeft();
     Routine LayRight();
+    Routine ExplainSpout();
     Routine ExplainPlates();
+    Routine ExplainSum();
     Routine LaySum();
     Routine OfferButton();
     Routine OnClickFeed();
-    Routine WaitUntilLaid(Field field);
+    /// The machine sets the next step once the field holds what is asked for.
+    static void Open(Field field);
 
     /// Shows the step's panel, and slides its card in.
     void Present(const std::string& step, const Slide& slide);
@@ -37,6 +41,7 @@ private:
     void Say(std::string_view step) const;
 
     TaskHandle mLesson;
+    int curGuideStep = 3;
     bool isFeed = false;
 };
 
