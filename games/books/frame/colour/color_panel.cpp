@@ -68,7 +68,7 @@ Routine ColorPanel::SetBookState(BookState state)
         mBook->SetLocalPosition({0, -(object().Size().y + mMainContent->Size().y) / 2});
         co_await TweenLocalY(mBook, 0, 1);
     } else if (state == BookState::ShowAnswer || state == BookState::RightToLeft) {
-        co_await ScrollTo(state == BookState::ShowAnswer ? 0 : 1, 1.5f).SetEase(Ease::Linear);
+        co_await ScrollTo(state == BookState::ShowAnswer ? 0 : 1, 1.5f);
     }
 }
 

@@ -23,15 +23,19 @@ LinePanel::Verdicts LinePanel::Judge(const std::vector<float>& scores, int lineC
     return lines;
 }
 
-Tween LinePanel::FadePageIn() const
+void LinePanel::SetBookState(BookState state, Action callback) const
 {
-    Show(mBook);
-    return TweenAlpha(mMainContent->Get<Image>("Support"), 1, 0.4f);
+    if (state == BookState::LeftToRight) {
+        callback();
+    } else if (state == BookState::ShowSupport) {
+        Show(mBook);
+        TweenAlpha(mMainContent->Get<Image>("Support"), 1, 0.4f).OnComplete(std::move(callback));
+    }
 }
 
 void LinePanel::ShowSupport()
 {
-    FadePageIn().OnComplete({this, [this] { Start(Introduce()); }});
+    SetBookState(BookState::ShowSupport, {this, [this] { Start(Introduce()); }});
 }
 
 void LinePanel::CatPlays(std::string_view animation) const

@@ -10,6 +10,15 @@ namespace Zelto::PictureBook {
 class LinePanel : public DrawingPanel
 {
 public:
+    enum class BookState
+    {
+        LeftToRight,
+        ShowSupport,
+        Tip,
+        AnswerFailed,
+        AnswerSuccess
+    };
+
     /// For each line, whether it counts as drawn.
     using Verdicts = std::vector<bool>;
 
@@ -27,6 +36,8 @@ public:
     /// There are no tips to take in this game.
     static int GetCurrentStars() { return 3; }
 
+    /// Only ShowSupport does anything to the page, and only it and LeftToRight call back.
+    void SetBookState(BookState state, Action callback = {}) const;
     void ShowEndPos(Vec2 endPos) const;
     void OpenWell() const;
     void CloseWell() const;
@@ -48,7 +59,6 @@ protected:
     virtual void OnPhotoFailed() { ShowNextButton(); }
 
     void OnNextButtonClick() override;
-    Tween FadePageIn() const;
     Routine ShowDetective(bool playGameGuideAudio);
     /// The thief's taunts, in turn and without end.
     Routine RepeatThiefAudio();
@@ -61,7 +71,7 @@ protected:
 
     int LineCount() const { return std::ssize(Page().validArea) - 1; }
     Vec2 Dot(int index) const { return OnPage(DotOnPrint(index)); }
-    void ScrollToDot(int index) { ScrollTo(DotOnPrint(index).x, 2).SetEase(Ease::Linear); }
+    void ScrollToDot(int index) { ScrollTo(DotOnPrint(index).x, 2); }
 
 private:
     void ShowSupport() override;

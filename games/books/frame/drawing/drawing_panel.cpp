@@ -132,10 +132,15 @@ float DrawingPanel::ComputeScrollX(float x, float contentWidth, float windowWidt
     return std::clamp(contentWidth * (0.5f - x), -reach, reach);
 }
 
-Tween DrawingPanel::ScrollTo(float pageX, float seconds)
+Tween DrawingPanel::ShowBookMove(float time, float value, Action callback)
 {
     mScroll.Kill();
-    return mScroll = TweenAnchoredX(mBook, ComputeScrollX(pageX, mMainContent->Size().x, object().Size().x), seconds);
+    return mScroll = TweenAnchoredX(mBook, value, time).SetEase(Ease::Linear).OnComplete(std::move(callback));
+}
+
+Tween DrawingPanel::ScrollTo(float pageX, float seconds)
+{
+    return ShowBookMove(seconds, ComputeScrollX(pageX, mMainContent->Size().x, object().Size().x));
 }
 
 void DrawingPanel::FlyToCounter(const Ref<Object>& heart, int points, Action arrived)

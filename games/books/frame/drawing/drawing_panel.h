@@ -36,6 +36,8 @@ public:
 
     /// Where the page must stand for its `x`, 0 to 1, to be as near the window's middle as the page's ends allow.
     static float ComputeScrollX(float x, float contentWidth, float windowWidth);
+    /// Moves the page sideways to the anchored x `value`, in place of a move that is under way.
+    virtual Tween ShowBookMove(float time, float value, Action callback = {});
 
 protected:
     void OnCreated() override;

@@ -90,14 +90,17 @@ Routine GameLineUIController::SetIPState(IPState state)
 Routine GameLineUIController::FollowCompanion()
 {
     co_await SetIPState(IPState::ShowSupport);
-    co_await FadePageIn();
-    Start(ShowQuestion());
-    ShowMenu();
+    const auto ask = [this] {
+        Start(ShowQuestion());
+        ShowMenu();
+    };
+    SetBookState(BookState::ShowSupport, {this, ask});
 }
 
 Routine GameLineUIController::ShowQuestion()
 {
     mMainContent->Get<LineDrawer>("LineDrawer")->Clear();
+    Hide(mMainContent->Get("LineDrawer")); // An empty line would show as a dot in the page's corner.
     if (++mQuestionIndex < std::ssize(mLinePayload.questions))
         co_await DrawPolylines(mQuestionIndex);
     else
@@ -110,6 +113,7 @@ Routine GameLineUIController::DrawPolylines(int question)
     for (const Point2f& point : mLinePayload.questions[question].points)
         points.push_back(OnPage(point));
     BehaviourExtension::PlayDubAudioFromBook(this, EntryOrEmpty(mQuestions, question).questionAudio);
+    Show(mMainContent->Get("LineDrawer"));
     co_await mMainContent->Get<LineDrawer>("LineDrawer")->Draw(points, mTimePerLine, {});
     ShowNextButton();
 }

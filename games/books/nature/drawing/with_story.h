@@ -20,6 +20,14 @@ class AsLevel : public InSeries<Game>
 template <class Panel>
 class WithStory : public Panel
 {
+public:
+    /// These pages never scroll.
+    Tween ShowBookMove(float, float, Action callback) override
+    {
+        callback();
+        return {};
+    }
+
 protected:
     using Panel::Panel;
 

@@ -75,8 +75,12 @@ Routine GameFindUIController::TellOpening()
 
     Hide(plotImg, Get("BG/Mask"));
     Show(detectiveMainObj);
-    SetOutBoard(true);
-    co_await Seconds(1.5);
+    const bool isFresh = mCurrentQuestionIndex == 0;
+    SetOutBoard(isFresh);
+    for (int found = 0; found < mCurrentQuestionIndex; ++found)
+        RoadThing(found)->color = Color();
+    if (isFresh)
+        co_await Seconds(1.5);
     ShowQuestion();
 }
 
