@@ -3,9 +3,9 @@
 #include "engine/base/names.h"
 
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 #include <unordered_map>
+
+#include "engine/storage/files.h"
 
 namespace engine {
 namespace {
@@ -38,12 +38,8 @@ public:
 
     std::optional<std::string> Read(std::string_view file) const override
     {
-        std::ifstream in(DiskPath(file).value_or(""), std::ios::binary);
-        if (!in)
-            return {};
-        std::ostringstream bytes;
-        bytes << in.rdbuf();
-        return std::move(bytes).str();
+        const std::optional<std::string> path = DiskPath(file);
+        return path ? TryReadFile(*path) : std::nullopt;
     }
 
 private:

@@ -1,6 +1,7 @@
 #include "engine/device/device.h"
 
 #include "engine/base/log.h"
+#include "engine/base/names.h"
 
 namespace engine::Device {
 namespace {
@@ -8,9 +9,9 @@ namespace {
 bool sIsPaused = false, sHasQuit = false;
 std::function<void(const std::string&)> sBrowser;
 
-bool IsWebAddress(std::string url)
+bool IsWebAddress(std::string_view address)
 {
-    std::ranges::transform(url, url.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    const std::string url = LowerCase(address);
     return (url.starts_with("http://") || url.starts_with("https://")) &&
            std::ranges::none_of(url, [](unsigned char letter) { return letter <= ' ' || letter == 0x7f; });
 }

@@ -95,13 +95,9 @@ bool DebugPage::Run()
     SeriesManager::GetInstance().InitSeries(kDetectiveSeries);
     SeriesManager::GetInstance().SetBookPayloads({book});
 
-    if (DetectiveBooks::sInstance) {
-        DetectiveBooks& books = DetectiveBooks::sInstance();
-        books.SetGamePage(bookId, pageId);
-        GameSceneManager::LoadScene(books.GetGameType(pageId));
-    } else {
-        Scene::Load("ClosedDoor");
-    }
+    DetectiveBooks& books = DetectiveBooks::sInstance();
+    books.SetGamePage(bookId, pageId);
+    GameSceneManager::LoadScene(books.GetGameType(pageId));
     return true;
 }
 

@@ -8,6 +8,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "desktop/app/run_folder.h"
 #include "engine/base/failure.h"
 
 namespace desk {
@@ -15,17 +16,12 @@ namespace {
 
 constexpr int kDeadPort = 1; // reserved for a service that nobody runs
 
-std::filesystem::path FolderOfPrograms()
-{
-    return std::filesystem::canonical("/proc/self/exe").parent_path();
-}
-
 } // namespace
 
 LocalBackend::LocalBackend(Options options) : mOptions(std::move(options))
 {
     if (mOptions.packs.empty())
-        mOptions.packs = FolderOfPrograms().parent_path() / "packs";
+        mOptions.packs = ProgramFolder().parent_path() / "packs";
     try {
         Launch();
         mPort = std::stoi(ReadResult());
@@ -49,7 +45,7 @@ void LocalBackend::Launch()
         engine::Fail("The local backend could not be given a console: {}", std::strerror(errno));
     mConsole = ends[0];
 
-    std::string program = FolderOfPrograms() / "zelto-backend";
+    std::string program = ProgramFolder() / "zelto-backend";
     char* arguments[] = {program.data(), mOptions.folder.data(), mOptions.packs.data(), mOptions.loginCode.data(),
                          nullptr};
     posix_spawn_file_actions_t actions;

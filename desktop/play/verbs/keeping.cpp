@@ -7,6 +7,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "engine/storage/preferences.h"
+#include "engine/storage/secure_store.h"
 #include "engine/time/clock.h"
 #include "foundation/saves/global_game_save.h"
 
@@ -97,6 +98,14 @@ void CopyPreparedFolder(Words& words)
     Preferences::Reload();
 }
 
+void TakeNewTablet(Words&)
+{
+    DeletePath(DataFolder());
+    MakeFolder(DataFolder());
+    SecureStore::DeleteAll();
+    Preferences::Reload();
+}
+
 void AddPlayTime(Words& words)
 {
     const std::int64_t now = Clock::UtcMilliseconds();
@@ -124,6 +133,9 @@ const Verb kCheckSaveFile{"check save", "NAME JSON|none",
 
 const Verb kPlayed{"played", "SECONDS", "a game of this length has just ended, and the play time is saved", Verb::Move,
                    AddPlayTime};
+
+const Verb kNewTablet{"new tablet", "", "after a restart: the app's data is gone, and the backend's stays", Verb::SetUp,
+                      TakeNewTablet};
 
 const Verb kPreparedFolder{"folder", "FOLDER", "copies all that it holds into the app's data folder", Verb::SetUp,
                            CopyPreparedFolder};

@@ -215,14 +215,7 @@ void BaseMapScene::LoadLevel(int level)
     mBookManager.SetLevelId(mChapter, level);
     mBookManager.SetFirstPage(mBookManager.facts.drawPage[mChapter][level]);
     mBookManager.collect_bg = nullptr;
-
-    // The closed door that stands in for a missing level knows nothing of the map, yet should lead back to this page.
-    const std::string scene = mScript.chapter_level[mChapter][level];
-    if (!BuiltInAssets().Has("Scenes/" + scene + ".scene")) {
-        mBookManager.isGameingReturn = true;
-        GameTmpDataManager::instance.mPreSceneName = scene;
-    }
-    GameSceneManager::TransferTo(scene);
+    GameSceneManager::TransferTo(mScript.chapter_level[mChapter][level]);
 }
 
 void BaseMapScene::OnClickBack()
