@@ -13,9 +13,10 @@ extern "C"
     X(av_frame_free)                                                                                                   \
     X(av_log_set_callback)                                                                                             \
     X(av_packet_alloc)                                                                                                 \
-    X(av_packet_free) X(av_packet_unref) X(av_read_frame) X(avcodec_alloc_context3) X(avcodec_free_context)            \
-        X(avcodec_open2) X(avcodec_parameters_to_context) X(avcodec_find_decoder) X(avcodec_receive_frame)             \
-            X(avcodec_send_packet) X(avformat_close_input) X(avformat_open_input)
+    X(av_packet_free)                                                                                                  \
+    X(av_packet_unref) X(av_read_frame) X(avcodec_alloc_context3) X(avcodec_free_context) X(avcodec_open2)             \
+        X(avcodec_parameters_to_context) X(avcodec_find_decoder) X(avcodec_receive_frame) X(avcodec_send_packet)       \
+            X(avformat_close_input) X(avformat_open_input)
 
 namespace engine {
 

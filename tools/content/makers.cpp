@@ -25,20 +25,13 @@ void Copy(Job& job)
 
 // The first ending that fits counts.
 constexpr Maker kMakers[] = {
-    {".lesson.svg", MakeLesson, "video/lesson"},
-    {".sheet.svg", MakeSheet, "pictures/pictures"},
-    {".jpg.svg", MakeJpeg, "pictures/pictures"},
-    {".svg", MakePng, "pictures/pictures"},
-    {".things", MakeThings, "pictures/things"},
-    {".font", MakeFont, "pictures/font"},
-    {".voices", MakeVoices, "speech/voices"},
-    {".sounds", MakeSounds, "sound/recipes"},
-    {".video", MakeVideo, "video/video"},
-    {".puppet", MakePuppet, "puppets/puppets"},
-    {".page", MakePage, "pages/pages"},
-    {".bundle", MakeBundle, "packing/packing"},
-    {".pack", MakePack, "packing/packing"},
-    {"", Copy, "frame/job"},
+    {".lesson.svg", MakeLesson, "video/lesson"}, {".sheet.svg", MakeSheet, "pictures/pictures"},
+    {".jpg.svg", MakeJpeg, "pictures/pictures"}, {".svg", MakePng, "pictures/pictures"},
+    {".things", MakeThings, "pictures/things"},  {".font", MakeFont, "pictures/font"},
+    {".voices", MakeVoices, "speech/voices"},    {".sounds", MakeSounds, "sound/recipes"},
+    {".video", MakeVideo, "video/video"},        {".puppet", MakePuppet, "puppets/puppets"},
+    {".page", MakePage, "pages/pages"},          {".bundle", MakeBundle, "packing/packing"},
+    {".pack", MakePack, "packing/packing"},      {"", Copy, "frame/job"},
 };
 
 } // namespace

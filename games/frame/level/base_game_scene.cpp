@@ -6,8 +6,8 @@
 #include "games/frame/level/open_book_dialog.h"
 #include "games/frame/packs/list_entry.h"
 #include "games/frame/packs/pack_picture.h"
-#include "recognition/native/zelto_lib_bridge.h"
 #include "games/kit/story/story_words.h"
+#include "recognition/native/zelto_lib_bridge.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto {
