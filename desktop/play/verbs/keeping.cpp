@@ -137,6 +137,12 @@ const Verb kPlayed{"played", "SECONDS", "a game of this length has just ended, a
 const Verb kNewTablet{"new tablet", "", "after a restart: the app's data is gone, and the backend's stays", Verb::SetUp,
                       TakeNewTablet};
 
+const Verb kCacheCleared{"cache cleared", "", "after a restart: the system has emptied the app's cache folder",
+                         Verb::SetUp, [](Words&) {
+                             DeletePath(CacheFolder());
+                             MakeFolder(CacheFolder());
+                         }};
+
 const Verb kPreparedFolder{"folder", "FOLDER", "copies all that it holds into the app's data folder", Verb::SetUp,
                            CopyPreparedFolder};
 

@@ -9,7 +9,8 @@ COMPONENT(ResourceDownloadPage);
 ResourceDownloadPage::ResourceDownloadPage()
     : PackDownloadPage({.backButton = "Back",
                         .reloadButton = "ResourceLoadFailed/Reload",
-                        .failureEvent = "animalmath_map_download_fail"})
+                        .failureEvent = "animalmath_map_download_fail",
+                        .makesRoom = false})
 {
 }
 

@@ -14,6 +14,7 @@ public:
 private:
     void OnCreated() override;
     Routine TitleEnd() override { return Enter(true); }
+    void OnLevelSettled() override { Get("Level/clickAni2")->SetActive(false); }
     void OnLevelChosen() override;
 };
 

@@ -58,12 +58,19 @@ void PackDownloadPage::DownloadBookResource()
     if (!book)
         return OnFailure("Invalid book id: " + mBookID);
     mBook = *book;
-    if (HostValues::CHANNEL == kChannelShortOfRoom)
+    if (mNames.makesRoom && HostValues::CHANNEL == kChannelShortOfRoom && !LiesOnDisk())
         Guarded([this] { MakeRoomFor(mBookID); });
 
     mDownload.emplace(this, Books().FolderName());
     mDownload->SetFileProcessor(mBookID, std::make_shared<Varnoki::ZipFileProcessor>(Books().GetResourceCacheDir()));
     mDownload->Submit(mBookID, mBook.zip_url, mBook.md5sum, this);
+}
+
+/// Such a pack comes here when only its sum was forgotten, and needs no transfer.
+bool PackDownloadPage::LiesOnDisk() const
+{
+    return FileExists(Books().GetBookCacheDir() + "/" + mBook.md5sum) &&
+           FileExists(Books().GetResourceCacheDir() + "/" + mBook.md5sum + "/bookInfo.json");
 }
 
 /// For a device with room for one book only. A book is played together with the common one: neither pushes the other

@@ -25,6 +25,7 @@ protected:
         std::string_view successEvent = "detective_map_download_success";
         std::string_view failureEvent = "detective_map_download_fail";
         std::string_view failureLine = "Download fail", cleanedLine = "Clean book previous cache";
+        bool makesRoom = true; ///< On the channel whose devices are short of it.
     };
 
     PackDownloadPage() = default;
@@ -37,6 +38,7 @@ private:
     void OnCreated() override;
     void Reload();
     void DownloadBookResource();
+    bool LiesOnDisk() const;
     void MakeRoomFor(const std::string& bookId) const;
     void RemovePacksExcept(const std::vector<std::string>& bookIds) const;
     void GiveUp();

@@ -12,7 +12,8 @@ ResourceDownloadPage::ResourceDownloadPage()
                         .successEvent = "tree_download_success",
                         .failureEvent = "tree_download_fail",
                         .failureLine = "Download card alphabet resource failed",
-                        .cleanedLine = "Clean alphabet previous cache"})
+                        .cleanedLine = "Clean alphabet previous cache",
+                        .makesRoom = false})
 {
 }
 

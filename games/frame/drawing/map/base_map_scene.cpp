@@ -45,7 +45,10 @@ void BaseMapScene::OnCreated()
     levelScroll = Get<Carousel>("Level");
     levelTitleTxt = levelScroll->Get<Text>("LevelTitle/Text");
     levelScroll->onTapped.Add({this, &BaseMapScene::OnClickLevel});
-    levelScroll->onSettled.Add({this, [this](int level) { CentreLevel() = level; }});
+    levelScroll->onSettled.Add({this, [this](int level) {
+                                    CentreLevel() = level;
+                                    OnLevelSettled();
+                                }});
 
     WithBook(mBookManager.CommonBook(), {this, &BaseMapScene::LoadBundlesStart}, {this, &BaseMapScene::GoHome});
 }

@@ -36,6 +36,7 @@ protected:
 
     /// The templates are in, as far as the common book has them. Leads to Enter.
     virtual Routine TitleEnd() = 0;
+    virtual void OnLevelSettled() {}
     /// A level has been tapped, and is about to be loaded.
     virtual void OnLevelChosen() {}
     /// Opens at the levels for a child who comes back from one, else at the chapters.

@@ -132,7 +132,8 @@ void BaseResultView::ShowQuestion(const Ref<Image>& image, int pagesBack)
     if (!last || !page)
         return;
     // This play has been counted, so the question is that of the next one.
-    const int variant = pack.GetQuestion(std::max(1, int(last->Teaching().realImage.size())));
+    const int variant =
+        pack.GetQuestion(std::max(pack.facts.repeatsVariants ? 0 : 1, int(last->Teaching().realImage.size())));
     const auto show = [image](SpritePtr sprite) {
         image->sprite = sprite;
         image->SetNativeSize();
