@@ -16,7 +16,9 @@ void FeedingGround::OnCreated()
     if (!page)
         return;
     const int species = AnimalDataManager::IndexOf(GameDataManager::instance.curAnimalName);
-    LoadImageFromBook(EntryOrEmpty(page->feedBgImage, species), images);
+    const std::string home = EntryOrEmpty(page->feedBgImage, species);
+    LoadImageFromBook(home, {middle});
+    LoadImageFromBook("sides_" + home, sides);
     LoadImageFromBook(EntryOrEmpty(page->feedBgImage, kSpeciesCount), {stump});
 }
 

@@ -5,14 +5,15 @@
 
 namespace AnimalMath {
 
-/// Shows the home of the animal that is being fed, from the pack: on a row of images, every other one mirrored, that
-/// fills any screen. Without the pack the scene's plain colour stays.
+/// Shows the home of the animal that is being fed, from the pack: one picture in the middle, and one of the land to
+/// both sides of it, which fills any screen. Without the pack the scene's plain colour stays.
 class FeedingGround final : public Component
 {
 public:
-    std::vector<Ref<Image>> images;
+    Ref<Image> middle;
+    std::vector<Ref<Image>> sides;
     Ref<Image> stump;
-    FIELDS(images, stump)
+    FIELDS(middle, sides, stump)
 
 private:
     void OnCreated() override;
