@@ -13,6 +13,11 @@ constexpr double kCaptureInset = 0.1;
 /// The parts of the view that lie above whatever a level adds to it, lowest first.
 constexpr const char* kUpperLayers[] = {"Game", "Transfer", "Menu"};
 
+std::string FirstSkinPoint(const PagePayload& page)
+{
+    return EntryOrEmpty(EntryOrEmpty(page.animationSkeletonPoints, 0).geometry, 0).ToString();
+}
+
 } // namespace
 
 DrawingPack& PackOfLevel(const Component& part)
@@ -88,6 +93,7 @@ bool BaseDrawGameCtrl::Reset()
         Pack().LeaveToLevels();
         return false;
     }
+    Log::I("base.mPayload:{}", FirstSkinPoint(*GetPagePayload()));
     Init(ServiceBits::SERVICE_BOOK);
     return true;
 }
@@ -106,6 +112,7 @@ void BaseDrawGameCtrl::InitPos() const
     const std::vector<double> area{left, top, right, top, right, bottom, left, bottom};
     for (const double number : area)
         Log::I("{:g}", number);
+    Log::I("init points:{}", FirstSkinPoint(*GetPagePayload()));
     PaintService::SetOfflineData(area);
     PaintService::SetIsRecolor(false);
 }
@@ -129,6 +136,7 @@ void BaseDrawGameCtrl::GenAtlasImg(const Geometry& points, const std::string& at
                                    const std::string& sketchImage, const std::string& textImage, int rotate,
                                    int alignHorizontal, int alignVertical, int resizeType)
 {
+    Log::I("view.changeSkinID:{}", mView->changeSkinID);
     mIsAtlasAwaited = true;
     PaintService::GenAtlasImage(BookPage::FlatGeometry(points), atlasImage, sketchImage, textImage, rotate,
                                 alignHorizontal, alignVertical, resizeType);
@@ -146,6 +154,9 @@ void BaseDrawGameCtrl::OnGenAtalsImage(const std::string& image)
 
 void BaseDrawGameCtrl::UseAtlas(const std::string& image)
 {
+    Log::I("paint image:{}", image);
+    Log::I("view.changeSkinID:{}", mView->changeSkinID);
+    Log::I("latestAtlasImagePath:{}", latestAtlasImagePath);
     if (mView->updateSkinType == LevelView::SkinType::Animation) {
         latestAtlasImagePath = EntryOrAdded(lastAtlas, mView->changeSkinID) = image;
         mView->ChangeSkin(image);

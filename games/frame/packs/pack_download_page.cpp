@@ -102,7 +102,8 @@ void PackDownloadPage::ShowFailed(bool hasFailed)
 {
     Get("ResourceLoad")->SetActive(!hasFailed);
     Get("ResourceLoadFailed")->SetActive(hasFailed);
-    Get(mNames.backButton)->SetActive(hasFailed);
+    if (!mNames.backButton.empty())
+        Get(mNames.backButton)->SetActive(hasFailed);
 }
 
 void PackDownloadPage::GiveUp()
