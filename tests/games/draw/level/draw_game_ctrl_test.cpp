@@ -144,8 +144,8 @@ TEST_F(DrawLevel, ThePhotoLeavesOutATenthOfTheDrawingArea)
 {
     host.log.clear();
     ctrl->InitPos();
-    EXPECT_THAT(host.log,
-                testing::ElementsAre("i 0.26", "i 0.34", "i 0.74", "i 0.34", "i 0.74", "i 0.66", "i 0.26", "i 0.66"));
+    EXPECT_THAT(host.log, testing::ElementsAre("i 0.26", "i 0.34", "i 0.74", "i 0.34", "i 0.74", "i 0.66", "i 0.26",
+                                               "i 0.66", testing::StartsWith("i init points:")));
 }
 
 TEST_F(DrawLevel, EachFailureHasItsToast)
