@@ -2,6 +2,7 @@
 
 #include "foundation/navigation/game_scene_manager.h"
 #include "shell/kit/click_action.h"
+#include "shell/loading/scene_transfer.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -9,6 +10,16 @@ namespace {
 constexpr Vec2 kRoomOnPedestal{756, 708};
 
 } // namespace
+
+void Actor::ShowTransferScene(Action action)
+{
+    SceneTransfer::CloseIfPresent(std::move(action));
+}
+
+void Actor::HideTransferScene(Action action)
+{
+    SceneTransfer::OpenIfPresent(std::move(action));
+}
 
 void Actor::OnClick(std::string_view button, Action action)
 {

@@ -25,4 +25,12 @@ struct Dinosaur
 /// By id, which is also the place of its record in the save and of its templates.
 extern const std::array<Dinosaur, kDinosaurCount> kDinosaurs;
 
+/// The ids on each map, in the order in which they are to be rescued. So far there is only the first map.
+constexpr int dragonsMap[][kDinosaurCount] = {
+    {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11},
+    {12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23},
+    {24, 25, 26, 27, 28, 29, 1, 4, 7, 12, 15, 18},
+};
+constexpr int mapIndex = 0;
+
 } // namespace Zelto::CardNumber::Common

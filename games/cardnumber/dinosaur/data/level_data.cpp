@@ -7,17 +7,17 @@ namespace {
 
 // clang-format off
 const std::vector<NumberLevel1> kAddWithin20 = {
-    {{2, 10}, {1, 10}},
-    {{4, 12}, {1, 12}},
-    {{6, 14}, {1, 14}},
-    {{8, 16}, {1, 16}},
-    {{10, 18}, {1, 18}},
-    {{6, 18}, {1, 18}},
-    {{4, 20}, {1, 20}},
-    {{8, 20}, {1, 20}},
-    {{12, 20}, {1, 20}},
-    {{14, 20}, {1, 20}},
-    {{2, 20}, {1, 20}},
+    {.numberRange{2, 10}, .questionNumberRange{1, 10}},
+    {.numberRange{4, 12}, .questionNumberRange{1, 12}},
+    {.numberRange{6, 14}, .questionNumberRange{1, 14}},
+    {.numberRange{8, 16}, .questionNumberRange{1, 16}},
+    {.numberRange{10, 18}, .questionNumberRange{1, 18}},
+    {.numberRange{6, 18}, .questionNumberRange{1, 18}},
+    {.numberRange{4, 20}, .questionNumberRange{1, 20}},
+    {.numberRange{8, 20}, .questionNumberRange{1, 20}},
+    {.numberRange{12, 20}, .questionNumberRange{1, 20}},
+    {.numberRange{14, 20}, .questionNumberRange{1, 20}},
+    {.numberRange{2, 20}, .questionNumberRange{1, 20}},
 };
 
 const std::vector<NumberLevel1> kAddSubWithin100 = {
@@ -99,7 +99,12 @@ std::string_view NameOf(GameMode mode)
 LevelData LevelData::Of(GameMode mode, int levelIndex)
 {
     const std::vector<NumberLevel1>* rows[] = {&kAddWithin20, &kAddSubWithin100, &kTimesTables, &kLongMultiplying};
-    return {*rows[int(mode)], size_t(levelIndex) < std::size(kPiles) ? kPiles[levelIndex] : NumberLevel1Common()};
+    LevelData data{*rows[int(mode)],
+                   size_t(levelIndex) < std::size(kPiles) ? kPiles[levelIndex] : NumberLevel1Common()};
+    int levelId = 0;
+    for (NumberLevel1& row : data.level1)
+        row.levelId = ++levelId;
+    return data;
 }
 
 } // namespace Zelto::CardNumber

@@ -40,6 +40,7 @@ struct PercentageRange
 /// What one level asks. Its ranges include both ends.
 struct NumberLevel1
 {
+    int levelId = 0;                 ///< Its place among the mode's rows, from 1.
     NumberRange numberRange;         ///< Adding: the numbers on the ice.
     NumberRange questionNumberRange; ///< Adding: the operands, below 0 subtracted. Long multiplying: the first factors.
     bool integralTens = false;       ///< Whole tens only.
@@ -55,8 +56,10 @@ struct NumberLevel1Common
     NumberRange selectNumberCount{6, 7}; ///< Different numbers.
     NumberRange genNumberCount{8, 16};   ///< Plain blocks.
     NumberRange bombCount{1, 3}, lightningCount{1, 3};
-    PercentageRange smallRemoveCount{0.3, 0.1}, largeRemoveCount{0.1, 0.3}; ///< Shares of the plain blocks.
-    float threeDigitCount = 0;                                              ///< See QuestionCtrl::GenVal.
+    NumberRange propsCount{1, 4}; ///< Nothing draws from it: lightning and bombs have their own counts.
+    /// Shares of the plain blocks. Those that are neither small nor large are the middle ones.
+    PercentageRange smallRemoveCount{0.3, 0.1}, midRemoveCount, largeRemoveCount{0.1, 0.3};
+    float threeDigitCount = 0; ///< See QuestionCtrl::GenVal.
 };
 
 struct LevelData

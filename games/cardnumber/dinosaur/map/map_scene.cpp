@@ -194,8 +194,10 @@ Routine MapScene::RefreshTips2()
         co_return;
     co_await Until([this] { return isInit; });
     for (const Ref<Object>& spot : map->Get("dragonsTips2")->Children())
-        if (spot->ChildCount() == 0)
-            Place(spot->Place(), Save()->mapAnimals[spot->Place()].isUnlocked, spot);
+        if (spot->ChildCount() == 0) {
+            const int id = Common::dragonsMap[Common::mapIndex][spot->Place()];
+            Place(id, Save()->mapAnimals[id].isUnlocked, spot);
+        }
 }
 
 void MapScene::Refresh()

@@ -26,7 +26,9 @@ std::vector<PlacedDinosaur> DrawPlacement(const GameSave& save, int freeSpot)
     };
     std::vector<Candidate> candidates;
     std::optional<int> next;
-    for (int id = 0; id < Common::kDinosaurCount && (id < kKindsFromTheStart || !next); ++id) {
+    for (const int id : Common::dragonsMap[Common::mapIndex]) {
+        if (std::ssize(candidates) >= kKindsFromTheStart && next)
+            break;
         if (!next && !save.mapAnimals[id].isUnlocked)
             next = id;
         candidates.push_back({id, next == id});

@@ -17,22 +17,16 @@ constexpr int kMostCardsInNumber = 3;
 constexpr float kLeastSharedHeight = 0.5f;
 constexpr double kWidestGap = 0.1;
 
-Rect CardRect(const CardService::Card& card)
+Rect2f CardRect(const CardService::Card& card)
 {
-    Rect rect{{1, 1}, {0, 0}};
-    for (size_t i = 0; i < card.coordinates.size(); ++i) {
-        const int axis = int(i % 2);
-        rect.min[axis] = std::min(rect.min[axis], card.coordinates[i]);
-        rect.max[axis] = std::max(rect.max[axis], card.coordinates[i]);
-    }
-    return rect;
+    return CardService::Card::GetRect(card.coordinates);
 }
 
-bool CheckeMerge(const Rect& a, const Rect& b)
+bool CheckeMerge(const Rect2f& a, const Rect2f& b)
 {
-    const float sharedHeight = std::min(a.max.y, b.max.y) - std::max(a.min.y, b.min.y);
-    return sharedHeight >= kLeastSharedHeight * std::max(a.Size().y, b.Size().y) &&
-           b.min.x - a.max.x < kWidestGap * std::min(a.Size().x, b.Size().x);
+    const float sharedHeight = std::min(a.bottom, b.bottom) - std::max(a.top, b.top);
+    return sharedHeight >= kLeastSharedHeight * std::max(a.Height(), b.Height()) &&
+           b.left - a.right < kWidestGap * std::min(a.Width(), b.Width());
 }
 
 } // namespace
@@ -123,13 +117,13 @@ void NumberGameCtrl::OnCard(const Cards& seen)
 
 std::string NumberGameCtrl::GetMergeCard(Cards cards)
 {
-    std::ranges::stable_sort(cards, {}, [](const CardService::Card& card) { return CardRect(card).min.x; });
+    std::ranges::stable_sort(cards, {}, [](const CardService::Card& card) { return CardRect(card).left; });
     std::string reading;
     while (!cards.empty()) {
         const int most = cards.front().text == "0" ? 1 : kMostCardsInNumber;
         auto next = cards.begin();
         for (int count = 0; count < most && next != cards.end(); ++count) {
-            const Rect last = CardRect(*next);
+            const Rect2f last = CardRect(*next);
             reading += next->text;
             cards.erase(next);
             next = std::ranges::find_if(cards, [&](const auto& card) { return CheckeMerge(last, CardRect(card)); });

@@ -123,6 +123,11 @@ bool ObjectView::IsFillingAnswer() const
     return mFilling.IsRunning();
 }
 
+bool ObjectView::IsTargetNumInEliminateList(const Obstacles& list) const
+{
+    return std::ranges::any_of(list, [this](const auto& block) { return block->number == lastTargetNum; });
+}
+
 void ObjectView::PlayProgressSkele(int value)
 {
     mFilling.Stop();
@@ -153,6 +158,7 @@ void ObjectView::OnPlayEliminate(int value)
         return;
     if (!EndLineCtrl::instance->HasTarget() || value != EndLineCtrl::instance->answerNumber)
         return Send(CMD_OPEN_CARD_SERVICE);
+    lastTargetNum = value;
 
     object().FindInAncestors<NumberGameCtrl>()->SetStopRefresh();
     Send(CMD_TIPSUI_HIDE);

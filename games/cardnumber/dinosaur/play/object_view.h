@@ -12,6 +12,8 @@ public:
     void SetStartUpdateStatus(bool isUpdate);
     /// A right value is filling the answer box.
     bool IsFillingAnswer() const;
+    /// Whether the list holds a block with the number that was answered last.
+    bool IsTargetNumInEliminateList(const Obstacles& list) const;
     void OnCreateAnimal() { Show(Get("../AnimalPanel")); }
 
 private:
@@ -36,7 +38,7 @@ private:
     Ref<Object> mask; ///< Darkens all ice that is not lifted above it.
     Ref<Puppet> progressSkele;
     TaskHandle mFilling;
-    int correctIndex = 0;
+    int correctIndex = 0, lastTargetNum = 0;
 
     float max_tips_time = 0, cur_tips_time = 0;
     bool isShowTips = false, isStartUpdate = false;

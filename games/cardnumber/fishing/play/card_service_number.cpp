@@ -141,7 +141,7 @@ void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std
     using enum ExceptionType;
     if (type != TYPE_NETWORK_ERROR && type != TYPE_SERVER_ERROR && type != TYPE_SERVICE_PIPELINE)
         return;
-    Toast::Show(scene, "网络异常", Toast::DURATION_LONG);
+    Toast::Show(scene, "网络异常");
     GameNumber::BuriedPointEvent("fish_net_error");
 }
 
