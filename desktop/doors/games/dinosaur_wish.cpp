@@ -85,7 +85,7 @@ Wish WishOfDinosaurMap(Dino::MapScene& map)
     const engine::Ref<engine::Object> next =
         std::ranges::min(dinosaurs, {}, [](const auto& it) { return std::pair(it->isUnlock, it->id); })->object();
     if (!engine::Finger::WhyNotTappable(next))
-        return Wish::Chore("Click a frozen dinosaur, and the car drives there", {"tap /" + next->Path()});
+        return Wish::Chore("Give a frozen dinosaur a quick click, and the car drives there", {"tap /" + next->Path()});
     const engine::Vec2 way = next->WorldPosition().xy() - engine::ScreenCameraPosition();
     const engine::Vec2 to = engine::Vec2{0.5f, 0.5f} - way * (0.3f / engine::Length(way));
     return Wish::Chore("Drag the map to find a dinosaur that is still a shadow",
