@@ -202,18 +202,12 @@ void CollectView::OnSound()
     mSpeakerRest = After(kSpeakerSeconds, [speaker] { Plays(speaker, "std", Looping); });
 }
 
-std::int64_t CollectView::StayTime(std::int64_t milliseconds)
-{
-    return std::min<std::int64_t>(std::abs(milliseconds) < 10000 ? milliseconds / 1000 : milliseconds / 10000 * 10 + 10,
-                                  100);
-}
-
 void CollectView::OnBack()
 {
     SetActive(false);
     StopVoice();
     Commons::SendGameEvent("animalmath_collection_page_stay_time",
-                           StayTime(TimeUtils::TimeInMillseconds() - startTime));
+                           Commons::RoundedDuration(TimeUtils::TimeInMillseconds() - startTime, 10, 100));
     Music(MusicOf(mArea));
 }
 

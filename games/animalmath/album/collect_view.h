@@ -5,12 +5,6 @@
 
 namespace AnimalMath {
 
-constexpr const char* MusicOf(Area area)
-{
-    constexpr const char* pieces[] = {"BGM_scene2_rainforest", "BGM_scene2_grassland", "BGM_scene2_desert"};
-    return pieces[int(area)];
-}
-
 /// The album of an area: a ring of pages, one for each species, with its cards and something worth knowing.
 /// It is laid out shown, and hides itself until the area shows it.
 class CollectView final : public Component, private ZooWords
@@ -22,9 +16,6 @@ public:
     using Figures = std::array<std::array<Ref<Template>, 2>, kPages>;
     /// Puts the young animals into the window of the present scene's album.
     static void InitAnimals(const Figures& templates);
-
-    /// How a stay is reported: in seconds, from ten on in steps of ten.
-    static std::int64_t StayTime(std::int64_t milliseconds);
 
 private:
     void OnCreated() override;

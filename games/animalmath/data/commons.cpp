@@ -64,7 +64,7 @@ Slots GetPlayAnimal(std::span<const int> levelID, const Slots& hungryList, const
     return PickBadges(levelID, isPlayState, hungryList, sleepList);
 }
 
-std::vector<int> GetRandomChooseNumber(std::vector<int> numberList, int n)
+std::vector<int> GetRandomChooseNumber(std::vector<int>& numberList, int n)
 {
     std::vector<int> chosen;
     while (std::ssize(chosen) < n && !numberList.empty()) {

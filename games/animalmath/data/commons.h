@@ -85,8 +85,8 @@ Slots GetSleepAnimal(std::span<const int> levelID);
 Slots GetHungerAnimal(std::span<const int> levelID, const Slots& sleepList);
 Slots GetPlayAnimal(std::span<const int> levelID, const Slots& hungryList, const Slots& sleepList);
 
-/// Up to n of the numbers. The last one is drawn only when no other is left.
-std::vector<int> GetRandomChooseNumber(std::vector<int> numberList, int n);
+/// Takes up to n numbers out of the list. The last one is drawn only when no other is left.
+std::vector<int> GetRandomChooseNumber(std::vector<int>& numberList, int n);
 /// For each slot of an area, whether it is among two drawn for its species. `oldAnimalId`, counted within the area, is.
 std::array<bool, kSlotsPerArea> GetRandomAnimalId(int oldAnimalId);
 
@@ -95,5 +95,12 @@ std::array<bool, kSlotsPerArea> GetRandomAnimalId(int oldAnimalId);
 void SendGameEvent(std::string_view eventId);
 void SendGameEvent(std::string_view eventId, const std::string& animalName);
 void SendGameEvent(std::string_view eventId, std::int64_t duration);
+/// As analytics wants a duration: in whole seconds below one step, else as the end of its step.
+constexpr std::int64_t RoundedDuration(std::int64_t milliseconds, int stepSeconds, int mostSeconds)
+{
+    const std::int64_t seconds = milliseconds / 1000;
+    return std::min<std::int64_t>(seconds < stepSeconds ? seconds : (seconds / stepSeconds + 1) * stepSeconds,
+                                  mostSeconds);
+}
 
 } // namespace AnimalMath::Commons

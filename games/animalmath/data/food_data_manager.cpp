@@ -3,7 +3,6 @@
 #include <map>
 
 #include "engine/base/random.h"
-#include "games/animalmath/data/commons.h"
 #include "games/animalmath/data/game_save.h"
 
 namespace AnimalMath {
@@ -128,13 +127,13 @@ const FoodDataManager::Menu& FoodDataManager::GetAniamlFoodAndWeight(std::string
 
 int FoodDataManager::GetFoodId(std::string_view foodName)
 {
-    const auto food = std::ranges::find(Commons::foodArray, foodName);
-    return food == Commons::foodArray.end() ? 0 : int(food - Commons::foodArray.begin());
+    const auto food = std::ranges::find(foodNames, foodName);
+    return food == foodNames.end() ? 0 : int(food - foodNames.begin());
 }
 
 std::string FoodDataManager::GetFoodName(int foodId)
 {
-    return std::string(At(Commons::foodArray, foodId));
+    return std::string(At(foodNames, foodId));
 }
 
 } // namespace AnimalMath

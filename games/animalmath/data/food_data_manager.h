@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "games/animalmath/data/prelude.h"
+#include "games/animalmath/data/commons.h"
 
 namespace AnimalMath {
 
@@ -18,6 +18,7 @@ struct FoodDataManager
         int weight = 0; ///< Those of a menu add up to 100.
     };
     using Menu = std::vector<Dish>;
+    static constexpr const auto& foodNames = Commons::foodArray; ///< By food id.
 
     static int GetSingleFoodId(std::string_view animalName);
     static int GetSingleFoodCounts(std::string_view animalName);
@@ -31,7 +32,7 @@ struct FoodDataManager
     static std::vector<int> GetFoodIdsWithWeight(const Menu& menu, const std::vector<std::string>& preFoodNames);
     static int GetFeedTimes(std::string_view) { return 3; }
 
-    /// The place in Commons::foodArray; 0 for anything else.
+    /// The place in foodNames; 0 for anything else.
     static int GetFoodId(std::string_view foodName);
     static std::string GetFoodName(int foodId);
 };

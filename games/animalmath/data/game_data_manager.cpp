@@ -11,6 +11,13 @@ constexpr std::array kPlusModeOfArea = {PlusGameMode::FoodCards, PlusGameMode::C
 
 } // namespace
 
+const std::array<std::string, kSlotCount> GameDataManager::levelAnimalNams = [] {
+    std::array<std::string, kSlotCount> names;
+    for (int slot = 0; slot < kSlotCount; ++slot)
+        names[slot] = kSpecies[SpeciesOf(slot)].key;
+    return names;
+}();
+
 void GameDataManager::EnterArea(Area area)
 {
     curNumberGameMode = area;
@@ -34,11 +41,6 @@ void GameDataManager::SetQuestionInfo(std::array<int, 2> ids, std::array<int, 2>
 {
     questionFoodIds = ids;
     questionFoodCounts = counts;
-}
-
-std::string GameDataManager::GetAnimalName(int levelId)
-{
-    return At(kSpecies, SpeciesOf(levelId)).key;
 }
 
 } // namespace AnimalMath

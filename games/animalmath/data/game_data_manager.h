@@ -53,7 +53,6 @@ struct GameDataManager
     int curPlusQuestionNumber = 0; ///< Answered in this visit.
     Vec3 bigPlatePos;              ///< Where the machine's plate stood, in the world.
     void SetQuestionInfo(std::array<int, 2> ids, std::array<int, 2> counts);
-    int QuestionSum() const { return questionFoodCounts[0] + questionFoodCounts[1]; }
 
     // The way back.
     std::string preSceneName;
@@ -61,8 +60,9 @@ struct GameDataManager
     float rainforestLevelPosition = 0, grasslandLevelPosition = 0, desertLevelPosition = 0;
     bool isBack2Map = false; ///< The map is entered from an area.
 
-    /// The key of the slot's species, such as "animal_tiger".
-    static std::string GetAnimalName(int levelId);
+    /// The key of each slot's species, such as "animal_tiger".
+    static const std::array<std::string, kSlotCount> levelAnimalNams;
+    static const std::string& GetAnimalName(int levelId) { return At(levelAnimalNams, levelId); }
 
     /// Every animal gets the same number.
     void SetCurQuestionTimes(std::string_view animalName);

@@ -41,4 +41,10 @@ constexpr const char* SceneOf(Area area)
     return scenes[int(area)];
 }
 
+constexpr const char* MusicOf(Area area)
+{
+    constexpr const char* pieces[] = {"BGM_scene2_rainforest", "BGM_scene2_grassland", "BGM_scene2_desert"};
+    return pieces[int(area)];
+}
+
 } // namespace AnimalMath

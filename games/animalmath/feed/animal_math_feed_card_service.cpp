@@ -1,5 +1,6 @@
 #include "games/animalmath/feed/animal_math_feed_card_service.h"
 
+#include "engine/base/names.h"
 #include "engine/input/input.h"
 #include "foundation/log/log.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
@@ -50,8 +51,10 @@ void AnimalMathFeedCardService::OnStarted()
 
 void AnimalMathFeedCardService::OnFrame()
 {
-    if (!IsAnyGuidePresent() && !Feed().dialogs->IsShowGamePlayDialog() && !Feed().IsPaused())
-        RemindIfDue();
+    if (!IsAnyGuidePresent() && !Feed().dialogs->IsShowGamePlayDialog() && !Feed().IsPaused()) {
+        UpdateServiceState();
+        UpdateNumberGame2Card();
+    }
     if (!pauseRecognition)
         BtnTest();
 }
@@ -130,6 +133,11 @@ Routine AnimalMathFeedCardService::CheckBoardRight()
 
 void AnimalMathFeedCardService::Judge(const MathCards& cards)
 {
+    if (cards.empty())
+        Log::I("未发现食物卡片------！");
+    else
+        Log::I("卡片数量：{} || 食物名;{}|| {} ", cards.size(), Feed().GetFoodName(),
+               LowerCase(MarshalHelper::NameOf(cards.front().type)));
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
     if (mReading.hasUnusableCards)
@@ -261,24 +269,33 @@ void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
 void AnimalMathFeedCardService::ResetTimesData()
 {
     mReminderClock.Restart(GameDataManager::instance.TakesCardPairs() ? kFirstPairReminder : kFirstFoodReminder);
-    mTimesReminded = {};
+    tipTimes1 = tipTimes2 = tipTimes3 = 0;
 }
 
-void AnimalMathFeedCardService::RemindIfDue()
+void AnimalMathFeedCardService::UpdateServiceState()
 {
-    using enum FeedDialogs::Reminder;
-    const GameDataManager& game = GameDataManager::instance;
-    const bool isAnythingMissing =
-        game.TakesCardPairs() ? game.isCardboardPlaceRight && !(isHasFoodCard && isHasNumberCard && isConnectCard)
-                              : serviceState == ServiceState::NoFood;
-    const auto reminder = !game.TakesCardPairs() ? NoFood
-                          : !isHasFoodCard       ? NoFoodCard
-                          : isHasNumberCard      ? NotJoined
-                                                 : NoNumberCard;
-    if (isAnythingMissing && mReminderClock.IsDue(mTimesReminded[int(reminder)])) {
-        Feed().HideFeedBtn();
-        Feed().dialogs->PlayReminder(reminder);
-    }
+    if (serviceState == ServiceState::NoFood && !GameDataManager::instance.TakesCardPairs())
+        RemindIfDue(tipTimes1, &FeedDialogs::PlayNoFood1Dialog);
+}
+
+void AnimalMathFeedCardService::UpdateNumberGame2Card()
+{
+    if (!GameDataManager::instance.TakesCardPairs() || !GameDataManager::instance.isCardboardPlaceRight)
+        return;
+    if (!isHasFoodCard)
+        RemindIfDue(tipTimes1, &FeedDialogs::PlayNoFood2Dialog1);
+    else if (!isHasNumberCard)
+        RemindIfDue(tipTimes2, &FeedDialogs::PlayNoFood2Dialog2);
+    else if (!isConnectCard)
+        RemindIfDue(tipTimes3, &FeedDialogs::PlayNoFood2Dialog3);
+}
+
+void AnimalMathFeedCardService::RemindIfDue(int& times, void (FeedDialogs::*dialog)())
+{
+    if (!mReminderClock.IsDue(times))
+        return;
+    Feed().HideFeedBtn();
+    (*Feed().dialogs.*dialog)();
 }
 
 /// The number row of a keyboard stands in for the board.

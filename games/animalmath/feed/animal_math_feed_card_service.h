@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "games/animalmath/feed/feed_dialogs.h"
 #include "games/animalmath/feed/feed_judge.h"
 #include "games/animalmath/kit/reminder_clock.h"
 
@@ -61,7 +62,11 @@ private:
     void ShowGamePlayTipsDialog();
 
     void ResetTimesData();
-    void RemindIfDue();
+    /// Reminds a child who lays no food.
+    void UpdateServiceState();
+    /// The same where a pair is asked for.
+    void UpdateNumberGame2Card();
+    void RemindIfDue(int& times, void (FeedDialogs::*dialog)());
     void BtnTest();
 
     ServiceState serviceState = ServiceState::AllRight;
@@ -72,10 +77,9 @@ private:
     FeedReading mReading;
     PhotoSampler mSampler;
 
-    // For the reminders of a pair.
     bool isHasFoodCard = false, isHasNumberCard = false, isConnectCard = false;
     ReminderClock mReminderClock;
-    std::array<int, 4> mTimesReminded{}; ///< By FeedDialogs::Reminder.
+    int tipTimes1 = 0, tipTimes2 = 0, tipTimes3 = 0; ///< Reminders of each kind since the last change.
 };
 
 } // namespace AnimalMath

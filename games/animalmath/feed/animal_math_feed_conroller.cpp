@@ -3,6 +3,7 @@
 #include "engine/device/screen.h"
 #include "engine/input/input.h"
 #include "foundation/log/log.h"
+#include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/feed/animal_math_number_guide.h"
 #include "games/animalmath/feed/animal_math_plus_guider.h"
 #include "games/animalmath/kit/settlement_dialog.h"
@@ -242,13 +243,14 @@ void AnimalMathFeedConroller::ShowSettlementDialog()
 void AnimalMathFeedConroller::OnClickConfirm()
 {
     StopMinorEffect();
-    Commons::SendGameEvent("animalmath_feed_time", RoundedDuration(Clock::UtcMilliseconds() - _feedGameTime, 30, 600));
+    Commons::SendGameEvent("animalmath_feed_time",
+                           Commons::RoundedDuration(Clock::UtcMilliseconds() - _feedGameTime, 30, 600));
     StopTasks();
 }
 
 void AnimalMathFeedConroller::TransScene()
 {
-    Visit::LeaveFor(SceneOf(AreaOf(GameDataManager::instance.curLevel)));
+    GameSceneManager::TransferTo(SceneOf(AreaOf(GameDataManager::instance.curLevel)), "LoadSceneNoLeave");
 }
 
 } // namespace AnimalMath

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/animalmath/data/food_data_manager.h"
 #include "games/animalmath/feed/animal_math_feed_card_service.h"
 #include "games/animalmath/feed/feed_dialogs.h"
 #include "games/animalmath/feed/feeding_animal.h"
@@ -157,13 +158,5 @@ private:
     std::int64_t _feedGameTime = 0, _feedBtnKeepTime = 0;
     std::optional<std::int64_t> _firstPutCardTime;
 };
-
-/// As analytics wants a duration: in whole seconds below one step, else as the end of its step.
-constexpr std::int64_t RoundedDuration(std::int64_t milliseconds, int stepSeconds, int mostSeconds)
-{
-    const std::int64_t seconds = milliseconds / 1000;
-    return std::min<std::int64_t>(seconds < stepSeconds ? seconds : (seconds / stepSeconds + 1) * stepSeconds,
-                                  mostSeconds);
-}
 
 } // namespace AnimalMath

@@ -8,15 +8,6 @@
 #include "shell/loading/scene_transfer.h"
 
 namespace AnimalMath {
-namespace {
-
-void LeaveBehindCover(std::string_view scene)
-{
-    GameTmpDataManager::instance.mCurTransferType = "LoadSceneWithLeave";
-    GameSceneManager::TransferTo(scene);
-}
-
-} // namespace
 
 COMPONENT(AnimalMathFeedManager);
 
@@ -49,12 +40,12 @@ void AnimalMathFeedManager::SetState(State state)
 void AnimalMathFeedManager::BackLevelMap()
 {
     GameDataManager::instance.preSceneName = Scene::Name();
-    LeaveBehindCover("AnimalMap");
+    GameSceneManager::TransferTo("AnimalMap", "LoadSceneWithLeave");
 }
 
 void AnimalMathFeedManager::Back()
 {
-    LeaveBehindCover("03.Home");
+    GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave");
 }
 
 void AnimalMathFeedManager::ShowTransferScene(Action showCallback)

@@ -9,7 +9,7 @@
 namespace AnimalMath {
 namespace {
 
-constexpr ZooWords::Slide kPlusBoardDialog{-2200, 400, 360}, kRecipeTip{-1570, -423, -463};
+constexpr ZooWords::Slide kRecipeTip{-1570, -423, -463};
 
 } // namespace
 
@@ -25,6 +25,7 @@ void AnimalMathPlusGuider::OnCreated()
         return object().Destroy();
 
     instance = this;
+    mRequest = Get<AnimalMathPlusGuideNoCardboard>("NoCardboard");
     AnimalMathService::AddOnMathCallback({this, [this](const MathCards&) {
                                               if (std::exchange(checkCardboard, false))
                                                   Start(SetGuideFoodTips());
@@ -42,10 +43,8 @@ void AnimalMathPlusGuider::OnCreated()
 // clang-format off
 Routine AnimalMathPlusGuider::FindBoard()
 {
-    const Ref<Object> dialog = Get("NoCardboard");
                                                                                         co_await Seconds(5.1);
-    AnimalMathService::Disable();  SlideIn(dialog, kPlusBoardDialog);                   co_await Seconds(1.1);
-    dialog->FindInTree<SpeakerButton>()->Say();                                         co_await Seconds(2.8);
+    AnimalMathService::Disable();                                                       co_await mRequest->Ask();
     checkCardboard = true;
     AnimalMathService::Enable();
     AnimalMathService::SetMotionOneshot();
@@ -60,7 +59,7 @@ Routine AnimalMathPlusGuider::SetGuideFoodTips()
 
     Show(Get("Mask"));  AnimalMathService::Disable();
         feed->ShowThingsPlate();  feed->PlayPlateShakeAni();                            co_await Seconds(0.5);
-    SlideAway(Get("NoCardboard"), kPlusBoardDialog);                                    co_await Seconds(0.5);
+    mRequest->Leave();                                                                  co_await Seconds(0.5);
     const Ref<Object> pad = feed->LoadPlusGuideQuestion(lesson.order, object());        co_await Seconds(0.8);
     feed->HighLightShow();  Show(Get("BlackMask"));  Voice("zuri_121");                 co_await Seconds(2);
     feed->HighLightHide();  Hide(Get("BlackMask"));                                     co_await Seconds(0.3);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/animalmath/kit/zoo_words.h"
+#include "games/animalmath/feed/animal_math_plus_guide_no_cardboard.h"
 
 namespace AnimalMath {
 
@@ -18,6 +18,7 @@ private:
     Routine FindBoard();
     Routine SetGuideFoodTips();
 
+    Ref<AnimalMathPlusGuideNoCardboard> mRequest;
     bool checkCardboard = false;
 };
 

@@ -5,6 +5,7 @@
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/feed/animal_math_number_guide.h"
 #include "games/animalmath/feed/feed_voices.h"
+#include "games/animalmath/kit/zoo_sprites.h"
 
 namespace AnimalMath {
 namespace {
@@ -52,7 +53,7 @@ void AnimalMathFeedConroller::OnClickFeedBtn()
     _returnBtn->Disappear();
     Commons::SendGameEvent("animalmath_click_feed_btn");
     Commons::SendGameEvent("animalmath_btn_appear_and_click_feed_time",
-                           RoundedDuration(Clock::UtcMilliseconds() - _feedBtnKeepTime, 3, 60));
+                           Commons::RoundedDuration(Clock::UtcMilliseconds() - _feedBtnKeepTime, 3, 60));
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::Playing);
     _isCanEat = Reader().IsCanEat();
     Start(_isCanEat ? FeedEvent() : ErrorEvent());

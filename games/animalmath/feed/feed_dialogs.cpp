@@ -5,10 +5,6 @@
 namespace AnimalMath {
 namespace {
 
-/// By Reminder.
-constexpr const char* kReminderDialogs[] = {"FeedNoFood1Dialog", "FeedNoFood2Dialog1", "FeedNoFood2Dialog2",
-                                            "FeedNoFood2Dialog3"};
-
 bool IsOpen(const Ref<KeeperDialog>& dialog)
 {
     return dialog && !dialog->IsClosing();
@@ -53,10 +49,10 @@ void FeedDialogs::CloseBoardDialog()
     DestroyNoCardboardDialog();
 }
 
-void FeedDialogs::PlayReminder(Reminder reminder)
+void FeedDialogs::PlayReminder(std::string_view name)
 {
     CloseReminder();
-    mReminder = KeeperDialog::Open(kReminderDialogs[int(reminder)], object());
+    mReminder = KeeperDialog::Open(name, object());
 }
 
 void FeedDialogs::CloseReminder()

@@ -8,14 +8,6 @@ namespace AnimalMath {
 class FeedDialogs final : public Component
 {
 public:
-    enum class Reminder
-    {
-        NoFood,     ///< Where food cards are counted.
-        NoFoodCard, ///< The other three, where a pair is laid.
-        NoNumberCard,
-        NotJoined
-    };
-
     // They show nothing once the board has been seen in this visit.
     void PlayNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoBoardDialog"); }
     void PlayPlusNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoPlusBoardDialog"); }
@@ -31,7 +23,12 @@ public:
     /// Also while it slides out.
     bool HasNoCardboardDialog() const { return bool(noCardboardDialog); }
 
-    void PlayReminder(Reminder reminder);
+    // Each takes the place of the reminder before. The first is for a game in which food cards are counted,
+    void PlayNoFood1Dialog() { PlayReminder("FeedNoFood1Dialog"); }
+    // and these for one with a pair: it lacks the food card, or the number card, or is not joined.
+    void PlayNoFood2Dialog1() { PlayReminder("FeedNoFood2Dialog1"); }
+    void PlayNoFood2Dialog2() { PlayReminder("FeedNoFood2Dialog2"); }
+    void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); }
     void CloseReminder();
 
     void ShowGamePlayTipDialog(Action lookAgain);
@@ -40,6 +37,7 @@ public:
 
 private:
     Ref<KeeperDialog> OpenBoardDialog(std::string_view name);
+    void PlayReminder(std::string_view name);
 
     Ref<KeeperDialog> noCardboardDialog, _feedTipDialog, mReminder;
     Ref<GamePlayTipsDialog> gamePlayDialog;

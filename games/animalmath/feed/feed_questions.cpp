@@ -5,6 +5,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/feed/feed_voices.h"
+#include "games/animalmath/kit/zoo_sprites.h"
 #include "games/animalmath/pad/animal_math_entity_plate.h"
 
 namespace AnimalMath {

@@ -1,7 +1,7 @@
 #include "games/animalmath/feed/two_card_prompt.h"
 
 #include "engine/ui/image.h"
-#include "games/animalmath/kit/order.h"
+#include "games/animalmath/kit/zoo_sprites.h"
 
 namespace AnimalMath {
 namespace {

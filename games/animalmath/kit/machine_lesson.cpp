@@ -1,6 +1,7 @@
 #include "games/animalmath/kit/machine_lesson.h"
 
 #include "engine/ui/text.h"
+#include "games/animalmath/data/food_data_manager.h"
 
 namespace AnimalMath {
 namespace {

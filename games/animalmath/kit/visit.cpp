@@ -1,24 +1,20 @@
 #include "games/animalmath/kit/visit.h"
 
-#include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/data/animal_data_manager.h"
-#include "games/animalmath/data/animal_save.h"
-#include "games/animalmath/data/game_data_manager.h"
+#include "games/animalmath/data/save_flags.h"
 
 namespace AnimalMath::Visit {
 namespace {
 
-using GuideFlag = int GameSave::*;
-
-// By area. Feeding in the desert is played as in the grassland, and has no guide.
-constexpr GuideFlag kFeedingGuides[] = {&GameSave::SkipRainforestFeedGuide, &GameSave::SkipGrasslandFeedGuide, nullptr};
-constexpr GuideFlag kAdditionGuides[] = {&GameSave::SkipRainforestGuide, &GameSave::SkipGrasslandGuide,
-                                         &GameSave::SkipDesertGuide};
-
-GuideFlag FlagOfGuide(GameLevel level)
+Area VisitedArea()
 {
-    const Area area = AreaOf(GameDataManager::instance.curLevel);
-    return (level == GameLevel::Addition ? kAdditionGuides : kFeedingGuides)[int(area)];
+    return AreaOf(GameDataManager::instance.curLevel);
+}
+
+/// Feeding in the desert is played as in the grassland.
+bool HasGuide(GameLevel level)
+{
+    return level == GameLevel::Addition || VisitedArea() != Area::Desert;
 }
 
 } // namespace
@@ -30,16 +26,15 @@ bool IsGuideDue()
 
 bool IsGuideDue(GameLevel level)
 {
-    const GuideFlag flag = FlagOfGuide(level);
-    return flag && *GameSave::Read().*flag != 1;
+    return HasGuide(level) && !GuideFlag(VisitedArea()).IsSet(level);
 }
 
 void FinishGuide()
 {
-    if (const GuideFlag flag = FlagOfGuide(GameDataManager::instance.curGameLevel)) {
-        *GameSave::Read().*flag = 1;
-        GameDataManager::instance.isNeedPlayGuideEnd = true;
-    }
+    if (!HasGuide(GameDataManager::instance.curGameLevel))
+        return;
+    GuideFlag(VisitedArea()).Set();
+    GameDataManager::instance.isNeedPlayGuideEnd = true;
 }
 
 Ref<Template> Figure()
@@ -60,12 +55,6 @@ void FeedFullRecord()
     saveCount(slot, visits + 1);
     if (visits == 0)
         saveTime(slot, AnimalMathTools::GetTimeStamp());
-}
-
-void LeaveFor(std::string_view scene)
-{
-    GameTmpDataManager::instance.mCurTransferType = "LoadSceneNoLeave";
-    GameSceneManager::TransferTo(scene);
 }
 
 } // namespace AnimalMath::Visit

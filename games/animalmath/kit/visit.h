@@ -18,7 +18,4 @@ Ref<Template> Figure();
 /// Counts a visit that has earned a heart. The first of a period also stamps the time, by which it gets hungry again.
 void FeedFullRecord();
 
-/// Through the cloud cover.
-void LeaveFor(std::string_view scene);
-
 } // namespace AnimalMath::Visit

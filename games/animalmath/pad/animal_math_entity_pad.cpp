@@ -2,6 +2,7 @@
 
 #include "engine/motion/tween.h"
 #include "games/animalmath/kit/order.h"
+#include "games/animalmath/kit/zoo_sprites.h"
 
 namespace AnimalMath {
 

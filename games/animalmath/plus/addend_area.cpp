@@ -1,6 +1,7 @@
 #include "games/animalmath/plus/addend_area.h"
 
 #include "foundation/log/log.h"
+#include "games/animalmath/kit/zoo_sprites.h"
 
 namespace AnimalMath {
 namespace {

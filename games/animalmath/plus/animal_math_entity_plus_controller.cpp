@@ -112,11 +112,6 @@ void AnimalMathEntityPlusController::NoCheck()
     HideCheckBtn();
 }
 
-bool AnimalMathEntityPlusController::IsRebuilding() const
-{
-    return std::ranges::any_of(mRebuilds, &TaskHandle::IsRunning);
-}
-
 bool AnimalMathEntityPlusController::CheckBtnOnClick()
 {
     if (IsBusy())

@@ -41,7 +41,10 @@ public:
     void ClearLeftCheckArea() { ShowNothing(Left); }
     void ClearRightCheckArea() { ShowNothing(Right); }
     void ClearBottomArea() { ShowNothing(Sum); }
-    bool IsRebuilding() const;
+    bool GetLeftDoAni() const { return mRebuilds[Left].IsRunning(); }
+    bool GetRightDoAni() const { return mRebuilds[Right].IsRunning(); }
+    bool GetBottomDoAni() const { return mRebuilds[Sum].IsRunning(); }
+    bool IsRebuilding() const { return GetLeftDoAni() || GetRightDoAni() || GetBottomDoAni(); }
     bool IsAnswering() const { return mAnswer.IsRunning(); }
     bool IsBusy() const { return IsRebuilding() || IsAnswering(); }
 

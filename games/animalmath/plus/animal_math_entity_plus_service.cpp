@@ -81,6 +81,8 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     if (!IsListening())
         return;
     Log::D("===========================>>>>{}", cards.size());
+    if (cards.empty())
+        Log::I("do ---> 未发现食物卡片！");
     const PlusReading reading = ReadPlusBoard(cards, GameDataManager::instance.curPlusGameMode);
     if (reading.hasWrongKind)
         return SetState(State::GamePlayTypeError);

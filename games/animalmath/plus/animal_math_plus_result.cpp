@@ -1,6 +1,7 @@
 #include "games/animalmath/plus/animal_math_plus_result.h"
 
 #include "engine/scene/scene.h"
+#include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/kit/visit.h"
 #include "games/animalmath/plus/animal_math_entity_plus_controller.h"
 #include "games/animalmath/plus/animal_math_entity_plus_manager.h"
@@ -46,7 +47,7 @@ void AnimalMathPlusResult::OnClickYesBtn()
         Visit::FeedFullRecord();
     resultDialog->onDone = [] {
         GameDataManager::instance.preSceneName = Scene::Name();
-        Visit::LeaveFor("AnimalMathMap");
+        GameSceneManager::TransferTo("AnimalMathMap", "LoadSceneNoLeave");
     };
     resultDialog->Open(hearts);
 }

@@ -1,5 +1,6 @@
 #include "games/animalmath/plus/machine_guide.h"
 
+#include "games/animalmath/kit/zoo_sprites.h"
 #include "games/animalmath/plus/animal_math_entity_plus_service.h"
 
 namespace AnimalMath {

@@ -1,21 +1,9 @@
 #include "games/animalmath/plus/plus_judge.h"
 
-#include <cctype>
-
+#include "engine/base/names.h"
 #include "foundation/log/log.h"
 
 namespace AnimalMath {
-namespace {
-
-std::string SmallNameOf(MathCardType type)
-{
-    std::string name = MarshalHelper::NameOf(type);
-    for (char& letter : name)
-        letter = char(std::tolower(letter));
-    return name;
-}
-
-} // namespace
 
 PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
 {
@@ -28,7 +16,7 @@ PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
                                     : liesIn(Commons::plusBoardRegionRight)  ? &reading.addends[1]
                                     : liesIn(Commons::plusBoardRegionBottom) ? &reading.sum
                                                                              : nullptr;
-        Log::I(SmallNameOf(card.type));
+        Log::I(LowerCase(MarshalHelper::NameOf(card.type)));
         if (!field) {
             Log::I("otherAreaCounts:不在区域");
             continue;

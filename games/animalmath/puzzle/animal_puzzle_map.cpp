@@ -4,7 +4,9 @@
 #include "engine/device/screen.h"
 #include "engine/storage/preferences.h"
 #include "foundation/behaviour/behaviour.h"
+#include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/puzzle/puzzle_data.h"
+#include "shell/loading/scene_transfer.h"
 
 namespace Zelto::AnimalPuzzle {
 namespace {
@@ -31,7 +33,8 @@ void AnimalPuzzleMap::OnCreated()
 
     AddOnClickListener(_map1Trans->Get("RainforestBtn"), {this, &AnimalPuzzleMap::OnClickRainforest});
     AddOnClickListener(_map1Trans->Get("ClearDataBtn"), {this, &AnimalPuzzleMap::OnClickClearData});
-    AddOnClickListener(_map1Trans->Get("LevelReturnBtn"), GoHomeBehindCurtain);
+    AddOnClickListener(_map1Trans->Get("LevelReturnBtn"),
+                       [] { SceneTransfer::CloseIfPresent(GameSceneManager::LoadHome); });
     AddOnClickListener(_map2Trans->Get("ReturnBtn"), {this, &AnimalPuzzleMap::OnClickReturn});
     for (int level = 0; level < kLevels; ++level)
         AddOnClickListener(_animalBtnList[level], {this, [this, level] { OnClickAnimal(level); }});

@@ -3,6 +3,7 @@
 #include "engine/time/clock.h"
 #include "foundation/app/app.h"
 #include "foundation/host/message_schemas.h"
+#include "foundation/log/log.h"
 
 namespace Zelto::AnimalPuzzle {
 namespace {
@@ -96,12 +97,24 @@ void BoardService::Complain(ServiceState state)
     }
 }
 
-std::optional<int> BoardService::TestButtonOf(std::string_view operation)
+bool BoardService::Perform(std::string_view operation)
 {
     constexpr std::string_view prefix = "TestBtn";
     if (!operation.starts_with(prefix))
-        return std::nullopt;
-    return std::stoi(std::string(operation.substr(prefix.size())));
+        return false;
+    const int button = std::stoi(std::string(operation.substr(prefix.size())));
+    if (button <= std::ssize(mBoard.testCaptions)) {
+        if (!IsPlaying())
+            return true;
+        Log::D(At(mBoard.testCaptions, button - 1));
+    }
+    switch (button) {
+    case 2: Complain(ServiceState::NoCardboard); break;
+    case 4: Complain(ServiceState::NoMatchPage); break;
+    case 6: Complain(ServiceState::NoPuzzleChip); break;
+    default: OnTestButton(button);
+    }
+    return true;
 }
 
 void BoardService::PauseRecognition()

@@ -25,6 +25,7 @@ public:
         const char *noBoardVoice, *wrongBoardVoice, *emptyVoice;
         float emptyPauseSeconds, emptyReminderSeconds;
         const char *noBoardStatus, *wrongBoardStatus;
+        std::array<const char*, 6> testCaptions; ///< What the test panel's buttons pretend.
     };
 
     Ref<BoardController> controller;
@@ -45,16 +46,18 @@ protected:
 
     bool TakesReports() const { return IsActive() && IsPlaying() && !pauseRecognition; }
     void SetServiceState(ServiceState state);
-    /// What entering that state does.
-    void Complain(ServiceState state);
-    /// 3 for "TestBtn3", which a button of the test panel sends.
-    static std::optional<int> TestButtonOf(std::string_view operation);
+    /// The fifth has something lie on the board; those after the sixth are the game's own.
+    virtual void OnTestButton(int number) = 0;
 
 private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
+    /// "TestBtn3" and the like, which the buttons of the test panel send.
+    bool Perform(std::string_view operation) override;
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+    /// What entering that state does.
+    void Complain(ServiceState state);
 
     const Board& mBoard;
     ServiceState serviceState = ServiceState::AllRight;

@@ -3,20 +3,22 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "foundation/behaviour/behaviour.h"
-#include "foundation/log/log.h"
+#include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/puzzle/feed_controller.h"
 
 namespace Zelto::AnimalPuzzle {
 namespace {
 
-constexpr BoardService::Board kFeedBoard{.id = "1",
-                                         .noBoardVoice = "pimbo_16",
-                                         .wrongBoardVoice = "pimbo_17",
-                                         .emptyVoice = "pimbo_18",
-                                         .emptyPauseSeconds = 4.5f,
-                                         .emptyReminderSeconds = 20,
-                                         .noBoardStatus = "异常：没有放板子！",
-                                         .wrongBoardStatus = "异常：板子放错啦！"};
+constexpr BoardService::Board kFeedBoard{
+    .id = "1",
+    .noBoardVoice = "pimbo_16",
+    .wrongBoardVoice = "pimbo_17",
+    .emptyVoice = "pimbo_18",
+    .emptyPauseSeconds = 4.5f,
+    .emptyReminderSeconds = 20,
+    .noBoardStatus = "异常：没有放板子！",
+    .wrongBoardStatus = "异常：板子放错啦！",
+    .testCaptions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"}};
 
 FeedController& Diner()
 {
@@ -103,27 +105,19 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& c
     }
 }
 
-bool AnimalFeedCardService::Perform(std::string_view operation)
+void AnimalFeedCardService::OnTestButton(int number)
 {
-    const std::optional<int> button = TestButtonOf(operation);
-    if (!button || !IsPlaying())
-        return button.has_value();
-    const std::array captions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"};
-    if (*button <= 6)
-        Log::D(At(captions, *button - 1));
-    switch (*button) {
-    case 2: Complain(ServiceState::NoCardboard); break;
-    case 4: Complain(ServiceState::NoMatchPage); break;
+    if (!IsPlaying())
+        return;
+    switch (number) {
     case 5: AnimalFeedController::instance->HasFood("honey"); break;
-    case 6: Complain(ServiceState::NoFood); break;
     case 7:
-    case 8: sameAmount = *button == 7; break;
+    case 8: sameAmount = number == 7; break;
     case 9: Diner().TestSetRightTable(); [[fallthrough]];
-    case 10: isTargetFood = *button == 9; break;
+    case 10: isTargetFood = number == 9; break;
     case 11:
-    case 12: isCouldEat = *button == 11; break;
+    case 12: isCouldEat = number == 11; break;
     }
-    return true;
 }
 
 void AnimalFeedController::OnCreated()

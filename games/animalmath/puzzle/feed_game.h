@@ -48,8 +48,7 @@ private:
     bool IsPlaying() const override;
     void OnEmptyBoard() override;
     void OnFeed(const std::vector<AnimalService::FoodCard>& cards);
-    /// The test panel's buttons.
-    bool Perform(std::string_view operation) override;
+    void OnTestButton(int number) override;
 
     bool sameAmount = false, isTargetFood = false, isCouldEat = false;
 };

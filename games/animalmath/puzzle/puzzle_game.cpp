@@ -3,6 +3,8 @@
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/log/log.h"
 #include "foundation/motion/image_effects.h"
+#include "foundation/navigation/game_scene_manager.h"
+#include "shell/loading/scene_transfer.h"
 
 namespace Zelto::AnimalPuzzle {
 
@@ -24,6 +26,11 @@ void AnimalPuzzleManager::OnStarted()
     SetState(AnimalSave::GetSkipPuzzleTips() ? State::Playing : State::Tips);
 }
 
+void AnimalPuzzleManager::Back()
+{
+    SceneTransfer::CloseIfPresent(GameSceneManager::LoadHome);
+}
+
 void AnimalPuzzleManager::SetState(State state)
 {
     if (std::exchange(gameState, state) == state)
@@ -34,16 +41,23 @@ void AnimalPuzzleManager::SetState(State state)
         LoadFeedScene();
 }
 
+void AnimalPuzzleManager::LoadFeedScene()
+{
+    GameSceneManager::LoadSceneAsync("AnimalFeed");
+}
+
 namespace {
 
-constexpr BoardService::Board kPuzzleBoard{.id = "0",
-                                           .noBoardVoice = "pimbo_07",
-                                           .wrongBoardVoice = "pimbo_08",
-                                           .emptyVoice = "pimbo_09",
-                                           .emptyPauseSeconds = 4,
-                                           .emptyReminderSeconds = 10,
-                                           .noBoardStatus = "无纸板",
-                                           .wrongBoardStatus = "不是拼图板"};
+constexpr BoardService::Board kPuzzleBoard{
+    .id = "0",
+    .noBoardVoice = "pimbo_07",
+    .wrongBoardVoice = "pimbo_08",
+    .emptyVoice = "pimbo_09",
+    .emptyPauseSeconds = 4,
+    .emptyReminderSeconds = 10,
+    .noBoardStatus = "无纸板",
+    .wrongBoardStatus = "不是拼图板",
+    .testCaptions = {"有纸板", "无纸板", "是拼图板", "不是拼图板", "有拼图碎片", "没有拼图碎片"}};
 
 } // namespace
 
@@ -74,25 +88,14 @@ void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& 
     controller->OfferButton();
 }
 
-bool AnimalPuzzleCardService::Perform(std::string_view operation)
+void AnimalPuzzleCardService::OnTestButton(int number)
 {
-    const std::optional<int> button = TestButtonOf(operation);
-    if (!button)
-        return false;
-    if (*button <= 6 && !IsPlaying())
-        return true;
-    const std::array captions = {"有纸板",     "无纸板",       "是拼图板", "不是拼图板",
-                                 "有拼图碎片", "没有拼图碎片", "拼图正确", "拼图错误"};
-    Log::D(At(captions, *button - 1));
-    switch (*button) {
-    case 2: Complain(ServiceState::NoCardboard); break;
-    case 4: Complain(ServiceState::NoMatchPage); break;
-    case 5: controller->OfferButton(); break;
-    case 6: Complain(ServiceState::NoPuzzleChip); break;
-    case 7:
-    case 8: puzzleIsRight = *button == 7; break;
-    }
-    return true;
+    if (number == 5)
+        controller->OfferButton();
+    if (number < 7)
+        return;
+    puzzleIsRight = number == 7;
+    Log::D(puzzleIsRight ? "拼图正确" : "拼图错误");
 }
 
 void AnimalPuzzleController::OnCreated()

@@ -8,7 +8,7 @@
 
 namespace Zelto::AnimalPuzzle {
 
-class AnimalPuzzleManager final : public Component, private PuzzleWords
+class AnimalPuzzleManager final : public Component
 {
 public:
     enum class State
@@ -27,8 +27,8 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
-    static void LoadFeedScene() { GameSceneManager::LoadSceneAsync("AnimalFeed"); }
-    static void Back() { GoHomeBehindCurtain(); }
+    static void Back();
+    static void LoadFeedScene();
 
     State gameState = State::None;
 };
@@ -45,8 +45,7 @@ private:
     void OnCreated() override;
     bool IsPlaying() const override;
     void OnAnimalResult(const AnimalService::PuzzleResult& result);
-    /// The test panel's buttons.
-    bool Perform(std::string_view operation) override;
+    void OnTestButton(int number) override;
 
     bool puzzleIsRight = false;
 };

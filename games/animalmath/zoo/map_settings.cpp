@@ -160,13 +160,12 @@ Routine AnimalMathMap::ConfirmTips()
 {
     co_await TweenLocalY(mSettings->Get("Tip3"), kTipAwayY, kTipSinkSeconds);
     Hide(mSettings);
-    if (const Ref<SceneTransfer> curtain = SceneTransfer::instance; curtain && _selectLevel != _lastLevel) {
+    if (_selectLevel != _lastLevel) {
         const Pending<bool> closed;
-        Show(curtain);
         // The curtain outlives this scene, so it opens by itself.
-        curtain->Show(Unowned([closed, curtain] {
+        SceneTransfer::CloseIfPresent(Unowned([closed] {
             closed.Set(true);
-            curtain->Hide();
+            SceneTransfer::OpenIfPresent();
         }));
         co_await closed;
     }

@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "foundation/saves/player_save_data_manager.h"
 #include "games/animalmath/data/animal_data_manager.h"
 
 namespace AnimalMath {
@@ -10,26 +9,6 @@ namespace {
 
 constexpr int kFullFeedCoolDownSeconds = 1800, kVisitsUntilFull = 2;
 constexpr int kFeedingsForWellFedCard = 10;
-
-using Save = AnimalSave;
-
-constexpr std::array<SaveFlag, kAreaCount> kGuideFlags = {{
-    {Save::GetSkipRainforestFeedGuide, Save::FinishRainforestFeedGuide, Save::GetSkipRainforestGuide,
-     Save::FinishRainforestGuide},
-    {Save::GetSkipGrasslandFeedGuide, Save::FinishGrasslandFeedGuide, Save::GetSkipGrasslandGuide,
-     Save::FinishGrasslandGuide},
-    {Save::GetSkipDesertFeedGuide, Save::FinishDesertFeedGuide, Save::GetSkipDesertGuide, Save::FinishDesertGuide},
-}};
-// From the grassland on.
-constexpr std::array<SaveFlag, 2> kUnlockFlags = {{
-    {Save::GetUnlockGrassland, Save::UnlockGrassland, Save::GetPlusUnlockGrassland, Save::PlusUnlockGrassland},
-    {Save::GetUnlockDesert, Save::UnlockDesert, Save::GetPlusUnlockDesert, Save::PlusUnlockDesert},
-}};
-constexpr std::array<SaveFlag, 2> kUnlockShownFlags = {{
-    {Save::GetPlayGrasslandUnlock, Save::PlayedGrasslandUnlock, Save::GetPlusPlayGrasslandUnlock,
-     Save::PlusPlayedGrasslandUnlock},
-    {Save::GetPlayDesertUnlock, Save::PlayedDesertUnlock, Save::GetPlusPlayDesertUnlock, Save::PlusPlayedDesertUnlock},
-}};
 
 int FirstSlotOf(Area area, int species)
 {
@@ -43,30 +22,6 @@ std::int64_t SumOfSpecies(const std::array<int, kSlotCount>& counts, Area area, 
 }
 
 } // namespace
-
-constinit const SaveFlag kFirstGuide{Save::GetSkipFeedFirstGuide, Save::FinishFeedFirstGuide,
-                                     Save::GetSkipPlusFirstGuide, Save::FinishPlusFirstGuide};
-
-void SaveFlag::Store() const
-{
-    Set();
-    PlayerSaveDataManager::GetInstance().Flush(true);
-}
-
-const SaveFlag& GuideFlag(Area area)
-{
-    return At(kGuideFlags, int(area));
-}
-
-const SaveFlag& UnlockFlag(Area area)
-{
-    return At(kUnlockFlags, int(area) - 1);
-}
-
-const SaveFlag& UnlockShownFlag(Area area)
-{
-    return At(kUnlockShownFlags, int(area) - 1);
-}
 
 void CheckUnlockMap()
 {

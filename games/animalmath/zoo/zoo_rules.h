@@ -1,34 +1,10 @@
 #pragma once
 
-#include "games/animalmath/data/animal_save.h"
-#include "games/animalmath/data/game_data_manager.h"
+#include "games/animalmath/data/save_flags.h"
 
-// What the map and the areas read from the save, and write into it: always in the difficulty in force.
+// What the zoo makes of the progress in the difficulty in force.
 
 namespace AnimalMath {
-
-/// A flag that the save holds once for each difficulty.
-struct SaveFlag
-{
-    bool (*getFeeding)();
-    void (*setFeeding)();
-    bool (*getAddition)();
-    void (*setAddition)();
-
-    bool IsSet() const { return GameDataManager::instance.IsAddition() ? getAddition() : getFeeding(); }
-    void Set() const { GameDataManager::instance.IsAddition() ? setAddition() : setFeeding(); }
-    /// Sets it, and writes the save at once.
-    void Store() const;
-};
-
-/// The child has followed the keeper from the map into the rainforest.
-extern const SaveFlag kFirstGuide;
-/// The area's first-visit guide is done.
-const SaveFlag& GuideFlag(Area area);
-// Not for the rainforest, which is always open.
-const SaveFlag& UnlockFlag(Area area);
-/// The map has shown the area opening.
-const SaveFlag& UnlockShownFlag(Area area);
 
 /// Opens the first closed area, if each species of the one before it has been fed.
 void CheckUnlockMap();

@@ -116,7 +116,7 @@ TEST_F(AnimalMathJudges, DurationsAreReportedInSteps)
 {
     const std::pair<int, int> cases[] = {{2999, 2}, {3000, 6}, {5999, 6}, {6000, 9}, {120'000, 60}};
     for (const auto& [milliseconds, reported] : cases)
-        EXPECT_EQ(RoundedDuration(milliseconds, 3, 60), reported);
+        EXPECT_EQ(Commons::RoundedDuration(milliseconds, 3, 60), reported);
 }
 
 } // namespace

@@ -1,4 +1,3 @@
-#include "games/animalmath/album/collect_view.h"
 #include "games/animalmath/zoo/zoo_rules.h"
 #include "tests/support/backend_test.h"
 
@@ -55,13 +54,6 @@ TEST_F(ZooRules, VisitsAreForgottenAfterHalfAnHour)
     --progress.animalFeedTimeStamp[7];
     EXPECT_TRUE(CheckFullFeed(7));
     EXPECT_EQ(progress.animalFeedFullCounts[7], 0);
-}
-
-TEST(ZooAlbum, AStayIsReportedInCoarseSteps)
-{
-    for (const auto& [milliseconds, reported] :
-         {std::pair{9'999, 9}, {10'000, 20}, {19'999, 20}, {20'000, 30}, {95'000, 100}, {600'000, 100}})
-        EXPECT_EQ(CollectView::StayTime(milliseconds), reported) << milliseconds;
 }
 
 } // namespace

@@ -1,0 +1,27 @@
+#include "games/animalmath/feed/animal_math_plus_guide_no_cardboard.h"
+
+#include "games/animalmath/kit/speaker_button.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr ZooWords::Slide kPlusBoardDialog{-2200, 400, 360};
+
+} // namespace
+
+COMPONENT(AnimalMathPlusGuideNoCardboard);
+
+Routine AnimalMathPlusGuideNoCardboard::Ask()
+{
+    SlideIn(object(), kPlusBoardDialog);
+    co_await Seconds(1.1);
+    object().FindInTree<SpeakerButton>()->Say();
+    co_await Seconds(2.8);
+}
+
+void AnimalMathPlusGuideNoCardboard::Leave()
+{
+    SlideAway(object(), kPlusBoardDialog);
+}
+
+} // namespace AnimalMath

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "games/animalmath/kit/zoo_words.h"
+
+namespace AnimalMath {
+
+/// The panel with which the guide to the addition machine asks for the board.
+class AnimalMathPlusGuideNoCardboard final : public Component, private ZooWords
+{
+public:
+    /// Slides in, and says it.
+    Routine Ask();
+    void Leave();
+};
+
+} // namespace AnimalMath
