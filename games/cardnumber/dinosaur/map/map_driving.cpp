@@ -12,7 +12,7 @@ namespace Zelto::CardNumber {
 namespace {
 
 constexpr int kMapLayer = 8, kDragonLayer = 9; // Touches count only on these.
-constexpr float kLongestTap = 0.15f; // A longer touch is a drag that has not moved.
+constexpr float kLongestTap = 0.15f;           // A longer touch is a drag that has not moved.
 constexpr float kSecondsBetweenTaps = 0.15f;
 constexpr float kFollowSpeed = 1000; // Canvas units a second.
 // In world units.
