@@ -1,23 +1,15 @@
 #include "games/drawrenk/chained/gloves_view.h"
 
-#include "engine/time/clock.h"
-
 namespace Zelto::DrawRENK {
 
 COMPONENT(GlovesView);
-
-namespace {
-
-constexpr float kRaysDegreesASecond = 100;
-
-} // namespace
 
 Routine GlovesView::OnLoadSkeleton()
 {
     runYellow = Get("runBG/runYellow"), runBgPurple = Get("runBG/runBgPurple");
     runBgBlue = Get("runBG/runBgBlue"), runBgHit = Get("runBG/runBgHit");
-    stone = Figure(skele_parent, "stone"), glove = Figure(skele_parent, "glove");
-    dvr_tx = Figure(skele_parent, "dvr_tx");
+    stone = skele_parent->Get<Puppet>("stone"), glove = skele_parent->Get<Puppet>("glove");
+    dvr_tx = skele_parent->Get<Puppet>("dvr_tx");
 
     const Ref<Object> bg = co_await LoadScenery("gloves_bg");
     bg1 = Layer(bg, "bg1"), bg2 = Layer(bg, "bg2"), bg3 = Layer(bg, "bg3");
@@ -36,6 +28,7 @@ void GlovesView::LoadSkeleFinish()
     Hide(bg2, bg3, qt, stone_bzk, stone_dvr, dvrZSkele, dvrCSkele, bzkCSkele);
     Put(bzkZSkele, 0, 235, 2);
     Plays(bzkZSkele, "idle_1", Looping);
+    boxer.puppets = {bzkZSkele, qt};
     skele = {{qt, bzkCSkele, glove}, {dvrZSkele, stone_dvr, stone, stone_bzk}};
 }
 
@@ -43,7 +36,7 @@ void GlovesView::OnFrame()
 {
     ChainedView::OnFrame();
     if (isScreenRotate)
-        runYellow->SetAngles(runYellow->Angles() + Vec3{0, 0, Clock::FrameTime() * kRaysDegreesASecond});
+        Spin(runYellow);
 }
 
 // clang-format off
@@ -59,21 +52,21 @@ Routine GlovesView::PlayStartPlot1()
 
 Routine GlovesView::PlayStartPlot2()
 {
-    Show(qt);  BothPlay("speak_2");                                               co_await Seconds(0.1);
+    Show(qt);  boxer.Act("speak_2");                                              co_await Seconds(0.1);
     MinorEffect("draw2_effect_fly01");                                            co_await Seconds(1.4);
                                                                                   co_await Voice("draw2_glove_lumo04");
                                                                                   co_await Seconds(1);
     Hide(bg1, bzkZSkele, qt);  Show(runYellow, glove);  isScreenRotate = true;
         Plays(glove, "bs");  Star();                                              co_await Seconds(5);
     Show(bg1, bzkZSkele, qt);  Hide(runYellow, glove);  isScreenRotate = false;
-        BothPlay("speak_3");                                                      co_await Seconds(1.44);
+        boxer.Act("speak_3");                                                     co_await Seconds(1.44);
     Effect("draw2_effect_glove05");                                               co_await Seconds(0.46);
     Voice("draw2_glove_lumo05");                                                  co_await Seconds(2.646);
     TransCamera(1.5f);                                                            co_await Seconds(0.75);
     Hide(bg1, bzkZSkele, qt);  Show(bg2, dvrZSkele);  Music("draw2_bgm_fruit01");
         Put(dvrZSkele, 0, -830, 1.5f);  Plays(dvrZSkele, "speak_1");              co_await Voice("draw2_glove_vark01");
     Hide(bg2, dvrZSkele);  Show(bg3, bzkZSkele, qt);
-        Put(bzkZSkele, 0, 150, 1.2f);  BothPlay("speak_4");                       co_await Voice("draw2_glove_lumo06");
+        Put(bzkZSkele, 0, 150, 1.2f);  boxer.Act("speak_4");                      co_await Voice("draw2_glove_lumo06");
     Hide(bg3, bzkZSkele, qt);  Show(bg2, dvrZSkele);  Plays(dvrZSkele, "speak_2");
                                                                                   co_await Voice("draw2_glove_vark02");
     Plays(dvrZSkele, "idle_1", Looping);  StopMinorEffect();  TurnPage();
@@ -101,7 +94,7 @@ Routine GlovesView::PlayStartPlot3()
     Glide(dvrCSkele, 3600, -1615, 4);  Glide(bzkCSkele, 4315, -1615, 4);          co_await Seconds(1.5);
     runBgBlue->Get<StatePlayer>()->SetEnabled(false);
         Show(dvr_tx);  Plays(dvr_tx, "speak");                                    co_await wail;
-    Hide(dvr_tx, dvrCSkele, bzkCSkele);  Show(bg3, bzkZSkele, qt);  BothPlay("end");
+    Hide(dvr_tx, dvrCSkele, bzkCSkele);  Show(bg3, bzkZSkele, qt);  boxer.Act("end");
         co_await VoiceOf("secretweapon", "draw2_honey_lumo08");
     ShowResult({0, -550, 0});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/drawrenk/chained/chained_view.h"
+#include "games/drawrenk/level/ensemble.h"
 
 namespace Zelto::DrawRENK {
 
@@ -20,9 +21,6 @@ private:
     Routine PlayStartPlot2() override;
     Routine PlayStartPlot3() override;
 
-    /// The hero and his gloves.
-    void BothPlay(Name animation) const { Plays(bzkZSkele, animation), Plays(qt, animation); }
-
     Ref<Object> bg1, bg2, bg3;
     Ref<Object> runYellow, runBgPurple, runBgBlue, runBgHit;
     Ref<Puppet> bzkZSkele, qt, glove; ///< The hero from the front, his gloves, and those by themselves.
@@ -30,6 +28,7 @@ private:
     Ref<Puppet> bzkCSkele, dvrCSkele; ///< Both from the side …
     Ref<Puppet> stone_bzk, stone_dvr; ///< … with what is thrown …
     Ref<Puppet> stone;                ///< … and that on its way.
+    Ensemble boxer;                   ///< The hero with his gloves.
     bool isScreenRotate = false;
 };
 

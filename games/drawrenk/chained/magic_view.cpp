@@ -13,8 +13,8 @@ Routine MagicView::OnLoadSkeleton()
 void MagicView::LoadSkeleFinish()
 {
     bg1 = Layer(bg, "bg1");
-    guanzhongSkele = {Figure(bg1, "seat0/guest"), Figure(bg1, "seat1/guest"), Figure(bg1, "seat2/guest")};
-    Audience("idle");
+    guanzhongSkele.puppets = {Figure(bg1, "seat0/guest"), Figure(bg1, "seat1/guest"), Figure(bg1, "seat2/guest")};
+    guanzhongSkele.Act("idle", Looping);
 }
 
 void MagicView::Wide() const
@@ -27,12 +27,6 @@ void MagicView::Close() const
 {
     Put(bg1, 0, -410, 1.3f);
     Put(bzkZSkele, 0, -1260, 1.95f);
-}
-
-void MagicView::Audience(Name animation) const
-{
-    for (const Ref<Puppet>& guest : guanzhongSkele)
-        Plays(guest, animation, Looping);
 }
 
 void MagicView::Pop()
@@ -60,8 +54,8 @@ Routine MagicView::PlayStartPlot2()
     Effect("draw2_effect_magic01");                                               co_await Seconds(2.467);
     Plays(bzkZSkele, "speak_4");                                                  co_await Voice("draw2_magic_lumo04");
     Plays(bzkZSkele, "idle_3", Looping);  Wide();
-        Effect("draw2_effect_magic02");  Audience("cheer");                       co_await Seconds(1);
-    Audience("idle");                                                             co_await Seconds(1);
+        Effect("draw2_effect_magic02");  guanzhongSkele.Act("cheer", Looping);    co_await Seconds(1);
+    guanzhongSkele.Act("idle", Looping);                                          co_await Seconds(1);
     Plays(bzkZSkele, "speak_5");  WaitMoment(0.9f, [] { Pop(); });                co_await Seconds(0.5);
                                                                                   co_await Voice("draw2_magic_lumo05");
     Plays(bzkZSkele, "idle_4");  StopMinorEffect();  TurnPage();
@@ -74,8 +68,8 @@ Routine MagicView::PlayStartPlot3()
     Plays(bzkZSkele, "fly");                                                      co_await Seconds(6);
     Plays(bzkZSkele, "idle_5");  Grow(bg1, 1, 1);  Glide(bg1, 0, 0, 1);
         Grow(bzkZSkele, 1.5f, 1);  Glide(bzkZSkele, 0, -660, 1);
-        Effect("draw2_effect_magic02");  Audience("cheer");                       co_await Seconds(1);
-    Audience("idle");  Plays(bzkZSkele, "speak_8");                               co_await Voice("draw2_magic_lumo08");
+        Effect("draw2_effect_magic02");  guanzhongSkele.Act("cheer", Looping);    co_await Seconds(1);
+    guanzhongSkele.Act("idle", Looping);  Plays(bzkZSkele, "speak_8");            co_await Voice("draw2_magic_lumo08");
     Plays(bzkZSkele, "idle_5", Looping);                                          co_await Seconds(3);
     ChooseQuestion();  ShowResult({0, 0, 0});
 }

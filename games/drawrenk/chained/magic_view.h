@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/drawrenk/chained/chained_view.h"
+#include "games/drawrenk/level/ensemble.h"
 
 namespace Zelto::DrawRENK {
 
@@ -22,12 +23,11 @@ private:
     void ChangeSkin(const std::string& image) override { Dress(bzkZSkele, image); }
     void Wide() const;
     void Close() const;
-    void Audience(Name animation) const;
     static void Pop();
 
     Ref<Object> bg, bg1;
     Ref<Puppet> bzkZSkele;
-    std::vector<Ref<Puppet>> guanzhongSkele; ///< The audience.
+    Ensemble guanzhongSkele; ///< The audience.
 };
 
 } // namespace Zelto::DrawRENK

@@ -82,13 +82,13 @@ Routine MvpDrawRENKGameView::PlayStartPlot1()
                                                                                   co_await Seconds(0.5);
     Voice("draw2_mvp_os04");                                                      co_await Seconds(5.928);
     Plays(bzkSSSkele, "2");  Voice("draw2_mvp_lumo04");                           co_await Seconds(2.767);
-    Framing(bgTrans, 0, 500, 0, 500, 1.5f);  Plays(bzkSSSkele, "3");              co_await Seconds(0.3);
+    CloseUp(0, 500, 1.5f);  Plays(bzkSSSkele, "3");                               co_await Seconds(0.3);
     MinorEffect("draw2_effect_mvp01");                                            co_await Seconds(0.392);
     MinorEffect("draw2_effect_varkshow");                                         co_await Seconds(1.641);
-    Framing(bgTrans, -3000, 500, -3000, 500, 1.5f);
+    CloseUp(-3000, 500, 1.5f);
         Hide(bzkSSSkele);  Show(dvrZSkele);  Plays(dvrZSkele, "idle");            co_await Seconds(0.3);
     Plays(dvrZSkele, "speak").Then("idle");  Voice("draw2_mvp_vark01");           co_await Seconds(4);
-    Framing(bgTrans, 0, 500, 0, 500, 1.5f);
+    CloseUp(0, 500, 1.5f);
         Hide(dvrZSkele);  Show(bzkZSkele);  Plays(bzkZSkele, "idle");             co_await Seconds(0.5);
     Plays(bzkZSkele, "speak").Then("speak_idle");  Voice("draw2_mvp_lumo01");     co_await Seconds(3.5);
                                                                                   co_await Voice("draw2_mvp_os01");
@@ -102,7 +102,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot2()
         Scale(bzkCSkele, 3.3f);  PutHero(0);  Mascot(IPView::In1);  Show(bzkCSkele);
                                                                                   co_await Seconds(0.4);
     Star();                                                                       co_await Seconds(3.6);
-    Framing(bgTrans, 0, 1000, 0, 1000, 2);  ShowValley();  valley.IsBgMove = true;
+    CloseUp(0, 1000, 2);  ShowValley();  valley.IsBgMove = true;
         Scale(bzkCSkele, 1);  Mascot(IPView::Run1);  Music("draw2_bgm_chase01");
         Plays(bear, "run_1", Looping);  Put(bear, 3000, -1050);  Show(bear);  GlideX(bear, 800, 3.5f);
         MinorEffect("draw2_effect_mvp04", Looping);                               co_await Seconds(1.5);
@@ -152,7 +152,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
         ShowStrip(true);  Show(tree);  Plays(tree, "animation");
         VoiceOf("effect", "draw2_effect_drop");                                   co_await Seconds(tree->CurrentLength());
     Hide(tree, runBg);  Show(bgATrans, dvrBSkele);  Put(bear, 3000, -800);
-        RestFraming(bgTrans);  Framing(bgATrans, 4096, 0, -4096, 0, 1);
+        WholeStage();  Framing(bgATrans, 4096, 0, -4096, 0, 1);
         Put(dvrBSkele, -300, -1168, 0.8f);  Plays(dvrBSkele, "luo").Then("idle");
         VoiceOf("effect", "draw2_effect_mvp06");                                  co_await Seconds(1.133);
     Show(bear);  Plays(bear, "run_2", Looping);  GlideX(bear, 500, 3).SetEase(Steadily);
@@ -167,7 +167,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
     isBgAEnlarge = true;  VoiceOf("effect", "draw2_effect_mvp08");                co_await Seconds(0.601);
     VoiceOf("effect", "draw2_effect_mvp09");                                      co_await Seconds(5.332);
     PauseMusic();  isBgAEnlarge = false;  Hide(dvrBSkele);
-        Framing(bgTrans, 0, 500, 0, 500, 1.5f);  Framing(bgATrans, 4096, 0, -4096, 0, 1);
+        CloseUp(0, 500, 1.5f);  Framing(bgATrans, 4096, 0, -4096, 0, 1);
         Music("draw2_bgm_end");  Show(bzkCSkele);  PutHero(0);  Mascot(IPView::Happy);
                                                                                   co_await Voice("draw2_mvp_lumo03");
     Mascot(IPView::HappyIdle, Looping);                                           co_await Seconds(5);

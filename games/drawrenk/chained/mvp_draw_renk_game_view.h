@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/image.h"
 #include "games/drawrenk/chained/chained_view.h"
 #include "games/drawrenk/level/moving_background.h"
 

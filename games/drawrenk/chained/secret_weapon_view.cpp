@@ -1,22 +1,19 @@
 #include "games/drawrenk/chained/secret_weapon_view.h"
 
 namespace Zelto::DrawRENK {
-
-COMPONENT(SecretWeaponView);
-
 namespace {
 
 constexpr char kLeftDoor[] = "bg2_3/bg2_3 (3)", kRightDoor[] = "bg2_3/bg2_3 (5)";
 
 } // namespace
 
+COMPONENT(SecretWeaponView);
+
 Routine SecretWeaponView::OnLoadSkeleton()
 {
     runBg = Get("runBG/runBg");
     peng = skele_parent->Get<Image>("black/peng");
-    thinkBgTrans = skele_parent->Get("thinkbg");
-    thinkBgSkele = thinkBgTrans->Get<Puppet>("bgSkele");
-    bzkTSkele = thinkBgTrans->Get<Puppet>("bzkZ");
+    thinkBgTrans = skele_parent->Get<Thinking>("thinkbg");
     mfSkele = skele_parent->Get<Puppet>("mf");
 
     bg = co_await LoadScenery("secretweapon_bg");
@@ -73,13 +70,7 @@ void SecretWeaponView::MoveUnder(Prop figure, const Ref<Object>& parent, int pla
 Routine SecretWeaponView::PlayStartPlot1()
 {
     Music("draw2_bgm_honey");  Plays(bzkZSkele, "speak_1");                       co_await Voice("draw2_honey_lumo01");
-    Hide(bzkZSkele);  Music("draw2_bgm_think");  Show(thinkBgTrans);
-        Plays(thinkBgSkele, "tx", Looping);  Plays(bzkTSkele, "think");           co_await Seconds(0.5);
-    VoiceOf("cleanrobot", "draw2_robot_lumo03");                                  co_await Seconds(3.5);
-    for (const char* thought : {"thought0", "thought1", "thought2"}) {
-        Show(thinkBgTrans->Get(thought));                                         co_await Seconds(0.5);
-        Hide(thinkBgTrans->Get(thought));
-    }                                                                             co_await Seconds(2.333);
+    Hide(bzkZSkele);  Music("draw2_bgm_think");                                   co_await thinkBgTrans->Think();
     Hide(thinkBgTrans);  Music("draw2_bgm_honey");
         Show(bzkZSkele);  Put(bzkZSkele, 0, -1167);  Plays(bzkZSkele, "speak_2");
                                                                                   co_await Voice("draw2_honey_lumo02");

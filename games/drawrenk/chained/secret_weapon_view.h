@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/image.h"
 #include "games/drawrenk/chained/chained_view.h"
+#include "games/drawrenk/level/thinking.h"
 
 namespace Zelto::DrawRENK {
 
@@ -29,9 +29,11 @@ private:
     static void MoveUnder(Prop figure, const Ref<Object>& parent, int place = 0);
 
     Ref<Object> bg, bg1, bg2, bg2Back, bg2Front, bg3, bg4, bg5; ///< The garden, the tree twice, and three of the chase.
-    Ref<Object> runBg, thinkBgTrans;
+    Ref<Object> runBg;
+    Ref<Thinking> thinkBgTrans;
     Ref<Image> peng;
-    Ref<Puppet> bzkZSkele, bzkTSkele, thinkBgSkele, mfSkele;
+    Ref<Puppet> bzkZSkele;
+    Ref<Puppet> mfSkele;              ///< The bees.
     Ref<Puppet> dvrZSkele, dvrCSkele; ///< The bear from the front, and running.
     Ref<Puppet> dvrGSkele;            ///< His double, held still where it shows only the pot.
 };

@@ -7,7 +7,7 @@ COMPONENT(StiltsView);
 Routine StiltsView::OnLoadSkeleton()
 {
     runStar = Get("runBG/runStar");
-    xx = Figure(skele_parent, "xx"), gqqq = Figure(skele_parent, "gqqq");
+    xx = skele_parent->Get<Puppet>("xx"), gqqq = skele_parent->Get<Puppet>("gqqq");
 
     const Ref<Object> bg = co_await LoadScenery("stilts_bg");
     bg1 = Layer(bg, "bg1"), bg2 = Layer(bg, "bg2"), bg3 = Layer(bg, "bg3");

@@ -1,9 +1,12 @@
 #include "games/drawrenk/level/cartoon_words.h"
 
+#include "engine/time/clock.h"
 #include "games/drawrenk/data/common.h"
 
 namespace Zelto::DrawRENK {
 namespace {
+
+constexpr float kSpinDegreesPerSecond = 100;
 
 std::string SoundFolder(std::string_view name)
 {
@@ -11,6 +14,11 @@ std::string SoundFolder(std::string_view name)
 }
 
 } // namespace
+
+void CartoonWords::Spin(Thing thing)
+{
+    thing->SetAngles(thing->Angles() + Vec3{0, 0, Clock::FrameTime() * kSpinDegreesPerSecond});
+}
 
 Tween CartoonWords::Glide(Thing thing, float x, float y, float seconds)
 {

@@ -17,6 +17,8 @@ struct CartoonWords
     static void Scale(Thing thing, float scale) { thing->SetScale(scale); }
     /// Mirrored, or as drawn again.
     static void Turned(Thing thing, bool isTurned = true) { thing->SetAngles({0, isTurned ? 180.f : 0.f, 0}); }
+    /// For each frame.
+    static void Spin(Thing thing);
 
     static Tween Glide(Thing thing, float x, float y, float seconds);
     static Tween GlideX(Thing thing, float x, float seconds) { return TweenLocalX(thing, x, seconds); }

@@ -1,7 +1,6 @@
 #include "games/drawrenk/level/draw_game_view.h"
 
 #include "engine/gfx/close_ups.h"
-#include "engine/ui/image.h"
 #include "games/drawrenk/data/question_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
@@ -95,13 +94,6 @@ Ref<Object> DrawGameView::Layer(Prop parent, Name path)
     return Object::Make(std::string(path), parent);
 }
 
-Ref<Puppet> DrawGameView::Figure(Prop parent, Name path)
-{
-    const Ref<Object> holder = Layer(parent, path);
-    const Ref<Puppet> found = holder->Find<Puppet>();
-    return found ? found : holder->Add<Puppet>();
-}
-
 // From page to page.
 
 void DrawGameView::ChooseQuestion()
@@ -153,8 +145,7 @@ void DrawGameView::ShowResult(Vec3 point)
 
 void DrawGameView::SetChapterAndLevelLockData()
 {
-    const RENKDataManager& books = RENKDataManager::GetInstance();
-    books.Save().BookAt(books.GetCurrentGameChapterID()).SetLevelComplished(books.GetCurrentGameLevelID());
+    RENKDataManager::GetInstance().SavedLevel().complished = true;
 }
 
 // Effects.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/state_player.h"
+#include "engine/ui/image.h"
 #include "games/drawrenk/level/cartoon_words.h"
 #include "games/frame/drawing/base_draw_game_view.h"
 
@@ -42,13 +43,15 @@ protected:
     void OnCreated() override;
     void OnStarted() override;
 
-    // What is missing in a pack is logged, and something empty takes its place, so that stories need no checks.
+    // For what a pack brings: what is missing there is logged, and something empty takes its place, so that stories
+    // need no checks. What the scene itself holds comes from Get.
 
     /// Copies the template, from the bundle of its name, under `bgTrans`.
     Pending<Ref<Object>> LoadScenery(const std::string& name, const std::string& called = "bg", int place = 0);
     Pending<Ref<Puppet>> LoadFigure(const std::string& name, Ref<Object> parent);
     static Ref<Object> Layer(Prop parent, Name path);
-    static Ref<Puppet> Figure(Prop parent, Name path);
+    static Ref<Puppet> Figure(Prop parent, Name path) { return ComponentAt<Puppet>(parent, path); }
+    static Ref<Image> Sheet(Prop parent, Name path) { return ComponentAt<Image>(parent, path); }
 
     /// From 0.
     int PageOfStory() const { return int(gameType) - int(mStory.firstPage); }
@@ -66,6 +69,8 @@ protected:
     Speaking Voice(Name name, Action then = {}) const { return VoiceOf(mStory.voiceFolder, name, std::move(then)); }
     using CartoonWords::Effect, CartoonWords::MinorEffect;
 
+    void CloseUp(float x, float y, float scale) const { Framing(bgTrans, x, y, x, y, scale); }
+    void WholeStage() const { RestFraming(bgTrans); }
     /// A burst of stars, with its sound.
     void Star() const;
     /// The screen goes dark and light again. It is darkest after 0.75 s.
@@ -77,6 +82,14 @@ protected:
     Ref<Puppet> starSkele;
 
 private:
+    template <class T>
+    static Ref<T> ComponentAt(Prop parent, Name path)
+    {
+        const Ref<Object> holder = Layer(parent, path);
+        const Ref<T> found = holder->Find<T>();
+        return found ? found : holder->Add<T>();
+    }
+
     Routine Load();
     Routine BeginWhenLoaded();
     void OnPhotoTaken(const DrawPayload& result) override;

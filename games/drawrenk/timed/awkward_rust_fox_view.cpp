@@ -6,10 +6,12 @@ COMPONENT(AwkwardRustFoxView);
 
 Routine AwkwardRustFoxView::OnLoadSkeleton()
 {
-    const Ref<Object> villains = Layer(bgTrans, "dvrSkele");
+    const Ref<Object> villains = bgTrans->Get("dvrSkele");
+    zjSkele = villains->Get<Puppet>("zj");
+
     co_await LoadScenery("awkwardrustfox_bg_a", "bgA");
     co_await LoadScenery("awkwardrustfox_bg_b", "bgB", 3);
-    bzkSSSkele = co_await LoadFigure("awkwardrustfox_bzk_ss", Layer(bgTrans, "bzkSkele"));
+    bzkSSSkele = co_await LoadFigure("awkwardrustfox_bzk_ss", bgTrans->Get("bzkSkele"));
     dvrCSkele = co_await LoadFigure("awkwardrustfox_dvr_c", villains);
     dvrSSSkele = co_await LoadFigure("awkwardrustfox_dvr_ss", villains);
     dvrZSkele = co_await LoadFigure("awkwardrustfox_dvr_z", villains);
@@ -26,9 +28,8 @@ void AwkwardRustFoxView::LoadSkeleFinish()
     bg5Trans = Sheet(bgTrans, "bgB/bg5");
     bg6Trans = Layer(bgTrans, "bgA/bg6");
     doorTrans = Layer(bg2Trans, "bg2_2/img_indoor06");
-    zjSkele = Figure(bgTrans, "dvrSkele/zj");
     zjSkele->object().MakeLast();
-    Hide(bg2Trans, bg3Trans, bg4Trans, bg4_1Trans, bg5Trans, bg6Trans, dvrSSSkele, dvrZSkele, zjSkele);
+    Hide(bg2Trans, bg3Trans, bg4Trans, bg4_1Trans, bg5Trans, bg6Trans, dvrSSSkele, dvrZSkele);
     Put(bzkSSSkele, -517, -814, 1);
     Put(dvrCSkele, 332, -1210, 1.4f);
     skele = {{dvrZSkele, dvrCSkele}};
@@ -79,12 +80,6 @@ Routine AwkwardRustFoxView::PlayStartPlot1()
     RequestTeaching();
 }
 
-Routine AwkwardRustFoxView::FlashIn()
-{
-    MinorEffect("draw2_effect_awkward04");  Flash(bg5Trans, 0.5f, 0.2f);                      co_await Seconds(0.2);
-    Flash(bg5Trans, 1, 0.2f);                                                                 co_await Seconds(0.2);
-}
-
 Routine AwkwardRustFoxView::ShowingOff()
 {
     Put(dvrZSkele, -683, -1090);  Plays(dvrZSkele, "in");                                     co_await Seconds(1.6);
@@ -93,7 +88,7 @@ Routine AwkwardRustFoxView::ShowingOff()
     MinorEffect("draw2_effect_awkward01");                                                    co_await Seconds(1.2);
     Plays(dvrZSkele, "in2");                                                                  co_await Seconds(0.3);
     Voice("draw2_awkward_vark06");                                                            co_await Seconds(2.533);
-                                                                                              co_await FlashIn();
+                                                                                              co_await FlashIn(bg5Trans);
     Hide(dvrZSkele);  Show(dvrCSkele);  Put(dvrCSkele, -250, -1000, 2);
         Plays(dvrCSkele, "play_1");                                                           co_await Seconds(0.2);
     FlashOut(bg5Trans);  Plays(dvrCSkele, "play_1");                                          co_await Seconds(0.2);
@@ -104,16 +99,16 @@ Routine AwkwardRustFoxView::ShowingOff()
                                                                                               co_await Seconds(1.667);
     WholeStage();  CloseUpEnd();  Show(bg2Trans, dvrZSkele);  Put(dvrZSkele, -410, -1090, 1.5f);
         Plays(dvrZSkele, "speak_3");  Voice("draw2_awkward_vark09");                          co_await Seconds(2.667);
-                                                                                              co_await FlashIn();
+                                                                                              co_await FlashIn(bg5Trans);
     Hide(dvrZSkele);  Show(dvrCSkele);  Plays(dvrCSkele, "play_2");                           co_await Seconds(0.2);
     FlashOut(bg5Trans);  Plays(dvrCSkele, "play_2");
         co_await Repeat("draw2_effect_awkward03", 3, 1.6f);                                   co_await Seconds(0.128);
     Voice("draw2_awkward_vark10");                                                            co_await Seconds(3.239);
-                                                                                              co_await FlashIn();
+                                                                                              co_await FlashIn(bg5Trans);
     Hide(dvrCSkele);  Show(dvrZSkele);  Put(dvrZSkele, 0, -1400, 0.6f);
         Plays(dvrZSkele, "play3");                                                            co_await Seconds(0.2);
     FlashOut(bg5Trans);  Plays(dvrZSkele, "play3");  Voice("draw2_awkward_vark11_01");        co_await Seconds(1.167);
-                                                                                              co_await FlashIn();
+                                                                                              co_await FlashIn(bg5Trans);
     Put(dvrZSkele, -632, 833, 1.5f);  Plays(dvrZSkele, "play4");                              co_await Seconds(0.2);
     FlashOut(bg5Trans);  Plays(dvrZSkele, "play4");  Voice("draw2_awkward_vark11_02");        co_await Seconds(1.567);
     Hide(bg2Trans);  HeroCloseUp("speak_4", dvrZSkele);                                       co_await Seconds(1.636);

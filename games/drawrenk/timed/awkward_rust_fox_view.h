@@ -19,8 +19,6 @@ private:
     Routine TakePhotoComplete() override;
     Routine ShowingOff();
     Routine NoBrakes();
-    /// Ends when the screen is white.
-    Routine FlashIn();
     /// Cuts from that figure to the hero's face.
     void HeroCloseUp(Name animation, Thing instead) const;
     void CloseUpEnd() const { Hide(bg1Trans, bzkSSSkele); }

@@ -13,9 +13,7 @@ Routine CleanRobotView::OnLoadSkeleton()
 void CleanRobotView::LoadSkeleFinish()
 {
     robotBgTrans = bgTrans->Get("robotbg");
-    thinkBgTrans = bgTrans->Get("thinkbg");
-    thinkBgSkele = thinkBgTrans->Get<Puppet>("bgSkele");
-    bzkZSkele = thinkBgTrans->Get<Puppet>("bzkZ");
+    thinkBgTrans = bgTrans->Get<Thinking>("thinkbg");
 }
 
 Routine CleanRobotView::TakePhotoComplete()
@@ -31,13 +29,7 @@ Routine CleanRobotView::PlayStartPlot1()
     CloseUp(0, 400, 1.5f);  Voice("draw2_robot_lumo01");  Plays(bzkSSSkele, "speak_1");
                                                                                   co_await Seconds(4.067);
     Voice("draw2_robot_lumo02");  Plays(bzkSSSkele, "speak_2");                   co_await Seconds(3.333);
-    Show(thinkBgTrans);  Plays(thinkBgSkele, "tx", Looping);  Plays(bzkZSkele, "think");
-                                                                                  co_await Seconds(0.5);
-    Voice("draw2_robot_lumo03");                                                  co_await Seconds(3.5);
-    for (const char* thought : {"thought0", "thought1", "thought2"}) {
-        Show(thinkBgTrans->Get(thought));                                         co_await Seconds(0.5);
-        Hide(thinkBgTrans->Get(thought));
-    }                                                                             co_await Seconds(2.333);
+                                                                                  co_await thinkBgTrans->Think();
     TransCamera(1.5f);                                                            co_await Seconds(1.05);
     CloseUp(0, 640, 1.7f);  Hide(thinkBgTrans);  Show(robotBgTrans);
         Put(bzkSSSkele, 0, -850);  Plays(bzkSSSkele, "speak_4");                  co_await Seconds(0.45);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/drawrenk/level/thinking.h"
 #include "games/drawrenk/timed/timed_view.h"
 
 namespace Zelto::DrawRENK {
@@ -22,9 +23,9 @@ private:
 
     void ChangeSkin(const std::string& image) override { Dress(bzkSSSkele, image); }
 
-    Ref<Object> thinkBgTrans, robotBgTrans;
-    Ref<Puppet> bzkSSSkele; ///< The hero with robot, litter and bin.
-    Ref<Puppet> bzkZSkele, thinkBgSkele;
+    Ref<Thinking> thinkBgTrans;
+    Ref<Object> robotBgTrans; ///< The workshop.
+    Ref<Puppet> bzkSSSkele;   ///< The hero with robot, litter and bin.
 };
 
 } // namespace Zelto::DrawRENK

@@ -1,7 +1,6 @@
 #include "games/drawrenk/timed/fierce_beast_view.h"
 
 namespace Zelto::DrawRENK {
-
 namespace {
 
 /// Seconds into the beast's animation "run".
@@ -13,28 +12,27 @@ COMPONENT(FierceBeastView);
 
 Routine FierceBeastView::OnLoadSkeleton()
 {
-    const Ref<Object> heroes = Layer(bgTrans, "bzkSkele");
+    const Ref<Object> heroes = bgTrans->Get("bzkSkele"), villains = bgTrans->Get("dvrSkele");
+    bg1Trans = bgTrans->Get("bg1");
+    bg4ImgTrans = bgTrans->Get<Image>("bg4");
+    dvrBSkele = villains->Get<Puppet>("dvrB"), dvrHeadSkele = villains->Get<Puppet>("dvrHead");
+
     co_await LoadScenery("beasst_bg_a", "bgA");
     co_await LoadScenery("beasst_bg_b", "bgB");
     bzkSSSkele = co_await LoadFigure("beasst_bzk_ss", heroes);
     bzkBSkele = co_await LoadFigure("beasst_bzk_b", heroes);
     bzkCSkele = co_await LoadFigure("beasst_bzk_c", heroes);
-    dvrCSkele = co_await LoadFigure("beasst_dvr_c", Layer(bgTrans, "dvrSkele"));
+    dvrCSkele = co_await LoadFigure("beasst_dvr_c", villains);
 }
 
 void FierceBeastView::LoadSkeleFinish()
 {
     runBg1Trans = Layer(bgTrans, "bgA/runBg1");
     runBg2Trans = Layer(bgTrans, "bgA/runBg2");
-    bg1Trans = Layer(bgTrans, "bg1");
     bg2Trans = Layer(bgTrans, "bgB/bg2");
     bg3Trans = Layer(bgTrans, "bgB/bg3");
-    bg4ImgTrans = Sheet(bgTrans, "bg4");
     dvrRunSkele = Figure(bg3Trans, "dvrRun");
-    dvrBSkele = Figure(bgTrans, "dvrSkele/dvrB");
-    dvrHeadSkele = Figure(bgTrans, "dvrSkele/dvrHead");
-    Hide(runBg2Trans, bg2Trans, bg3Trans, bg4ImgTrans);
-    Hide(bzkSSSkele, bzkBSkele, dvrCSkele, dvrBSkele, dvrRunSkele, dvrHeadSkele);
+    Hide(runBg2Trans, bg2Trans, bg3Trans, bzkSSSkele, bzkBSkele, dvrCSkele, dvrRunSkele);
 
     road.bgs = {Layer(runBg1Trans, "tile0"), Layer(runBg1Trans, "tile1")};
     dvrCSkele->object().MakeFirst();

@@ -6,7 +6,12 @@ COMPONENT(PostmanView);
 
 Routine PostmanView::OnLoadSkeleton()
 {
-    const Ref<Object> cast = Layer(bgTrans, "bzkSkele");
+    const Ref<Object> cast = bgTrans->Get("bzkSkele");
+    stoneTrans = cast->Get("stoneImg");
+    txxSkele = cast->Get<Puppet>("txx"), houziSkele = cast->Get<Puppet>("houzi");
+    songshuSkele = cast->Get<Puppet>("songshu"), mzBzkBSkele = cast->Get<Puppet>("mzBzkB");
+    lzBzkCSkele = cast->Get<Puppet>("lzBzkC"), mzBzkCSkele = cast->Get<Puppet>("mzBzkC");
+
     co_await LoadScenery("postman_bg_a", "bgA");
     co_await LoadScenery("postman_bg_b", "bgB", 2);
     const Ref<Object> bgC = co_await LoadScenery("postman_bg_c", "bgC");
@@ -23,16 +28,13 @@ Routine PostmanView::OnLoadSkeleton()
 
 void PostmanView::LoadSkeleFinish()
 {
-    const Ref<Object> bgA = Layer(bgTrans, "bgA"), bgB = Layer(bgTrans, "bgB"), cast = Layer(bgTrans, "bzkSkele");
+    const Ref<Object> bgA = Layer(bgTrans, "bgA"), bgB = Layer(bgTrans, "bgB");
     town = {Layer(bgA, "runBg1"), Layer(bgB, "runBg1_1")};
     fields = {Layer(bgA, "runBg2"), Layer(bgB, "runBg2_1")};
     wood = {Layer(bgA, "runBg3"), Layer(bgB, "runBg3_1")};
     bg1Trans = Layer(bgA, "bg1"), bg2Trans = Layer(bgA, "bg2"), bg3Trans = Layer(bgA, "bg3");
     bg5Trans = Layer(bgA, "bg5");
     bg4ImgTrans = Sheet(bgB, "bg4");
-    stoneTrans = Layer(cast, "stoneImg");
-    txxSkele = Figure(cast, "txx"), houziSkele = Figure(cast, "houzi"), songshuSkele = Figure(cast, "songshu");
-    mzBzkBSkele = Figure(cast, "mzBzkB"), lzBzkCSkele = Figure(cast, "lzBzkC"), mzBzkCSkele = Figure(cast, "mzBzkC");
 
     mzBzkBSkele->object().MakeLast();
     mzBzkCSkele->object().MakeLast();
@@ -42,6 +44,8 @@ void PostmanView::LoadSkeleFinish()
     Hide(bzkBSkele, bzkCSkele, bzkYSkele, tuziSkele, shuaidaoSkele);
     Put(bzkZSkele, 0, -1125, 1);
     Scroll(town);
+    trio.puppets = {bzkCSkele, lzBzkCSkele, mzBzkCSkele};
+    walker.puppets = {bzkBSkele, mzBzkBSkele};
     skele = {{bzkZSkele, mzBzkCSkele, mzBzkBSkele, bzkYSkele},
              {bzkZSkele, lzBzkCSkele},
              {bzkBSkele, tuziSkele, bzkCSkele, houziSkele, songshuSkele}};
@@ -58,33 +62,9 @@ void PostmanView::Scroll(const Road& road)
     moving.bgs = {Layer(road.back, "bg0"), Layer(road.back, "bg1"), Layer(road.front, "bg0"), Layer(road.front, "bg1")};
 }
 
-void PostmanView::TrioEnters(float x, float y, bool isTurned) const
-{
-    for (const Ref<Puppet>& puppet : Trio())
-        Put(puppet, x, y, 1), Turned(puppet, isTurned), Show(puppet);
-}
-
-void PostmanView::TrioShown(bool isShown) const
-{
-    for (const Ref<Puppet>& puppet : Trio())
-        puppet->SetActive(isShown);
-}
-
-void PostmanView::TrioPlays(Name animation, bool loop) const
-{
-    for (const Ref<Puppet>& puppet : Trio())
-        Plays(puppet, animation, loop);
-}
-
-void PostmanView::TrioRides(float x) const
-{
-    for (const Ref<Puppet>& puppet : Trio())
-        GlideX(puppet, x, 3).SetEase(Steadily);
-}
-
 void PostmanView::Pedal(Name animation) const
 {
-    TrioPlays(animation, Looping);
+    trio.Act(animation, Looping);
     MinorEffect("draw2_effect_postman01", Looping);
 }
 
@@ -94,12 +74,6 @@ Routine PostmanView::TakePhotoComplete()
 }
 
 // clang-format off
-Routine PostmanView::FlashIn()
-{
-    Flash(bg4ImgTrans, 0.5f, 0.2f);  MinorEffect("draw2_effect_awkward04");       co_await Seconds(0.2);
-    Flash(bg4ImgTrans, 1, 0.2f);                                                  co_await Seconds(0.2);
-}
-
 Routine PostmanView::PlayStartPlot1()
 {
                                                                                   co_await Seconds(2);
@@ -116,27 +90,27 @@ Routine PostmanView::FirstPage()
     StarAt(0, -828);                                                              co_await Seconds(1.5);
     Plays(bzkZSkele, "speak_2");  Voice("draw2_postman_lumo02");                  co_await Seconds(4.7);
     Voice("draw2_postman_lumo10");                                                co_await Seconds(2.633);
-                                                                                  co_await FlashIn();
+                                                                                  co_await FlashIn(bg4ImgTrans);
     Hide(bzkZSkele, Layer(town.back, "bg0/bikeImg"), Layer(town.back, "bg1/bikeImg"));
-        TrioEnters(0, -910);  TrioPlays("speak_1");                               co_await Seconds(0.2);
-    FlashOut(bg4ImgTrans);  TrioPlays("speak_1");
+        trio.Enter(0, -910, 1);  trio.Act("speak_1");                             co_await Seconds(0.2);
+    FlashOut(bg4ImgTrans);  trio.Act("speak_1");
         Voice("draw2_postman_lumo06");  MinorEffect("draw2_effect_postman02");    co_await Seconds(2);
     moving.IsBgMove = true;  Pedal("ride_2");                                     co_await Seconds(3);
-    TrioRides(-3300);                                                             co_await Seconds(3);
+    Ride(-3300);                                                                  co_await Seconds(3);
     StopMinorEffect();  TransCamera(1.5f);                                        co_await Seconds(0.9);
 
     // The turtle.
-    town.Appear(false);  fields.Appear();  TrioEnters(-96, -720);
-        TrioPlays("idle_1", Looping);                                             co_await Seconds(0.6);
+    town.Appear(false);  fields.Appear();  trio.Enter(-96, -720, 1);
+        trio.Act("idle_1", Looping);                                              co_await Seconds(0.6);
     Scroll(fields);  Pedal("ride_2");                                             co_await Seconds(4);
-    StopMinorEffect();  fields.Appear(false);  TrioShown(false);  Show(bg1Trans, txxSkele);
+    StopMinorEffect();  fields.Appear(false);  trio.Leave();  Show(bg1Trans, txxSkele);
         Plays(txxSkele, "animation", Looping);  MinorEffect("draw2_effect_postman05");
                                                                                   co_await Seconds(2);
-    Hide(bg1Trans, txxSkele);  fields.Appear();  TrioShown(true);  TrioPlays("hit");
+    Hide(bg1Trans, txxSkele);  fields.Appear();  trio.Appear();  trio.Act("hit");
         Put(stoneTrans, -3300, -700);  Show(stoneTrans);  GlideX(stoneTrans, -566, 2).SetEase(Steadily);
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(1.789);
     MinorEffect("draw2_effect_postman10");                                        co_await Seconds(0.547);
-    fields.Appear(false);  TrioShown(false);  Hide(stoneTrans);  Show(bg2Trans, shuaidaoSkele);
+    fields.Appear(false);  trio.Leave();  Hide(stoneTrans);  Show(bg2Trans, shuaidaoSkele);
         Plays(shuaidaoSkele, "bg", Looping);
         MinorEffect("draw2_effect_drop05");  Voice("draw2_postman_lumo11");       co_await Seconds(2);
     Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(600, 1000, 2);
@@ -161,14 +135,14 @@ Routine PostmanView::SecondPage()
     StarAt(-540, -900);                                                           co_await Seconds(2);
     Plays(bzkZSkele, "speak_5");  MinorEffect("draw2_effect_postman11");          co_await Seconds(2.6);
     Voice("draw2_postman_lumo13");                                                co_await Seconds(5.067);
-                                                                                  co_await FlashIn();
+                                                                                  co_await FlashIn(bg4ImgTrans);
     Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;
-        TrioEnters(0, -720, true);  TrioPlays("ride_4", Looping);                 co_await Seconds(0.2);
+        trio.Enter(0, -720, 1, true);  trio.Act("ride_4", Looping);               co_await Seconds(0.2);
     FlashOut(bg4ImgTrans);  moving.IsBgMove = true;
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(3);
     isScreenChanged = true;                                                       co_await Seconds(2);
-    isScreenChanged = false;  WholeStage();  TrioRides(-3300);                    co_await Seconds(3);
-    StopMinorEffect();  fields.Appear(false);  TrioShown(false);
+    isScreenChanged = false;  WholeStage();  Ride(-3300);                         co_await Seconds(3);
+    StopMinorEffect();  fields.Appear(false);  trio.Leave();
         Show(bg3Trans, bg3_1Trans);  Voice("draw2_postman_os04");                 co_await Seconds(6.192);
                                                                                   co_await Seconds(1);
     TurnPage();
@@ -176,45 +150,42 @@ Routine PostmanView::SecondPage()
 
 Routine PostmanView::ThirdPage()
 {
-    const std::array walker{bzkBSkele, mzBzkBSkele};                              co_await Seconds(1);
-    for (const Ref<Puppet>& part : walker)
-        Put(part, -1262, -2440), Show(part), Glide(part, -333, -1180, 1.5f), Plays(part, "walk_1", Looping);
-    Voice("draw2_postman_lumo14");
-        Put(tuziSkele, 450, -1000);  Show(tuziSkele);  Plays(tuziSkele, "show");  co_await Seconds(1.5);
-    Plays(bzkBSkele, "idle_1", Looping);  Plays(mzBzkBSkele, "idle_1", Looping);
-        Hide(bg3_1Trans);  Plays(tuziSkele, "jump");                              co_await Seconds(4.6);
-    Hide(bg3Trans, bzkBSkele, mzBzkBSkele);  Show(bg5Trans);  Plays(tuziSkele, "get");
                                                                                   co_await Seconds(1);
+    walker.Enter(-1262, -2440, 1);  walker.Glide(-333, -1180, 1.5f);  walker.Act("walk_1", Looping);
+        Voice("draw2_postman_lumo14");
+        Put(tuziSkele, 450, -1000);  Show(tuziSkele);  Plays(tuziSkele, "show");  co_await Seconds(1.5);
+    walker.Act("idle_1", Looping);  Hide(bg3_1Trans);  Plays(tuziSkele, "jump");  co_await Seconds(4.6);
+    Hide(bg3Trans);  walker.Leave();  Show(bg5Trans);  Plays(tuziSkele, "get");   co_await Seconds(1);
     MinorEffect("draw2_effect_postman03");                                        co_await Seconds(2.5);
-    Hide(bg5Trans);  Show(bzkBSkele, mzBzkBSkele, bg3Trans);  Put(tuziSkele, 450, -990, 2);
+    Hide(bg5Trans);  walker.Appear();  Show(bg3Trans);  Put(tuziSkele, 450, -990, 2);
         Plays(tuziSkele, "speak");  Voice("draw2_postman_rabbit01");              co_await Seconds(4.333);
-    Plays(bzkBSkele, "walk_2");  Plays(mzBzkBSkele, "walk_2");                    co_await Seconds(0.3);
-    Glide(bzkBSkele, -1262, -2440, 3);  Glide(mzBzkBSkele, -1262, -2440, 3);      co_await Seconds(2.667);
+    walker.Act("walk_2");                                                         co_await Seconds(0.3);
+    walker.Glide(-1262, -2440, 3);                                                co_await Seconds(2.667);
 
     // Back through the fields, and into the wood.
-    Hide(bg3Trans, bzkBSkele, mzBzkBSkele, tuziSkele);  fields.Appear();
+    Hide(bg3Trans, tuziSkele);  walker.Leave();  fields.Appear();
         moving.direction = MovingBackground::kLeft;
-        TrioEnters(-3300, -720);  Pedal("ride_4");  TrioRides(0);                 co_await Seconds(3);
+        trio.Enter(-3300, -720, 1);  Pedal("ride_4");  Ride(0);                   co_await Seconds(3);
                                                                                   co_await Seconds(2);
-    TrioRides(3300);                                                              co_await Seconds(3);
+    Ride(3300);                                                                   co_await Seconds(3);
     fields.Appear(false);  wood.Appear();  Show(houziSkele, songshuSkele);
         Put(houziSkele, 390, 480);  Put(songshuSkele, 2000, -750);
-        TrioEnters(-3300, -1000);  Pedal("ride_4");  TrioRides(-200);             co_await Seconds(3);
-    StopMinorEffect();  TrioPlays("throw_1");  Plays(houziSkele, "get").Then("idle_2");
+        trio.Enter(-3300, -1000, 1);  Pedal("ride_4");  Ride(-200);               co_await Seconds(3);
+    StopMinorEffect();  trio.Act("throw_1");  Plays(houziSkele, "get").Then("idle_2");
         Voice("draw2_postman_lumo08");                                            co_await Seconds(0.627);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.94);
     houziSkele->object().SetParent(Layer(wood.back, "bg1"));  Scroll(wood);  moving.bgSpeed = 1000;
         Pedal("ride_4");  GlideX(songshuSkele, 780, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
-    moving.IsBgMove = false;  StopMinorEffect();  TrioPlays("throw_2");
+    moving.IsBgMove = false;  StopMinorEffect();  trio.Act("throw_2");
         Plays(songshuSkele, "get").Then("idle_2");  Voice("draw2_postman_lumo08");
                                                                                   co_await Seconds(0.627);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.94);
     moving.IsBgMove = true;  songshuSkele->object().SetParent(Layer(wood.back, "bg1"));
         Pedal("ride_4");                                                          co_await Seconds(2);
-    TrioPlays("throw_3");                                                         co_await Seconds(0.8);
+    trio.Act("throw_3");                                                          co_await Seconds(0.8);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.2);
     Hide(houziSkele, songshuSkele);  MinorEffect("draw2_effect_postman01", Looping);
-        TrioPlays("throw_4");                                                     co_await Seconds(1.5);
+        trio.Act("throw_4");                                                      co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(2.2);
     Hide(mzBzkCSkele);  moving.IsBgMove = false;                                  co_await Seconds(3);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/drawrenk/level/ensemble.h"
 #include "games/drawrenk/level/moving_background.h"
 #include "games/drawrenk/timed/timed_view.h"
 
@@ -22,8 +23,6 @@ private:
     Routine FirstPage();
     Routine SecondPage();
     Routine ThirdPage();
-    /// The screen is white when this ends; FlashOut follows.
-    Routine FlashIn();
 
     struct Road
     {
@@ -32,23 +31,19 @@ private:
     };
     void Scroll(const Road& road);
 
-    // The rider, his wheels and his hat wear a drawing each, and so are three puppets.
-    std::array<Ref<Puppet>, 3> Trio() const { return {bzkCSkele, lzBzkCSkele, mzBzkCSkele}; }
-    void TrioEnters(float x, float y, bool isTurned = false) const;
-    void TrioShown(bool isShown) const;
-    void TrioPlays(Name animation, bool loop = Once) const;
-    void TrioRides(float x) const;
     void Pedal(Name animation) const;
+    void Ride(float x) const { trio.GlideX(x, 3, Steadily); }
 
     Road town, fields, wood;
     MovingBackground moving{MovingBackground::kRight, 6144, 12288};
     Ref<Object> bg1Trans, bg2Trans, bg3Trans, bg3_1Trans, bg5Trans, stoneTrans;
     Ref<Image> bg4ImgTrans;
-    Ref<Puppet> bzkCSkele, lzBzkCSkele, mzBzkCSkele;
-    Ref<Puppet> bzkZSkele, bzkYSkele;                ///< The hero standing, and fallen.
+    Ref<Puppet> bzkCSkele, lzBzkCSkele, mzBzkCSkele; ///< The hero riding, his wheels, and his hat.
+    Ref<Puppet> bzkZSkele, bzkYSkele;                ///< Standing, and fallen.
     Ref<Puppet> bzkBSkele, mzBzkBSkele;              ///< From behind, and his hat there.
     Ref<Puppet> txxSkele, shuaidaoSkele;             ///< The turtle, and the crash.
     Ref<Puppet> tuziSkele, houziSkele, songshuSkele; ///< Rabbit, monkey, squirrel.
+    Ensemble trio, walker;                           ///< The hero with all that he wears, riding and from behind.
 };
 
 } // namespace Zelto::DrawRENK

@@ -6,7 +6,9 @@ COMPONENT(SleepingFruitView);
 
 Routine SleepingFruitView::OnLoadSkeleton()
 {
-    const Ref<Object> heroes = Layer(bgTrans, "bzkSkele"), villains = Layer(bgTrans, "dvrSkele");
+    const Ref<Object> heroes = bgTrans->Get("bzkSkele"), villains = bgTrans->Get("dvrSkele");
+    hsgSkele = heroes->Get<Puppet>("hsg");
+
     co_await LoadScenery("sleepingfruit_bg_a", "bgA");
     co_await LoadScenery("sleepingfruit_bg_b", "bgB", 3);
     bzkSSSkele = co_await LoadFigure("sleepingfruit_bzk_ss", heroes);
@@ -28,10 +30,9 @@ void SleepingFruitView::LoadSkeleFinish()
     bg2_1Trans = Layer(bgTrans, "bgB/bg2_1");
     bg4_1Trans = Layer(bgTrans, "bgB/bg4_1");
     bg5_1Trans = Layer(bgTrans, "bgB/bg5_1");
-    hsgSkele = Figure(bgTrans, "bzkSkele/hsg");
     hsgSkele->object().MakeLast();
     Hide(bg2Trans, bg3Trans, bg4Trans, bg5Trans, bg2_1Trans, bg4_1Trans, bg5_1Trans);
-    Hide(bzkSSSkele, bzkBSkele, bzkCSkele, dvrBSkele, dvrCSkele, birdSkele, hsgSkele);
+    Hide(bzkSSSkele, bzkBSkele, bzkCSkele, dvrBSkele, dvrCSkele, birdSkele);
     Put(dvrZSkele, -340, -970, 1);
     skele = {{dvrZSkele, dvrCSkele, birdSkele, bzkCSkele, dvrBSkele, hsgSkele}, {bzkSSSkele}};
 }

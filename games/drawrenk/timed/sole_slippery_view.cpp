@@ -6,24 +6,26 @@ COMPONENT(SoleSlipperyView);
 
 Routine SoleSlipperyView::OnLoadSkeleton()
 {
+    const Ref<Object> villains = bgTrans->Get("dvrSkele");
+    bg3Trans = bgTrans->Get("bg3");
+    dvrBQBSkele = villains->Get<Puppet>("dvrBQB");
+    dvrHeadTrans = villains->Get("dvrHead");
+
     co_await LoadScenery("soleslippery_bg");
-    bzkZSkele = co_await LoadFigure("soleslippery_bzk_z", Layer(bgTrans, "bzkSkele"));
-    dvrZSkele = co_await LoadFigure("soleslippery_dvr_z", Layer(bgTrans, "dvrSkele"));
-    dvrCSkele = co_await LoadFigure("soleslippery_dvr_c", Layer(bgTrans, "dvrSkele"));
+    bzkZSkele = co_await LoadFigure("soleslippery_bzk_z", bgTrans->Get("bzkSkele"));
+    dvrZSkele = co_await LoadFigure("soleslippery_dvr_z", villains);
+    dvrCSkele = co_await LoadFigure("soleslippery_dvr_c", villains);
 }
 
 void SoleSlipperyView::LoadSkeleFinish()
 {
     bg1Trans = Layer(bgTrans, "bg/bg1");
     bg2Trans = Layer(bgTrans, "bg/bg2");
-    bg3Trans = Layer(bgTrans, "bg3");
     bg4Trans = Layer(bgTrans, "bg/bg4");
     bg5Trans = Layer(bgTrans, "bg/bg5");
     bg6Trans = Layer(bgTrans, "bg/bg6");
     bg7Trans = Layer(bgTrans, "bg/bg7");
-    dvrBQBSkele = Figure(bgTrans, "dvrSkele/dvrBQB");
-    dvrHeadTrans = Layer(bgTrans, "dvrSkele/dvrHead");
-    Hide(bg2Trans, bg3Trans, bg4Trans, bg5Trans, bg6Trans, bg7Trans, dvrZSkele, dvrCSkele, dvrBQBSkele, dvrHeadTrans);
+    Hide(bg2Trans, bg4Trans, bg5Trans, bg6Trans, bg7Trans, dvrZSkele, dvrCSkele);
     Put(bzkZSkele, 60, -1200, 1.5f);
     dvrZSkele->object().MakeFirst();
     dvrCSkele->object().SetPlace(1);

@@ -31,17 +31,19 @@ Routine TimedView::Repeat(std::string effect, int times, float gap)
     }
 }
 
-Ref<Image> TimedView::Sheet(Prop parent, Name path)
-{
-    const Ref<Object> holder = Layer(parent, path);
-    const Ref<Image> found = holder->Find<Image>();
-    return found ? found : holder->Add<Image>();
-}
-
 void TimedView::Flash(const Ref<Image>& sheet, float alpha, float seconds)
 {
     Show(sheet);
     TweenColor(sheet, {1, 1, 1, alpha}, seconds);
+}
+
+Routine TimedView::FlashIn(Ref<Image> sheet)
+{
+    MinorEffect("draw2_effect_awkward04");
+    Flash(sheet, 0.5f, 0.2f);
+    co_await Seconds(0.2);
+    Flash(sheet, 1, 0.2f);
+    co_await Seconds(0.2);
 }
 
 void TimedView::FlashOut(const Ref<Image>& sheet)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/image.h"
 #include "games/drawrenk/level/draw_game_view.h"
 
 namespace Zelto::DrawRENK {
@@ -23,13 +22,11 @@ protected:
     /// Plays the minor effect so many times, and goes on one gap after the last.
     Routine Repeat(std::string effect, int times, float gap);
     void StarAt(float x, float y) const { Put(starSkele, x, y), Star(); }
-    void CloseUp(float x, float y, float scale) const { Framing(bgTrans, x, y, x, y, scale); }
-    void WholeStage() const { RestFraming(bgTrans); }
 
-    /// Like Layer, for a sheet that flashes.
-    static Ref<Image> Sheet(Prop parent, Name path);
     /// Shows the sheet, and brings it to white of that alpha.
     static void Flash(const Ref<Image>& sheet, float alpha, float seconds);
+    /// A camera's flash, up to where the sheet hides everything.
+    Routine FlashIn(Ref<Image> sheet);
     static void FlashOut(const Ref<Image>& sheet);
 
     bool isScreenChanged = false; ///< `bgTrans` eases back to the rest framing.

@@ -1,19 +1,17 @@
 #include "games/drawrenk/timed/vertigo_camera_view.h"
 
-#include "engine/time/clock.h"
-
 namespace Zelto::DrawRENK {
-namespace {
-
-constexpr float kSpinDegreesPerSecond = 100;
-
-} // namespace
 
 COMPONENT(VertigoCameraView);
 
 Routine VertigoCameraView::OnLoadSkeleton()
 {
-    const Ref<Object> heroes = Layer(bgTrans, "bzkSkele"), villains = Layer(bgTrans, "dvrSkele");
+    const Ref<Object> heroes = bgTrans->Get("bzkSkele"), villains = bgTrans->Get("dvrSkele");
+    bg2_1Trans = bgTrans->Get("bg2_1"), bg4_1Trans = bgTrans->Get("bg4_1"), bg6Trans = bgTrans->Get("bg6");
+    duckSkele = villains->Get<Puppet>("duck");
+    dvrCamreaImgTrans = villains->Get("dvrCameraImg");
+    flashImg = villains->Get<Image>("flashImg");
+
     co_await LoadScenery("vertigocamera_bg");
     bzkZSkele = co_await LoadFigure("vertigocamera_bzk_z", heroes);
     bzkBSkele = co_await LoadFigure("vertigocamera_bzk_b", heroes);
@@ -26,20 +24,14 @@ void VertigoCameraView::LoadSkeleFinish()
 {
     bg1Trans = Layer(bgTrans, "bg/bg1");
     bg2Trans = Layer(bgTrans, "bg/bg2");
-    bg2_1Trans = Layer(bgTrans, "bg2_1");
     bg3Trans = Layer(bgTrans, "bg/bg3");
     bg4Trans = Layer(bgTrans, "bg/bg4");
-    bg4_1Trans = Layer(bgTrans, "bg4_1");
     bg5Trans = Layer(bgTrans, "bg/bg5");
-    bg6Trans = Layer(bgTrans, "bg6");
     bg7Trans = Layer(bgTrans, "bg/bg7");
     bg8Trans = Layer(bgTrans, "bg/bg8");
     bg9Trans = Layer(bgTrans, "bg/bg9");
-    duckSkele = Figure(bgTrans, "dvrSkele/duck");
-    dvrCamreaImgTrans = Layer(bgTrans, "dvrSkele/dvrCameraImg");
-    flashImg = Sheet(bgTrans, "dvrSkele/flashImg");
-    Hide(bg2Trans, bg2_1Trans, bg3Trans, bg4Trans, bg4_1Trans, bg5Trans, bg6Trans, bg7Trans, bg8Trans, bg9Trans);
-    Hide(bzkZSkele, bzkBSkele, dvrBSkele, dvrCSkele, duckSkele, dvrCamreaImgTrans, flashImg);
+    Hide(bg2Trans, bg3Trans, bg4Trans, bg5Trans, bg7Trans, bg8Trans, bg9Trans);
+    Hide(bzkZSkele, bzkBSkele, dvrBSkele, dvrCSkele);
 
     dvrZSkele->object().SetPlace(0);
     dvrBSkele->object().SetPlace(1);
@@ -55,7 +47,7 @@ void VertigoCameraView::OnFrame()
 {
     TimedView::OnFrame();
     if (isScreenRotate)
-        bg7Trans->SetAngles(bg7Trans->Angles() + Vec3{0, 0, Clock::FrameTime() * kSpinDegreesPerSecond});
+        Spin(bg7Trans);
 }
 
 Routine VertigoCameraView::TakePhotoComplete()

@@ -1,7 +1,6 @@
 #include "games/drawrenk/timed/vertigo_star_view.h"
 
 namespace Zelto::DrawRENK {
-
 namespace {
 
 /// Seconds. The animation "run" is one for the hill and the pasture, and keeps time with the glides across both.
@@ -13,16 +12,15 @@ COMPONENT(VertigoStarView);
 
 Routine VertigoStarView::OnLoadSkeleton()
 {
-    const Ref<Object> heroes = Layer(bgTrans, "bzkSkele"), villains = Layer(bgTrans, "dvrSkele");
+    const Ref<Object> heroes = bgTrans->Get("bzkSkele"), villains = bgTrans->Get("dvrSkele");
+    bg4Trans = bgTrans->Get("bg4");
+    bzqSkele = heroes->Get<Puppet>("bzqSS"), bzqXCSkele = heroes->Get<Puppet>("bzqC");
+    bzqHSkele = villains->Get<Puppet>("bzqSS"), dvrHeadSkele = villains->Get<Puppet>("dvrHead");
+
     co_await LoadScenery("vertigostar_bg");
-    // One by one: GCC 12 destroys an aggregate twice if it is filled in braces that hold a co_await.
-    hero.figure = co_await LoadFigure("vertigostar_bzk_ss", heroes);
-    hero.star = Figure(heroes, "bzqSS");
-    runner.figure = co_await LoadFigure("vertigostar_bzk_c", heroes);
-    runner.star = Figure(heroes, "bzqC");
-    bear.figure = co_await LoadFigure("vertigostar_dvr_ss", villains);
-    bear.star = Figure(villains, "bzqSS");
-    dvrHeadSkele = Figure(villains, "dvrHead");
+    bzkSSSkele = co_await LoadFigure("vertigostar_bzk_ss", heroes);
+    bzkCSkele = co_await LoadFigure("vertigostar_bzk_c", heroes);
+    dvrSSSkele = co_await LoadFigure("vertigostar_dvr_ss", villains);
 }
 
 void VertigoStarView::LoadSkeleFinish()
@@ -30,48 +28,16 @@ void VertigoStarView::LoadSkeleFinish()
     bg1Trans = Layer(bgTrans, "bg/bg1");
     bg2Trans = Layer(bgTrans, "bg/bg2");
     bg3Trans = Layer(bgTrans, "bg/bg3");
-    bg4Trans = Layer(bgTrans, "bg4");
-    Hide(bg2Trans, bg3Trans, bg4Trans, dvrHeadSkele);
-    hero.Leave();
-    runner.Leave();
-    hero.figure->object().MakeFirst();
-    runner.figure->object().SetPlace(2);
-    bear.figure->object().MakeFirst();
+    Hide(bg2Trans, bg3Trans, bzkSSSkele, bzkCSkele);
+    bzkSSSkele->object().MakeFirst();
+    bzkCSkele->object().SetPlace(2);
+    dvrSSSkele->object().MakeFirst();
+
+    bear.puppets = {dvrSSSkele, bzqHSkele};
+    hero.puppets = {bzkSSSkele, bzqSkele};
+    runner.puppets = {bzkCSkele, bzqXCSkele};
     bear.Enter(-1500, 1600, 0.5f);
-    skele = {{bear.star, runner.star, hero.star}, {hero.figure}};
-}
-
-void VertigoStarView::Pair::Enter(float x, float y, float scale, bool isTurned) const
-{
-    for (const Ref<Puppet>& puppet : {figure, star}) {
-        Show(puppet);
-        Put(puppet, x, y, scale);
-        Turned(puppet, isTurned);
-    }
-}
-
-void VertigoStarView::Pair::Act(Name animation, bool loop) const
-{
-    Plays(figure, animation, loop);
-    Plays(star, animation, loop);
-}
-
-void VertigoStarView::Pair::ActFrom(Name animation, float seconds) const
-{
-    figure->PlayFrom(animation, seconds);
-    star->PlayFrom(animation, seconds);
-}
-
-void VertigoStarView::Pair::ActThen(Name animation, Name thenLooping) const
-{
-    Plays(figure, animation).Then(thenLooping);
-    Plays(star, animation).Then(thenLooping);
-}
-
-void VertigoStarView::Pair::Run(float x, float seconds) const
-{
-    GlideX(figure, x, seconds);
-    GlideX(star, x, seconds);
+    skele = {{bzqHSkele, bzqXCSkele, bzqSkele}, {bzkSSSkele}};
 }
 
 Routine VertigoStarView::TakePhotoComplete()
@@ -82,8 +48,9 @@ Routine VertigoStarView::TakePhotoComplete()
 // clang-format off
 Routine VertigoStarView::PlayStartPlot1()
 {
-    Glide(bear.figure, 0, -280, 2);  Glide(bear.star, 0, -280, 2);                            co_await Seconds(3);
-    CloseUp(-60, -520, 3.2f);  bear.ActThen("speak_1", "idle_2");  Voice("draw2_vertigo_vark01"); co_await Seconds(10.8);
+    bear.Glide(0, -280, 2);                                                                   co_await Seconds(3);
+    CloseUp(-60, -520, 3.2f);  bear.ActThen("speak_1", "idle_2");
+        Voice("draw2_vertigo_vark01");                                                        co_await Seconds(10.8);
     Voice("draw2_vertigo_os01");                                                              co_await Seconds(5.608);
     RequestTeaching();
 }
@@ -101,14 +68,14 @@ Routine VertigoStarView::TheChase()
     Voice("draw2_vertigo_lumo01");                                                            co_await Seconds(3.217);
     WholeStage();                                                                             co_await Seconds(0.606);
     Voice("draw2_vertigo_lumo02");                                                            co_await Seconds(0.81);
-    Hide(hero.figure);  Put(runner.figure, 40, -950, 1.1f);  Show(runner.figure);
-        Plays(runner.figure, "run", Looping);  MinorEffect("draw2_effect_vertigo03", Looping);
-        GlideX(runner.figure, -3300, 3).SetEase(Steadily);                                    co_await Seconds(3);
+    Hide(bzkSSSkele);  Put(bzkCSkele, 40, -950, 1.1f);  Show(bzkCSkele);
+        Plays(bzkCSkele, "run", Looping);  MinorEffect("draw2_effect_vertigo03", Looping);
+        GlideX(bzkCSkele, -3300, 3).SetEase(Steadily);                                        co_await Seconds(3);
     Hide(bg2Trans);  hero.Leave();  Show(bg3Trans);  runner.Enter(0, -1300, 2, true);
-        runner.ActFrom("run", kPastureInRun);  MinorEffect("draw2_effect_vertigo03", Looping);
-        runner.Run(6200, 2);                                                                  co_await Seconds(2);
-    runner.Enter(3100, -1300, 1);  runner.Run(-4500, 3);                                      co_await Seconds(3);
-    runner.Enter(-4000, -1300, 2, true);  runner.Run(6200, 3);                                co_await Seconds(3);
+        bzkCSkele->PlayFrom("run", kPastureInRun);  bzqXCSkele->PlayFrom("run", kPastureInRun);
+        MinorEffect("draw2_effect_vertigo03", Looping);  runner.GlideX(6200, 2);              co_await Seconds(2);
+    runner.Enter(3100, -1300, 1);  runner.GlideX(-4500, 3);                                   co_await Seconds(3);
+    runner.Enter(-4000, -1300, 2, true);  runner.GlideX(6200, 3);                             co_await Seconds(3);
     StopMinorEffect();  Voice("draw2_vertigo_os02");                                          co_await Seconds(6.372);
     PauseMusic();  TurnPage();
 }
@@ -132,8 +99,8 @@ Routine VertigoStarView::TheShield()
     Hide(bg1Trans);  Show(bg2Trans);                                                          co_await Seconds(1);
     bear.Leave();  Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak");
         VoiceOf("mvp", "draw2_mvp_vark03");  MinorEffect("draw2_effect_mvp06");               co_await Seconds(3.633);
-    Hide(dvrHeadSkele);  Show(hero.figure, hero.star);  CloseUp(-240, 480, 1.5f);
-        hero.ActThen("speak_1", "end");  VoiceOf("mvp", "draw2_mvp_lumo03");                      co_await Seconds(6.567);
+    Hide(dvrHeadSkele);  hero.Appear();  CloseUp(-240, 480, 1.5f);
+        hero.ActThen("speak_1", "end");  VoiceOf("mvp", "draw2_mvp_lumo03");                  co_await Seconds(6.567);
     End({400, -490, 0});
 }
 // clang-format on

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/drawrenk/level/ensemble.h"
 #include "games/drawrenk/timed/timed_view.h"
 
 namespace Zelto::DrawRENK {
@@ -20,25 +21,15 @@ private:
     Routine TheChase();
     Routine TheShield();
 
-    /// A figure and the star that goes with it: two puppets that do everything together.
-    struct Pair
-    {
-        Ref<Puppet> figure, star;
-
-        void Enter(float x, float y, float scale, bool isTurned = false) const;
-        void Leave() const { Hide(figure, star); }
-        void Act(Name animation, bool loop = Once) const;
-        void ActFrom(Name animation, float seconds) const;
-        void ActThen(Name animation, Name thenLooping) const;
-        void Run(float x, float seconds) const;
-    };
-
-    Ref<Object> bg1Trans; ///< The sky.
-    Ref<Object> bg2Trans; ///< The hero's hill.
-    Ref<Object> bg3Trans; ///< The pasture.
-    Ref<Object> bg4Trans; ///< The star's flight.
-    Pair bear, hero, runner;
+    Ref<Object> bg1Trans;              ///< The sky.
+    Ref<Object> bg2Trans;              ///< The hero's hill.
+    Ref<Object> bg3Trans;              ///< The pasture.
+    Ref<Object> bg4Trans;              ///< The star's flight.
+    Ref<Puppet> dvrSSSkele, bzqHSkele; ///< The bear, and the star in his hand.
+    Ref<Puppet> bzkSSSkele, bzqSkele;  ///< The hero, and the star beside him …
+    Ref<Puppet> bzkCSkele, bzqXCSkele; ///< … and both running.
     Ref<Puppet> dvrHeadSkele;
+    Ensemble bear, hero, runner; ///< Each with his star.
 };
 
 } // namespace Zelto::DrawRENK

@@ -80,8 +80,7 @@ void BaseDrawGameCtrl::OnGameExit()
 void BaseDrawGameCtrl::Init(std::int64_t service)
 {
     SetBookInfo(service);
-    mView->ctrl = this;
-    mView->mPayload = GetPagePayload();
+    mView->AttachGameScene(this, {});
     lastAtlas.resize(std::max(lastAtlas.size(), mView->mPayload->animationSkeletonPoints.size()));
 }
 

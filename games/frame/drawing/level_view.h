@@ -7,12 +7,16 @@ namespace Zelto::Draw {
 
 class BaseDrawGameCtrl;
 
-/// What the controller needs of the view on its child "Main". Both fields are set before the view's created step.
+/// What the controller needs of the view on its child "Main".
 class LevelView : public Behaviour
 {
 public:
+    /// Called before the view's created step, and again for each new page.
+    void AttachGameScene(Ref<BaseDrawGameCtrl> scene, Action doneCallback);
+
     Ref<BaseDrawGameCtrl> ctrl;
     std::shared_ptr<PagePayload> mPayload; ///< The current page; never null.
+    Action mDoneCallback;                  ///< Never run: a level ends with its result.
 
     // Where the chain of skins stands. The view starts it with UpdateSkeleSkin(userImg, 0); the controller moves it on.
     enum class SkinType

@@ -117,6 +117,11 @@ void BaseGameScene::LoadQuestionImageAtIndex(int index, Callback<SpritePtr> call
     LoadImageFromBook(EntryOrEmpty(EntryOrEmpty(mPayload->question, 0).questionImages, index), callback, true);
 }
 
+void BaseGameScene::LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const
+{
+    LoadPackPicture(GetQuestionVideoURLAtIndex(index), callback, true);
+}
+
 BookDataManager::Path BaseGameScene::GetQuestionVideoURLAtIndex(int index) const
 {
     return Books().GetResource(EntryOrEmpty(EntryOrEmpty(mPayload->question, 0).questionVideos, index));
