@@ -21,8 +21,9 @@ public:
     /// The file of a voice that the open page of the detective book names. That series sets it.
     static inline std::optional<std::string> (*sFileInBook)(const std::string& name) = nullptr;
 
+    using PlayFinish = Event<>;
     /// At the end, or when the child skips the plot.
-    Event<> playFinish;
+    PlayFinish playFinish;
 
     /// For plots 3 to 6. They wait for these times, whatever the clips' lengths.
     void SetPlotAudioName(std::string audio1, float time1, std::string audio2, float time2);

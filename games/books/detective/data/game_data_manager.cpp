@@ -37,7 +37,7 @@ struct BooksForDebugPage final : DetectiveBooks
 
 } // namespace
 
-GameDataManager::GameDataManager() : Series({.folder = "tolv", .levelScene = "Level", .eventWord = "detective"}) {}
+GameDataManager::GameDataManager() : SeriesWith({.folder = "tolv", .levelScene = "Level", .eventWord = "detective"}) {}
 
 GameDataManager& GameDataManager::GetInstance()
 {
@@ -50,21 +50,11 @@ int GameDataManager::FirstPageOf(int bookIndex, int level)
     return kFirstLevelPage + 2 * At(At(LevelPages, bookIndex - 1), level);
 }
 
-bool GameDataManager::IsKnownBook(const std::string& bookId)
-{
-    return GetBookIndex(bookId) >= 1 && GetBookIndex(bookId) <= kBooks;
-}
-
-GameSave::Book& GameDataManager::GetGameSaveBook(const std::string& bookId) const
-{
-    return Save().BookAt(GetBookIndex(bookId) - 1);
-}
-
 std::optional<int> GameDataManager::LevelOfPage(int page) const
 {
     if (page == kMuseumPage)
         return 0;
-    for (int level = 0; level < kLevelsInBook && IsKnownBook(GetGameBookId()); ++level)
+    for (int level = 0; level < kLevelsInBook && HasBook(); ++level)
         if (page / 2 == FirstPageOf(GetGameBookIndex(), level) / 2)
             return level;
     return std::nullopt;

@@ -19,7 +19,7 @@ struct GameConfig
 };
 
 /// The detective books.
-class GameDataManager final : public PictureBook::Series
+class GameDataManager final : public PictureBook::SeriesWith<GameSave>
 {
 public:
     /// For each book and level, which of the book's twelve spreads it is played on.
@@ -34,16 +34,6 @@ public:
 
     /// Of a level's find game; its second game is on the next page. The book counts from 1.
     static int FirstPageOf(int bookIndex, int level);
-    /// Whether the id ends in 1 to 5.
-    static bool IsKnownBook(const std::string& bookId);
-
-    void InitPayload() override { GameSave::Register(); }
-
-    GameSave& Save() const override { return *GameSave::Read(); }
-    GameSave::Book& GetGameSaveBook(const std::string& bookId) const;
-    GameSave::Book& GetGameSaveBook() const { return GetGameSaveBook(GetGameBookId()); }
-    std::deque<DetectiveLevel>& GetGameSaveLevels() const { return GetGameSaveBook().GetLevels(); }
-    DetectiveLevel& GetGameSaveLevel() const override { return GetGameSaveBook().LevelAt(GetLevelIndex()); }
 
 private:
     GameDataManager();
@@ -51,5 +41,9 @@ private:
     std::optional<int> LevelOfPage(int page) const override;
     std::string SceneKeyOfType(const std::string& pageType) const override;
 };
+
+/// Makes a dialog or page of the frame the detective's.
+template <class Base>
+using WithBooks = PictureBook::WithBooks<Base, GameDataManager>;
 
 } // namespace Zelto::TOLV

@@ -4,8 +4,6 @@
 
 namespace Zelto::TOLV {
 
-using PictureBook::MissionAccomplishedUIController;
-
 /// A board with a button that calls back and then hides the dialog.
 class MissionBoard : public PictureBook::RisingBoard
 {

@@ -26,16 +26,4 @@ void PlayNextPage()
     GameSceneManager::LoadScene(*scene);
 }
 
-void EndLevel()
-{
-    GameDataManager& books = GameDataManager::GetInstance();
-    const bool isLast = books.GetLevelIndex() + 1 == kLevelsInBook;
-    MemoryCache::RecentComplishedBookIndex = isLast ? books.GetGameBookIndex() : 0;
-    if (isLast) {
-        MemoryCache::ShouldPlayEndPlot = true;
-        books.GetGameSaveBook().endPlotPlayed = false;
-    }
-    books.LoadLevelScene();
-}
-
 } // namespace Zelto::TOLV

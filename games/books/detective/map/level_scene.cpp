@@ -50,11 +50,6 @@ void LevelScene::OnHidden()
     EventTracker::SendEvent(fmt::format("detective_level_book{}_exit", mBookIndex));
 }
 
-bool LevelScene::HasBook() const
-{
-    return GameDataManager::IsKnownBook(Books().GetGameBookId());
-}
-
 void LevelScene::SetUp()
 {
     for (const Ref<Image>& piece : Get(kLandscape)->Get("BG")->AllInTree<Image>())

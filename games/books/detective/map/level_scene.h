@@ -17,7 +17,6 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    bool HasBook() const override;
     void SetUp() override;
     void OnLevelTapped(int index) override;
     std::optional<int> PageOfLevel(int index) const override;

@@ -1,6 +1,5 @@
 #include "games/books/detective/paint/game_paint.h"
 
-#include "recognition/core/ai_core.h"
 #include "recognition/services/paint_service.h"
 
 namespace Zelto::TOLV {
@@ -22,11 +21,6 @@ void GamePaint::OnGameExit()
     DrawingGame::OnGameExit();
     StopListeningTo<PaintService>();
     PaintService::RemoveOnPaintCallback({this, &GamePaint::OnPaint});
-}
-
-int GamePaint::GetServiceMode() const
-{
-    return AiCore::MODE_PAINT_SERVICE;
 }
 
 void GamePaint::OnPaint(const std::string& bookId, const std::string& pageId, const std::string& img1,

@@ -9,12 +9,11 @@ namespace Zelto::TOLV {
 class GamePaint final : public InSeries<PictureBook::DrawingGame>
 {
 public:
-    GamePaint() : InSeries("paint", ServiceBits::SERVICE_PAINT) {}
+    GamePaint() : InSeries("paint", ServiceBits::SERVICE_PAINT, AiCore::MODE_PAINT_SERVICE) {}
 
 private:
     void OnGameInit() override;
     void OnGameExit() override;
-    int GetServiceMode() const override;
     void OnPaint(const std::string& bookId, const std::string& pageId, const std::string& img1, const std::string& img2,
                  const Rect2f& rect);
 };

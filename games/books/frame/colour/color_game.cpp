@@ -4,7 +4,6 @@
 
 #include "games/books/frame/data/draw_payloads.h"
 #include "games/frame/packs/list_entry.h"
-#include "recognition/core/ai_core.h"
 #include "recognition/services/color_service.h"
 
 namespace Zelto::PictureBook {
@@ -33,11 +32,6 @@ void ColorGame::OnGameExit()
     DrawingGame::OnGameExit();
     StopListeningTo<ColorService>();
     ColorService::RemoveOnColorCallback({this, &ColorGame::OnColor});
-}
-
-int ColorGame::GetServiceMode() const
-{
-    return AiCore::MODE_COLOR_SERVICE;
 }
 
 std::vector<float> ColorGame::ScoresOfAreas(const BookPage& page, const std::vector<float>& scoresOfBlocks)

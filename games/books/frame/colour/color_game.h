@@ -13,12 +13,11 @@ public:
     static std::vector<float> ScoresOfAreas(const BookPage& page, const std::vector<float>& scoresOfBlocks);
 
 protected:
-    ColorGame() : DrawingGame("color", ServiceBits::SERVICE_COLOR) {}
+    ColorGame() : DrawingGame("color", ServiceBits::SERVICE_COLOR, AiCore::MODE_COLOR_SERVICE) {}
 
 private:
     void OnGameInit() override;
     void OnGameExit() override;
-    int GetServiceMode() const override;
     void OnColor(const std::string& bookId, const std::string& pageId, const std::string& img,
                  const std::vector<float>& scores);
 };

@@ -58,10 +58,11 @@ struct Progress
 
 /// A file may hold fewer levels than the book has. LevelAt and GetLevels add what is missing, and as this is a deque,
 /// earlier references stay valid.
-template <std::derived_from<LevelProgress> LevelType, int kLevels>
+template <std::derived_from<LevelProgress> LevelType, int levelCount>
 struct BookProgress
 {
     using Level = LevelType;
+    static constexpr int kLevels = levelCount;
 
     std::deque<Level> levels = std::deque<Level>(kLevels);
     bool startPlotPlayed = false, endPlotPlayed = false;
@@ -94,10 +95,11 @@ struct BookProgress
 };
 
 /// The base of a series' record, which adds its NAME. Books are counted from 0, and added like levels.
-template <class Save, class BookType, int kBooks>
+template <class Save, class BookType, int bookCount>
 struct SaveableProgress : Saveable<Save>, Progress
 {
     using Book = BookType;
+    static constexpr int kBooks = bookCount;
 
     std::deque<Book> books = std::deque<Book>(kBooks);
     FIELDS(settings, books, playedGameTypes, tutorialPlayedGameTypes, settingsTutorialPlayed, startPlotPlayed,

@@ -30,7 +30,6 @@ public:
     std::string GetCurrentGameLevelID() const { return mCurrentLevelId ? std::to_string(*mCurrentLevelId) : ""; }
     /// The same as a number. Fails while there is none.
     int GetLevelIndex() const;
-    bool HasLevel() const { return mCurrentLevelId.has_value(); }
     void Reset() override;
 
     /// The scene that plays a page of the current book, as GameSceneManager knows it. Where the page cannot be read or
@@ -38,6 +37,8 @@ public:
     std::optional<std::string> SceneKeyOf(const std::string& pageId);
     void LoadLevelScene() const;
 
+    /// Whether one of the books that the save has room for is current.
+    virtual bool HasBook() const = 0;
     // Of the current player, book and level. Don't keep them: a login or a download brings another record.
     virtual Progress& Save() const = 0;
     virtual LevelProgress& GetGameSaveLevel() const = 0;
@@ -56,6 +57,52 @@ private:
     Facts mFacts;
     PageCache<PagePayload> mPagePayloadCaches;
     std::optional<int> mCurrentLevelId;
+};
+
+/// A series whose progress is a GameSave, which is a SaveableProgress.
+template <class GameSave>
+class SeriesWith : public Series
+{
+public:
+    using Book = typename GameSave::Book;
+
+    /// Whether the id ends in the number of a book that the save has room for.
+    static bool IsKnownBook(const std::string& bookId)
+    {
+        return GetBookIndex(bookId) >= 1 && GetBookIndex(bookId) <= GameSave::kBooks;
+    }
+
+    void InitPayload() override { GameSave::Register(); }
+
+    bool HasBook() const override { return IsKnownBook(GetGameBookId()); }
+    GameSave& Save() const override { return *GameSave::Read(); }
+    Book& GetGameSaveBook(const std::string& bookId) const { return Save().BookAt(GetBookIndex(bookId) - 1); }
+    Book& GetGameSaveBook() const { return GetGameSaveBook(GetGameBookId()); }
+    std::deque<typename Book::Level>& GetGameSaveLevels() const { return GetGameSaveBook().GetLevels(); }
+    typename Book::Level& GetGameSaveLevel() const override { return GetGameSaveBook().LevelAt(GetLevelIndex()); }
+
+    bool IsOnLastLevel() const { return GetLevelIndex() + 1 == Book::kLevels; }
+    /// At a level's end: tells the map, and has a finished book tell its end story again.
+    void NoteWhetherBookIsFinished() const
+    {
+        MemoryCache::RecentComplishedBookIndex = IsOnLastLevel() ? GetGameBookIndex() : 0;
+        if (!IsOnLastLevel())
+            return;
+        MemoryCache::ShouldPlayEndPlot = true;
+        GetGameSaveBook().endPlotPlayed = false;
+    }
+
+protected:
+    using Series::Series;
+};
+
+/// Makes a dialog, page or game of the frame that series' own.
+template <class Base, class Manager>
+class WithBooks : public Base
+{
+public:
+    using Base::Base;
+    Manager& Books() const override { return Manager::GetInstance(); }
 };
 
 /// A page id as a number; 0 if it is none.

@@ -1,6 +1,6 @@
 #include "games/books/frame/dialogs/finger_click_controller.h"
 
-namespace Zelto::TOLV {
+namespace Zelto::PictureBook {
 namespace {
 
 constexpr float kHandLift = 110, kHandWaySeconds = 1;
@@ -41,4 +41,4 @@ void FingerClickController::SetFingerActive(bool isActive)
                    .SetLoops(kEndless);
 }
 
-} // namespace Zelto::TOLV
+} // namespace Zelto::PictureBook

@@ -4,7 +4,7 @@
 #include "engine/particles/particles.h"
 #include "foundation/prelude.h"
 
-namespace Zelto::TOLV {
+namespace Zelto::PictureBook {
 
 /// A hand that taps on the button which it is laid into, as its child "FingerAnim" (Books/FingerAnim).
 class FingerClickController final : public Component
@@ -29,4 +29,4 @@ private:
     bool mWasSet = false;
 };
 
-} // namespace Zelto::TOLV
+} // namespace Zelto::PictureBook

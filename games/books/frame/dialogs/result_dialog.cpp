@@ -23,11 +23,9 @@ void ResultDialog::ShowStars(int newStars, Action callback) const
     award->Show(newStars, std::move(callback));
 }
 
-Pending<bool> ResultDialog::Say(const std::string& name)
+StageWords::Speaking ResultDialog::Say(const std::string& name)
 {
-    const Pending<bool> spoken;
-    PlayDubAudioFromBook(Books(), this, name, {this, [spoken] { spoken.Set(true); }});
-    return spoken;
+    return PlayDubAudioFromBook(Books(), this, name);
 }
 
 void ResultDialog::Finish(int newStars, Action doneCallback)

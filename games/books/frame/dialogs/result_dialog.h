@@ -5,6 +5,7 @@
 #include "engine/ui/text.h"
 #include "foundation/behaviour/behaviour.h"
 #include "games/books/frame/data/series.h"
+#include "games/kit/story/story_words.h"
 
 namespace Zelto::PictureBook {
 
@@ -18,8 +19,8 @@ public:
 protected:
     virtual Series& Books() const = 0;
 
-    /// A voice of the current page. Awaiting it waits for its end.
-    Pending<bool> Say(const std::string& name);
+    /// A voice of the current page.
+    StageWords::Speaking Say(const std::string& name);
     /// The stars, and then the button, which hides the dialog and calls back.
     void Finish(int newStars, Action doneCallback);
 };

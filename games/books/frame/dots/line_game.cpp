@@ -1,7 +1,6 @@
 #include "games/books/frame/dots/line_game.h"
 
 #include "games/books/frame/data/draw_payloads.h"
-#include "recognition/core/ai_core.h"
 #include "recognition/services/line_service.h"
 
 namespace Zelto::PictureBook {
@@ -24,11 +23,6 @@ void LineGame::OnGameExit()
     DrawingGame::OnGameExit();
     StopListeningTo<LineService>();
     LineService::RemoveOnLineCallback({this, &LineGame::OnLine});
-}
-
-int LineGame::GetServiceMode() const
-{
-    return AiCore::MODE_LINE_SERVICE;
 }
 
 void LineGame::OnLine(const std::string& bookId, const std::string& pageId, const std::string& img,

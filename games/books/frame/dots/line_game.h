@@ -8,12 +8,11 @@ namespace Zelto::PictureBook {
 class LineGame : public DrawingGame
 {
 protected:
-    LineGame() : DrawingGame("line", ServiceBits::SERVICE_LINE) {}
+    LineGame() : DrawingGame("line", ServiceBits::SERVICE_LINE, AiCore::MODE_LINE_SERVICE) {}
 
 private:
     void OnGameInit() override;
     void OnGameExit() override;
-    int GetServiceMode() const override;
     void OnLine(const std::string& bookId, const std::string& pageId, const std::string& img,
                 const std::vector<float>& scores);
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/books/frame/scenes/drawing_scene.h"
+#include "recognition/core/ai_core.h"
 
 namespace Zelto::PictureBook {
 
@@ -16,10 +17,15 @@ public:
     void SendOwnEvent(std::string_view what, std::optional<std::int64_t> duration = {}) const;
 
 protected:
-    DrawingGame(std::string_view eventWord, std::int64_t service) : mEventWord(eventWord), mService(service) {}
+    /// The service's bit, and its mode of the AiCore.
+    DrawingGame(std::string_view eventWord, std::int64_t service, int serviceMode)
+        : mEventWord(eventWord), mService(service), mServiceMode(serviceMode)
+    {
+    }
 
     void OnGameInit() override;
     void OnGameExit() override;
+    int GetServiceMode() const override { return mServiceMode; }
     void ShowPanel();
     /// When the panel has told its ending.
     virtual void OnGameDone();
@@ -27,6 +33,7 @@ protected:
 private:
     std::string_view mEventWord;
     std::int64_t mService;
+    int mServiceMode;
 };
 
 } // namespace Zelto::PictureBook

@@ -31,7 +31,7 @@ void DrawingPanel::OnCreated()
     mCounter = Get("Menu/AwaededMarksController");
     mBackButton = Get<GameNaviBackButton>("Menu/Button_13");
     mNextButton = Get<Button>("Menu/Button_21");
-    mFingerTips = mNextButton->Get<TOLV::FingerClickController>("FingerAnim");
+    mFingerTips = mNextButton->Get<FingerClickController>("FingerAnim");
     mNextButtonPlace = mNextButton->object().AnchoredPosition();
 
     mNextButton->onClick.Add({this, &DrawingPanel::OnNextButtonClick});

@@ -78,7 +78,7 @@ protected:
     Ref<Image> mImage_52; ///< Dims the page while the companion speaks.
     Ref<GameNaviBackButton> mBackButton;
     Ref<Button> mNextButton;
-    Ref<TOLV::FingerClickController> mFingerTips;
+    Ref<FingerClickController> mFingerTips;
     std::vector<Chat> mChats;
     int mCurrentChats = 0, mScore = 0;
 

@@ -124,9 +124,7 @@ const BookPage::Answer& FindScreen::CurrentAnswer() const
 
 StageWords::Speaking FindScreen::BookVoice(const std::string& name)
 {
-    const Speaking spoken;
-    PlayDubAudioFromBook(mGameScene->Books(), this, name, {this, [spoken] { spoken.Set(true); }});
-    return spoken;
+    return PlayDubAudioFromBook(mGameScene->Books(), this, name);
 }
 
 void FindScreen::LoadInto(const Ref<Image>& image, const std::string& name)

@@ -40,7 +40,7 @@ void LevelSelect::OnCreated()
 
 void LevelSelect::OnStarted()
 {
-    if (!HasBook()) {
+    if (!Books().HasBook()) {
         Log::E("The level select has no book: \"{}\"", Books().GetGameBookId());
         return LoadMap();
     }

@@ -30,7 +30,6 @@ protected:
     explicit LevelSelect(std::string_view mapScene) : mMapScene(mapScene) {}
 
     virtual Series& Books() const = 0;
-    virtual bool HasBook() const = 0;
     /// In the first frame, with the buttons bound and the music playing. Not without a book: that leads to the map.
     virtual void SetUp() = 0;
     virtual void OnLevelTapped(int) {}

@@ -6,13 +6,19 @@
 
 namespace Zelto::PictureBook {
 
-void PlayDubAudioFromBook(const BookDataManager& books, const Ref<Component>& behaviour, const std::string& name,
-                          Action action, const std::string& pageId)
+StageWords::Speaking PlayDubAudioFromBook(const BookDataManager& books, const Ref<Component>& behaviour,
+                                          const std::string& name, Action action, const std::string& pageId)
 {
+    const StageWords::Speaking speaking;
+    const auto end = [speaking, action] {
+        speaking.Set(true);
+        action();
+    };
     const BookDataManager::Path path = name.empty()     ? std::nullopt
                                        : pageId.empty() ? books.GetResource(name)
                                                         : books.GetResource(pageId, name);
-    BehaviourExtension::PlayDubAudioFromFile(behaviour, path.value_or(""), std::move(action));
+    BehaviourExtension::PlayDubAudioFromFile(behaviour, path.value_or(""), Unowned(end));
+    return speaking;
 }
 
 template <class Frame>

@@ -3,13 +3,26 @@
 #include "foundation/utils/chat.h"
 #include "games/books/frame/data/series.h"
 #include "games/frame/level/base_draw_game_scene.h"
+#include "games/kit/story/story_words.h"
 
 namespace Zelto::PictureBook {
 
 /// Plays a voice of the current page, or of another. For a hidden component it plays nothing, and `action` runs only
-/// while the component is shown: when the voice ends or is cut, and at once for an empty name.
-void PlayDubAudioFromBook(const BookDataManager& books, const Ref<Component>& behaviour, const std::string& name,
-                          Action action = {}, const std::string& pageId = "");
+/// while the component is shown: when the voice ends or is cut, and at once for an empty name. Awaiting the result
+/// waits for the same moment.
+StageWords::Speaking PlayDubAudioFromBook(const BookDataManager& books, const Ref<Component>& behaviour,
+                                          const std::string& name, Action action = {}, const std::string& pageId = "");
+
+/// The same for the books of one series.
+template <class Manager>
+struct BookVoices
+{
+    static StageWords::Speaking PlayDubAudioFromBook(const Ref<Component>& behaviour, const std::string& name,
+                                                     Action action = {}, const std::string& pageId = "")
+    {
+        return PictureBook::PlayDubAudioFromBook(Manager::GetInstance(), behaviour, name, std::move(action), pageId);
+    }
+};
 
 /// What every game of both series can ask of its scene's root. `Frame` is BaseGameScene or BaseDrawGameScene. A series
 /// fills in the rest with its InSeries, which is put on top: `class GameFind : public InSeries<FindGame>`.

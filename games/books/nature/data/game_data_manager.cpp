@@ -14,7 +14,7 @@ constexpr std::string_view kNatureGames[] = {GameConfig::GAME_TYPE_FIND, GameCon
 } // namespace
 
 GameDataManager::GameDataManager()
-    : Series({.folder = "nature", .levelScene = "NatureLevel", .eventWord = "nature", .pageCheckGoesFirst = true})
+    : SeriesWith({.folder = "nature", .levelScene = "NatureLevel", .eventWord = "nature", .pageCheckGoesFirst = true})
 {
     GameSave::Register();
 }
@@ -25,22 +25,17 @@ GameDataManager& GameDataManager::GetInstance()
     return sInstance;
 }
 
-GameSave::Book& GameDataManager::GetGameSaveBook(const std::string& bookId) const
-{
-    return Save().BookAt(GetBookIndex(bookId) - 1);
-}
-
-GameSave::Book::Level& GameDataManager::GetGameSaveLevel() const
+PictureBook::LevelProgress& GameDataManager::GetGameSaveLevel() const
 {
     Log::I("mCurrentLevelId{}", GetCurrentGameLevelID());
-    return GetGameSaveBook().LevelAt(GetLevelIndex());
+    return SeriesWith::GetGameSaveLevel();
 }
 
 std::optional<int> GameDataManager::LevelOfPage(int page) const
 {
     const auto& pages = LevelPages[0];
     const int* found = std::ranges::find(pages, page);
-    return IsKnownBook(GetGameBookId()) && found != std::end(pages) ? std::optional<int>(found - pages) : std::nullopt;
+    return HasBook() && found != std::end(pages) ? std::optional<int>(found - pages) : std::nullopt;
 }
 
 std::string GameDataManager::SceneKeyOfType(const std::string& pageType) const

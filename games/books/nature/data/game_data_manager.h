@@ -19,7 +19,7 @@ struct GameConfig
 };
 
 /// The nature book. It has no planet, and the catalogue hands it over in debug mode only.
-class GameDataManager final : public PictureBook::Series
+class GameDataManager final : public PictureBook::SeriesWith<GameSave>
 {
 public:
     /// The page of each level.
@@ -27,17 +27,7 @@ public:
         {3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20, 21, 22, 23, 25, 27, 29, 30, 32}};
 
     static GameDataManager& GetInstance();
-
-    /// Whether the id ends in 1.
-    static bool IsKnownBook(const std::string& bookId) { return GetBookIndex(bookId) == 1; }
-
-    void InitPayload() override { GameSave::Register(); }
-
-    GameSave& Save() const override { return *GameSave::Read(); }
-    GameSave::Book& GetGameSaveBook(const std::string& bookId) const;
-    GameSave::Book& GetGameSaveBook() const { return GetGameSaveBook(GetGameBookId()); }
-    std::deque<GameSave::Book::Level>& GetGameSaveLevels() const { return GetGameSaveBook().GetLevels(); }
-    GameSave::Book::Level& GetGameSaveLevel() const override;
+    PictureBook::LevelProgress& GetGameSaveLevel() const override;
 
 private:
     GameDataManager();
@@ -45,5 +35,9 @@ private:
     std::optional<int> LevelOfPage(int page) const override;
     std::string SceneKeyOfType(const std::string& pageType) const override;
 };
+
+/// Makes a dialog or page of the frame the nature book's.
+template <class Base>
+using WithBooks = PictureBook::WithBooks<Base, GameDataManager>;
 
 } // namespace Zelto::Nature

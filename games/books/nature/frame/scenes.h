@@ -7,18 +7,8 @@
 
 namespace Zelto::Nature {
 
-/// Makes a dialog or page of the frame the nature book's.
-template <class Base>
-class WithBooks : public Base
-{
-public:
-    using Base::Base;
-    GameDataManager& Books() const override { return GameDataManager::GetInstance(); }
-};
-
 /// Completes the current level, and opens the level select.
 void CompleteLevel();
-void NoteWhetherBookIsFinished();
 /// Each page to draw on has a background of its own. Without a page id it is that of the type.
 std::string BackgroundOf(const std::string& pageType, const std::string& pageId);
 
@@ -28,7 +18,7 @@ class InSeries : public WithBooks<Game>
 {
 public:
     void LoadNextPage() override { CompleteLevel(); }
-    void SetGameEnd(bool) override { NoteWhetherBookIsFinished(); }
+    void SetGameEnd(bool) override { this->Books().NoteWhetherBookIsFinished(); }
     /// As a picture: none unless the entry of `questionVideos` names a still.
     void LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const
     {
@@ -45,14 +35,6 @@ private:
 using BaseGameScene = InSeries<PictureBook::BookScene<Zelto::BaseGameScene>>;
 using BaseBookServiceGameScene = InSeries<PictureBook::PointingScene>;
 using BaseDrawGameScene = InSeries<PictureBook::DrawingScene>;
+using BehaviourExtension = PictureBook::BookVoices<GameDataManager>;
 
-namespace BehaviourExtension {
-
-inline void PlayDubAudioFromBook(const Ref<Component>& behaviour, const std::string& name, Action action = {},
-                                 const std::string& pageId = "")
-{
-    PictureBook::PlayDubAudioFromBook(GameDataManager::GetInstance(), behaviour, name, std::move(action), pageId);
-}
-
-} // namespace BehaviourExtension
 } // namespace Zelto::Nature

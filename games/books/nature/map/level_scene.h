@@ -20,7 +20,6 @@ public:
 
 private:
     void OnCreated() override;
-    bool HasBook() const override { return GameDataManager::IsKnownBook(Books().GetGameBookId()); }
     void SetUp() override;
     std::optional<int> PageOfLevel(int index) const override;
     void OnEntering(int index) override;
