@@ -53,6 +53,8 @@ void GameMuseum::OnRealtimeFinger(const std::optional<BookService::Finger>& fing
 {
     if (finger)
         OnFinger(finger->x, finger->y);
+    else
+        Get<GameMuseumUIController>("Main")->OnFingerGone();
 }
 
 void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneCallback)
@@ -69,9 +71,13 @@ void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneC
 
 void GameMuseumUIController::SetPosition(float x, float y)
 {
-    PlayMajorEffectAudio("Au_#28");
-    const BookPage::Question* const exhibit = mGameScene->GetPagePayload().FindMatchedQuestion(x, y);
-    if (exhibit && exhibit->Contains(x, y))
+    const BookPage::Question* exhibit = mGameScene->GetPagePayload().FindMatchedQuestion(x, y);
+    if (exhibit && !exhibit->Contains(x, y))
+        exhibit = nullptr;
+    // A finger that rests is told ten times a second.
+    if (std::exchange(mTouched, exhibit) != exhibit)
+        PlayMajorEffectAudio("Au_#28");
+    if (exhibit)
         ShowWord(exhibit->questionText, exhibit->questionImage, exhibit->questionAudio);
 }
 
@@ -92,8 +98,8 @@ Routine GameMuseumUIController::PassWordBy(std::string clipName)
     const Ref<CanvasGroup> indicator = Get<CanvasGroup>("CV_state");
 
     SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);        co_await Seconds(2);
-    co_await Say(clipName);                                                               co_await Seconds(0.5);
-    co_await Say(clipName);                                                               co_await Seconds(1);
+    co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                    co_await Seconds(0.5);
+    co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                    co_await Seconds(1);
     PlayMajorEffectAudio("Au_#35");  TweenLocalY(card, kWordWay, 2);
         TweenAlpha(indicator, 1, 1);                                                      co_await Seconds(1);
     SetIndicatorOn(true);                                                                 co_await Seconds(1);
@@ -101,13 +107,6 @@ Routine GameMuseumUIController::PassWordBy(std::string clipName)
     isFinishAnim = false;
 }
 // clang-format on
-
-Pending<bool> GameMuseumUIController::Say(const std::string& clipName)
-{
-    const Pending<bool> spoken;
-    BehaviourExtension::PlayDubAudioFromBook(this, clipName, {this, [spoken] { spoken.Set(true); }});
-    return spoken;
-}
 
 void GameMuseumUIController::SetIndicatorOn(bool isOn) const
 {

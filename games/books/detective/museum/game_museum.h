@@ -22,16 +22,17 @@ public:
     void AttachGameScene(Ref<GameMuseum> scene, Action doneCallback);
     /// In the units of the page's `geometry`.
     void SetPosition(float x, float y);
+    void OnFingerGone() { mTouched.reset(); }
     /// Nothing while another word is up.
     void ShowWord(std::string word, std::string wordPath, std::string clipName);
     bool IsShowingWord() const { return isFinishAnim; }
 
 private:
     Routine PassWordBy(std::string clipName);
-    Pending<bool> Say(const std::string& clipName);
     void SetIndicatorOn(bool isOn) const;
 
     Ref<GameMuseum> mGameScene;
+    std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
     bool isFinishAnim = false;
 };
 
