@@ -80,7 +80,7 @@ public:
         case PageSource::Museum: LabelMuseum(); break;
         }
         if (mPage.kind != PageSource::Cover && mPage.kind != PageSource::Museum)
-            LabelStory(mSolved.empty() ? print : mSolved);
+            LabelStory();
         WriteVoices();
         Write("label.json", mLabel.dump(1));
     }
@@ -177,7 +177,7 @@ private:
         }
     }
 
-    void LabelStory(const std::string& picture)
+    void LabelStory()
     {
         const bool isFind = mPage.kind == PageSource::Find, opens = isFind || mPage.isNature;
         if (mPage.ending.empty() || mPage.opening.empty() == opens)
@@ -190,7 +190,7 @@ private:
         if (isFind)
             mLabel["gameStartAudio2"] = Voice("task", kPointingTask);
         if (mPage.isNature)
-            mLabel["plotImage"] = picture;
+            mLabel["plotImage"] = mLabel["pageImage"];
     }
 
     void LabelAreas()

@@ -40,21 +40,24 @@ private:
 
     Routine TellOpening() override
     {
-        const Pending<bool> spoken;
-        Narrate(this->Page().pageAudio, {this, [spoken] { spoken.Set(true); }});
-        co_await spoken;
+        co_await Narrate(this->Page().pageAudio);
         plotImg()->SetActive(false);
     }
 
     void TellEnding() override
     {
-        Narrate(this->Page().gameEndAudio1, {this, [this] { this->FinishGame(); }});
+        const auto tell = [this](SpritePtr solved) {
+            if (solved) // Until now the picture has kept the page's secret.
+                plotImg()->SetLoaded(std::move(solved));
+            Narrate(this->Page().gameEndAudio1, {this, [this] { this->FinishGame(); }});
+        };
+        this->mGameScene->LoadAnswerImage(0, {this, tell});
     }
 
-    void Narrate(const std::string& voice, Action then)
+    StageWords::Speaking Narrate(const std::string& voice, Action then = {})
     {
         plotImg()->SetActive(true);
-        BehaviourExtension::PlayDubAudioFromBook(this, voice, std::move(then));
+        return BehaviourExtension::PlayDubAudioFromBook(this, voice, std::move(then));
     }
 
     Ref<Image> plotImg() const { return this->template Get<Image>("BG/Image"); }
