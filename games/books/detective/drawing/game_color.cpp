@@ -20,6 +20,7 @@ Routine GameColorUIController::SetIPState(IPState state)
 Routine GameColorUIController::Present()
 {
     co_await SetIPState(IPState::LeftToRight);
+    co_await TweenAlpha(mImage_52, 0, 0.5f);
     co_await SetIPState(IPState::ShowSupport);
     co_await SetBookState(BookState::ShowAnswer);
     co_await SetBookState(BookState::RightToLeft);

@@ -1,15 +1,10 @@
 #pragma once
 
-#include "games/books/frame/find/dynamic_click_animator.h"
 #include "games/books/frame/find/find_game.h"
 #include "games/books/frame/find/find_states.h"
-#include "games/books/frame/find/mission_dialogs.h"
 #include "games/books/nature/frame/scenes.h"
 
 namespace Zelto::Nature {
-
-using PictureBook::DynamicClickAnimator;
-using PictureBook::MissionAccomplishedUIController;
 
 /// A level in which the child finds the page's animals and plants.
 class GameFind final : public InSeries<PictureBook::FindGame>

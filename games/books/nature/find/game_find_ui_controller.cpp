@@ -1,4 +1,5 @@
 #include "games/books/nature/find/game_find_ui_controller.h"
+
 #include "engine/ui/canvas_group.h"
 #include "shell/kit/click_action.h"
 
@@ -37,6 +38,7 @@ void GameFindUIController::OnCreated()
         instance = this;
     FindScreen::OnCreated();
     ClickAction::Bind(Get<Button>(kCompanionButton), {this, &GameFindUIController::OnCompanionButton});
+    Hide(DetectivImg);
 }
 
 void GameFindUIController::OnStarted()

@@ -11,6 +11,9 @@ class GameFindUIController final : public PictureBook::FindScreen
 public:
     static inline Ref<GameFindUIController> instance;
 
+    Ref<Object> DetectivImg; ///< The cat beside the question. No step of the game shows it.
+    FIELDS_AFTER(FindScreen, DetectivImg)
+
     /// Where the thing of a question stands on the road, which runs down the left side, along the bottom and up again.
     static Vec2 RoadPosition(int question, int questions);
 
