@@ -23,12 +23,11 @@ public:
     /// Also while it slides out.
     bool HasNoCardboardDialog() const { return bool(noCardboardDialog); }
 
-    // Each takes the place of the reminder before. The first is for a game in which food cards are counted,
-    void PlayNoFood1Dialog() { PlayReminder("FeedNoFood1Dialog"); }
-    // and these for one with a pair: it lacks the food card, or the number card, or is not joined.
-    void PlayNoFood2Dialog1() { PlayReminder("FeedNoFood2Dialog1"); }
-    void PlayNoFood2Dialog2() { PlayReminder("FeedNoFood2Dialog2"); }
-    void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); }
+    // The reminders, of which each takes the place of the one before.
+    void PlayNoFood1Dialog() { PlayReminder("FeedNoFood1Dialog"); }   ///< Food cards are to be laid.
+    void PlayNoFood2Dialog1() { PlayReminder("FeedNoFood2Dialog1"); } ///< Of a pair, the food card is missing,
+    void PlayNoFood2Dialog2() { PlayReminder("FeedNoFood2Dialog2"); } ///< the number card is,
+    void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); } ///< or the two lie apart.
     void CloseReminder();
 
     void ShowGamePlayTipDialog(Action lookAgain);
