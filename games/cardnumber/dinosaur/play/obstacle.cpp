@@ -19,6 +19,7 @@ constexpr float kNumberFadeSeconds = 0.5f;
 
 constexpr float kFuseSeconds = 2, kSecondsAfterBlast = 3.2f;
 constexpr float kSecondsToShatter = 0.5f;
+constexpr int kFrozenThings = 19;
 
 } // namespace
 
@@ -29,6 +30,7 @@ void Obstacle::OnCreated()
     rig = Get<Body>();
     skele = object().Child(0)->Get<Puppet>();
     text = skele->Find<Text>("Text");
+    inside = Get<Puppet>();
     ContactsOf(object()).onTouched.Add({this, &Obstacle::OnTouched});
 }
 
@@ -42,7 +44,12 @@ void Obstacle::Init(const Ice& ice, float size)
     if (text) {
         text->text = std::to_string(number);
         Hide(text);
+        inside->outfit = std::to_string(number % kFrozenThings);
+        inside->Restart();
     }
+    inside->Loop(Animation("_asleep"));
+    if (IsLightning())
+        inside->Loop(Animation("_charged"), 1);
     UpdateShape();
 }
 
@@ -62,14 +69,17 @@ void Obstacle::UpdateShape()
     else
         PlayNormalStatus();
     skele->SetAlpha(IsBomb() && isOnLine ? 1 : kDimmedIce);
+    inside->SetEnabled(!IsBomb() || !isOnLine);
     if (text)
         text->color = !isOnLine ? kNumberWhite.WithAlpha(kFaintNumber) : IsLightning() ? kNumberWhite : kNumberBlue;
 }
 
 void Obstacle::SetTextVisible(bool visible, bool isHightLight)
 {
-    if (text)
+    if (text) {
         text->SetActive(visible);
+        inside->Loop(Animation(visible ? "_numbered" : "_asleep"));
+    }
     if (!isHightLight && EndLineCtrl::instance->answerObstacle.get() == this)
         return;
     skele->SetAlpha(isHightLight ? 1 : kDimmedIce);
@@ -185,6 +195,8 @@ void Obstacle::Broken(bool isNormal)
               [isNormal] { Effect(isNormal ? "effect_dinosaurice_clear01" : "effect_dinosaurice_clear01_1"); });
         skele->Play(Animation(isNormal ? "_s" : "_s2"));
     }
+    inside->Clear(1);
+    inside->Play(Animation("_free"));
     if (text)
         Hide(text);
     ClearOneObstacle(this);

@@ -57,6 +57,7 @@ private:
     float baseSize = 1.2f;
     int uiIndex = 1;
     Ref<Puppet> skele;
+    Ref<Puppet> inside; ///< The ice behind it, with the thing that is frozen in there.
     Ref<Text> text; ///< A bomb has none.
     bool isBroken = false, isInScreen = false, mIsLit = false;
     Vec3 mMark; ///< Where it was when its mean speed was last taken.
