@@ -48,11 +48,14 @@ std::optional<BookDataManager::BookInfo> BookDataManager::GetBookInfo(const std:
 bool BookDataManager::IsBookResourceDownloaded(const std::string& bookId) const
 {
     const std::optional<BookPayload> book = GetBookPayload(bookId);
-    if (!book)
-        return false;
-    const std::string zip = GetBookCacheDir() + "/" + book->md5sum;
-    // A zip whose sum was forgotten goes to the download, which sums it on a worker and then needs no transfer.
-    return FileExists(BookInfoFile(*book)) && FileExists(zip) && Varnoki::KnownMd5(zip) == book->md5sum;
+    return book && FileExists(BookInfoFile(*book)) && HasZipOf(*book);
+}
+
+/// A zip whose sum was forgotten goes to the download, which sums it on a worker and then needs no transfer.
+bool BookDataManager::HasZipOf(const BookPayload& book) const
+{
+    const std::string zip = GetBookCacheDir() + "/" + book.md5sum;
+    return FileExists(zip) && Varnoki::KnownMd5(zip) == book.md5sum;
 }
 
 std::string BookDataManager::GetBookCacheDir() const
@@ -130,14 +133,17 @@ int BookDataManager::GetBookIndex(const std::string& bookId)
 BookDataManager::Path BookDataManager::PageFolder(const std::string& pageId) const
 {
     const std::optional<BookPayload> book = GetBookPayload();
-    if (pageId.empty())
+    if (pageId.empty()) {
         Log::E("Resource page id is null!");
-    else if (!IsPlainFileName(pageId))
+    } else if (!IsPlainFileName(pageId)) {
         Log::E("Resource page id is invalid: {}", pageId);
-    else if (!book)
+    } else if (!book) {
         Log::E("Current game book payload is null!");
-    else
-        return GetResourceCacheDir() + "/" + book->md5sum + "/" + pageId;
+    } else {
+        const std::string packFolder = GetResourceCacheDir() + "/" + book->md5sum;
+        Log::I(packFolder);
+        return packFolder + "/" + pageId;
+    }
     return std::nullopt;
 }
 
@@ -148,7 +154,6 @@ BookDataManager::Path BookDataManager::GetResource(const std::string& pageId, co
     } else if (!StaysInsideFolder(name)) {
         Log::E("Resource name is invalid: {}", name);
     } else if (const Path folder = PageFolder(pageId)) {
-        Log::I(FolderOf(*folder));
         return *folder + "/" + name;
     }
     return std::nullopt;

@@ -33,7 +33,7 @@ public:
 
     void SetGamePayload(const std::vector<BookPayload>& books) override { mBookPayloads = books; }
     std::vector<BookPayload> GetBookPayloads() const { return mBookPayloads; }
-    std::optional<BookPayload> GetBookPayload(const std::string& bookId) const;
+    virtual std::optional<BookPayload> GetBookPayload(const std::string& bookId) const;
     std::optional<BookPayload> GetBookPayload() const { return GetBookPayload(mCurrentGameBookId); }
     std::optional<BookInfo> GetBookInfo(const std::string& bookId) const;
     bool IsBookResourceDownloaded(const std::string& bookId) const;
@@ -103,6 +103,11 @@ protected:
     explicit BookDataManager(std::string folderName) : mFolderName(std::move(folderName)) {}
     virtual ~BookDataManager() = default;
 
+    /// None, with a log line, for a file that is missing or cannot be read.
+    template <class Record>
+    static std::optional<Record> ReadRecord(const Path& file);
+    bool HasZipOf(const BookPayload& book) const;
+
     virtual std::string DefaultPage() const { return {}; }
     virtual void OnGamePageSet() {}
 
@@ -112,8 +117,6 @@ protected:
     static void ForgetPages(PageCache<Page>& cache, const std::optional<std::string>& bookId);
 
 private:
-    template <class Record>
-    static std::optional<Record> ReadRecord(const Path& file);
     Path PageFolder(const std::string& pageId) const;
     std::string BookInfoFile(const BookPayload& book) const;
 

@@ -62,6 +62,9 @@ void PackDownloadPage::DownloadBookResource()
         Guarded([this] { MakeRoomFor(mBookID); });
 
     mDownload.emplace(this, Books().FolderName());
+    Log::I("download:{}", Books().FolderName());
+    Log::I("bookPayload:{} {}", mBook.book_name, mBook.md5sum);
+    Log::I("mBookManager:{}", Books().GetResourceCacheDir());
     mDownload->SetFileProcessor(mBookID, std::make_shared<Varnoki::ZipFileProcessor>(Books().GetResourceCacheDir()));
     mDownload->Submit(mBookID, mBook.zip_url, mBook.md5sum, this);
 }

@@ -15,6 +15,14 @@ GameDataManager& GameDataManager::GetInstance()
     return sInstance;
 }
 
+std::optional<BookPayload> GameDataManager::GetBookPayload(const std::string& bookId) const
+{
+    const std::optional<BookPayload> book = BookDataManager::GetBookPayload(bookId);
+    if (book)
+        Log::I("bookId:{}", bookId);
+    return book;
+}
+
 std::shared_ptr<PagePayload> GameDataManager::GetPagePayload(const std::string& pageId)
 {
     return ReadPage(mPagePayloadCaches, pageId);

@@ -33,6 +33,8 @@ public:
     static GameDataManager& GetInstance();
 
     void InitPayload() override { GameSave::Register(); }
+    using BookDataManager::GetBookPayload;
+    std::optional<BookPayload> GetBookPayload(const std::string& bookId) const override;
     std::shared_ptr<PagePayload> GetPagePayload(const std::string& pageId);
     std::shared_ptr<PagePayload> GetPagePayload() { return GetPagePayload(GetGamePageId()); }
     std::shared_ptr<BookPage> GetPage(const std::string& pageId) override { return GetPagePayload(pageId); }
@@ -65,6 +67,8 @@ public:
 
 private:
     GameDataManager();
+    /// Without an id the page stays.
+    std::string DefaultPage() const override { return GetGamePageId(); }
 
     PageCache<PagePayload> mPagePayloadCaches;
 };

@@ -27,6 +27,11 @@ Ref<Object> RunnerWords::Make(const Ref<Template>& original, const Ref<Object>& 
     return copy;
 }
 
+bool RunnerWords::HasRolledPast(const Object& object, float worldX)
+{
+    return Data().gameState == GAME_QUESTION && object.WorldPosition().x < worldX;
+}
+
 void RunnerWords::Dress(const Ref<Puppet>& character)
 {
     character->outfit = Save().SkinName();

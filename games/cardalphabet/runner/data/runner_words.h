@@ -68,6 +68,10 @@ struct RunnerWords : StoryWords<kRunnerSounds>
 
     /// A copy of a template under a name of its own.
     static Ref<Object> Make(const Ref<Template>& original, const Ref<Object>& parent, std::string name);
+    /// Whether the road has brought it that far. Nothing is met while the road stands still.
+    static bool HasRolledPast(const Object& object, float worldX);
+    static constexpr float kDiamondFlightSeconds = 0.7f;
+
     /// Puts on the save's outfit. Whatever the puppet was playing ends.
     static void Dress(const Ref<Puppet>& character);
     /// The word's puppet on the first level, else its picture.

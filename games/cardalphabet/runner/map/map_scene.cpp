@@ -23,9 +23,16 @@ constexpr float kLeastWalk = 10;       // from one check to the next
 constexpr float kSecondLetterAt = 750; // this far scrolled, the character has come to B
 constexpr float kHandGoalX = 250;
 
+constexpr char kHomeScene[] = "03.Home";
+
 bool ComesFromHome()
 {
-    return GameTmpDataManager::instance.mPreSceneName == "03.Home";
+    return GameTmpDataManager::instance.mPreSceneName == kHomeScene;
+}
+
+void GoHome()
+{
+    GameSceneManager::TransferTo(kHomeScene);
 }
 
 } // namespace
@@ -41,7 +48,7 @@ void MapScene::OnCreated()
     Save().DropLooseItems();
     Data().lastIpSkinId = Save().ipSkinId;
     isGameReturn = std::exchange(Data().isGameingReturn, false);
-    ClickAction::Bind(Get<Button>("Menu/NaviBack"), [] { GameSceneManager::TransferTo("03.Home"); });
+    ClickAction::Bind(Get<Button>("Menu/NaviBack"), GoHome);
 
     mAlphabetScrollrect = Get<ScrollView>("Scroll View");
     mAlphabetContentTrans = mAlphabetScrollrect->Get("Viewport/Content");
@@ -70,11 +77,9 @@ void MapScene::MakeLevelItems()
 void MapScene::CheckResources()
 {
     const Action load{this, [this] { Start(LoadPack()); }};
-    if (!Data().IsBookResourceDownloaded(GameDataManager::kBookId)) {
-        // There is no map without the pack, so giving up leads home.
-        const Action leave = [] { GameSceneManager::TransferTo("03.Home"); };
-        return Get<ResourceDownloadPage>("ResourceDownload")->Launch(GameDataManager::kBookId, load, leave);
-    }
+    // There is no map without the pack, so giving up leads home.
+    if (!Data().IsBookResourceDownloaded(GameDataManager::kBookId))
+        return Get<ResourceDownloadPage>("ResourceDownload")->Launch(GameDataManager::kBookId, load, GoHome);
     Log::I("has download varnoki_alphabet_card_v2");
     load();
 }
@@ -113,9 +118,7 @@ Routine MapScene::LoadPack()
     }
     if (!isWhole) {
         Log::E("The runner's pack cannot be played");
-        Get<ResourceDownloadPage>("ResourceDownload")->ShowFailure({this, &MapScene::CheckResources}, [] {
-            GameSceneManager::TransferTo("03.Home");
-        });
+        Get<ResourceDownloadPage>("ResourceDownload")->ShowFailure({this, &MapScene::CheckResources}, GoHome);
         co_return;
     }
 

@@ -5,7 +5,7 @@
 #include "engine/base/names.h"
 #include "engine/time/clock.h"
 #include "foundation/host/message_bridge.h"
-#include "shell/kit/toast.h"
+#include "games/kit/cards/card_trouble.h"
 
 namespace Zelto::CardAlphabet {
 namespace {
@@ -69,9 +69,7 @@ void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)
 {
-    using enum ExceptionType;
-    if (type == TYPE_NETWORK_ERROR || type == TYPE_SERVER_ERROR || type == TYPE_SERVICE_PIPELINE)
-        Toast::Show(object(), "网络异常");
+    TellOfCardTrouble(object(), type);
 }
 
 } // namespace Zelto::CardAlphabet

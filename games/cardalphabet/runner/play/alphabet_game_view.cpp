@@ -99,11 +99,14 @@ void AlphabetGameView::Pause()
 
 void AlphabetGameView::RefreshQuestion(const EventArgument&)
 {
-    if (Data().questionNum >= std::ssize(Data().curLevel.questions)) {
-        Data().gameState = GAME_OVER;
-        return Send(CMD_END_OPEN_BOX);
-    }
-    const int roadId = Data().CurrentQuestion().roadId;
+    if (Data().questionNum < std::ssize(Data().curLevel.questions))
+        return LoadRoad(Data().CurrentQuestion().roadId);
+    Data().gameState = GAME_OVER;
+    Send(CMD_END_OPEN_BOX);
+}
+
+void AlphabetGameView::LoadRoad(int roadId)
+{
     Log::I("roadId:{}", roadId);
     Data().gameState = GAME_QUESTION;
     Send(CMD_REFRESH_ROAD, At(Data().roadMonster, roadId - 1));

@@ -32,6 +32,7 @@ private:
     void FindParts();
     void Pause();
     void RefreshQuestion(const EventArgument&);
+    void LoadRoad(int roadId);
     void OnGetQuestion(const EventArgument&);
     Routine StartAnswer();
     void PlaceLetterPuppet();

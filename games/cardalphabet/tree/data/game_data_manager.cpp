@@ -1,7 +1,6 @@
 #include "games/cardalphabet/tree/data/game_data_manager.h"
 
 #include "foundation/analytics/event_tracker.h"
-#include "foundation/download/file_sums.h"
 #include "games/frame/packs/pack_name.h"
 #include "recognition/services/card_service.h"
 
@@ -9,16 +8,6 @@ namespace Zelto::Card::Alphabet {
 namespace {
 
 constexpr char kLevelFile[] = "payload.json";
-
-std::optional<std::vector<Level>> ReadLevels(const BookDataManager::Path& file)
-{
-    try {
-        return file ? ParseFromFile<std::vector<Level>>(*file) : std::nullopt;
-    } catch (const Failure& failure) {
-        Log::E("File content is invalid: {}: {}", *file, failure.what());
-        return std::nullopt;
-    }
-}
 
 } // namespace
 
@@ -43,10 +32,7 @@ bool GameDataManager::IsResourceDownloaded() const
 {
     const std::optional<BookPayload> book = GetBookPayload();
     const auto hasLevelFile = [this](int type) { return FileExists(GetResource(type, kLevelFile).value()); };
-    if (!book || !std::ranges::all_of(GetSupportGameTypes(), hasLevelFile))
-        return false;
-    const std::string zip = GetPayloadCacheDir() + "/" + book->md5sum;
-    return FileExists(zip) && Varnoki::KnownMd5(zip) == book->md5sum;
+    return book && std::ranges::all_of(GetSupportGameTypes(), hasLevelFile) && HasZipOf(*book);
 }
 
 BookDataManager::Path GameDataManager::GetResource(int type, const std::string& name) const
@@ -67,7 +53,7 @@ std::vector<Level> GameDataManager::GetLevels(int type)
 {
     if (mPayloadCaches.contains(type))
         return mPayloadCaches.at(type);
-    const std::optional<std::vector<Level>> levels = ReadLevels(GetResource(type, kLevelFile));
+    const std::optional<std::vector<Level>> levels = ReadRecord<std::vector<Level>>(GetResource(type, kLevelFile));
     if (!levels || !std::ranges::all_of(*levels, &Level::Verify))
         return {Test()};
     return mPayloadCaches[type] = *levels;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "foundation/saves/saveable.h"
 #include "games/frame/packs/list_entry.h"
 
@@ -23,6 +25,7 @@ struct GameSave : Saveable<GameSave>
     std::vector<Level> wordLevels{{.starCount = 0}};
     FIELDS(startPlotPlayed, rightArrowClicked, firstInGame, recognizeAlphabetPlayed, guessAlphabetPlayed, wordLevels)
 
+    std::span<Level> GetLevels() { return wordLevels; }
     /// The list grows with the pack: a level that it lacks is added, locked.
     Level& LevelAt(int index)
     {

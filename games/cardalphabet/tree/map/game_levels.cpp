@@ -28,6 +28,7 @@ COMPONENT(GameLevels);
 
 void GameLevels::OnCreated()
 {
+    instance = this;
     SceneTransfer::OpenIfPresent();
     Music("Au_Card_Tree_MapBgMusic");
 
@@ -35,6 +36,7 @@ void GameLevels::OnCreated()
     titleImage = preface->Get("Image_title");
     startBtn = preface->Get("Entrance");
     mLoading = Get<ResourceDownloadPage>("Loading");
+    mLoading->SetCompleteCallback({this, &GameLevels::OnPackReady});
     levelGroup = Get("LevelGroup");
     content = levelGroup->Get("AlphabetLevels/Viewport/Content");
     naviLeft = levelGroup->Get("NaviLeft");
@@ -76,8 +78,7 @@ void GameLevels::OnStartButton()
     Hide(preface);
     MinorEffect("Au#_card_01");
     if (!mLevelInited && !Data().IsResourceDownloaded())
-        return mLoading->Launch(Data().GetBookPayload().value_or(BookPayload()).book_name,
-                                {this, &GameLevels::OnPackReady});
+        return mLoading->Open();
 
     TweenScale(titleImage, 0, 0.2f);
     TweenScale(startBtn, 0, 0.2f).OnComplete({this, [this] { Save().startPlotPlayed ? ShowMap() : PlayStory(); }});
@@ -238,9 +239,9 @@ void GameLevels::OnBubble(int index)
     const Ref<Object> bubble = alphabetLevels[index].object;
     const Ref<Object> popUp = Template::Load("App/Prefabs/Game/Alphabet/Level_info_Dialog")->Copy(bubble);
     const auto info = popUp->Get<GameNumberSpace::LevelInfo>();
-    info->onPlay = {this, [this, index] {
+    info->onPlay = {info.get(), [index] {
                         ReportLevel("tree_alphabet_level_enter", index);
-                        StartGame(WORD, index);
+                        instance->StartGame(WORD, index);
                     }};
     // A bubble at the screen's edge would take the panel's button out of reach.
     const float y = std::clamp(bubble->WorldPosition().y, -2.5f, 2.5f);

@@ -10,6 +10,8 @@ namespace Zelto::Card::Alphabet {
 class GameLevels final : public Component, private TreeWords
 {
 public:
+    static inline Ref<GameLevels> instance;
+
     Ref<Object> bg, paopaoAni, leafParticle;
     Ref<Template> levelBubbleLObj, levelBubbleRObj;
     Ref<Template> levelBubbleEndLObj, levelBubbleEndRObj;       ///< Of a review level.

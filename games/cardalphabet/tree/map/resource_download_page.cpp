@@ -17,6 +17,12 @@ ResourceDownloadPage::ResourceDownloadPage()
 {
 }
 
+/// Where the catalogue has no book, the download fails, and can be tried again.
+void ResourceDownloadPage::Open()
+{
+    Launch(GameDataManager::GetInstance().GetBookPayload().value_or(BookPayload()).book_name, mCompleteCallback);
+}
+
 BookDataManager& ResourceDownloadPage::Books() const
 {
     return GameDataManager::GetInstance();

@@ -10,11 +10,16 @@ class ResourceDownloadPage final : public PackDownloadPage
 public:
     ResourceDownloadPage();
 
+    /// What runs when the pack is in.
+    void SetCompleteCallback(Action callback) { mCompleteCallback = std::move(callback); }
+    void Open();
     bool HasFailed() const { return Get("Reload")->IsActive(); }
 
 private:
     BookDataManager& Books() const override;
     void ShowFailed(bool hasFailed) override;
+
+    Action mCompleteCallback;
 };
 
 } // namespace Zelto::Card::Alphabet

@@ -5,7 +5,7 @@
 #include "foundation/app/host_values.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/navigation/game_scene_manager.h"
-#include "shell/kit/toast.h"
+#include "games/kit/cards/card_trouble.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::Card::Alphabet {
@@ -123,11 +123,8 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 
 void GameAlphabet::OnException(ExceptionType type, ExceptionCode, const std::string&)
 {
-    using enum ExceptionType;
-    if (type != TYPE_NETWORK_ERROR && type != TYPE_SERVER_ERROR && type != TYPE_SERVICE_PIPELINE)
-        return;
-    Toast::Show(object(), "网络异常");
-    BuriedPointEvent("tree_alphabet_net_error");
+    if (TellOfCardTrouble(object(), type))
+        BuriedPointEvent("tree_alphabet_net_error");
 }
 
 /// The keys stand for the table, so they count only where a reading would.

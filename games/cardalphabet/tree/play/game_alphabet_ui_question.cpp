@@ -6,6 +6,7 @@
 #include "engine/scene/template.h"
 #include "foundation/graphics/texture_utils.h"
 #include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"
+#include "games/cardalphabet/tree/play/transition_ui.h"
 #include "games/frame/packs/pack_picture.h"
 
 namespace Zelto::Card::Alphabet {

@@ -10,7 +10,6 @@ constexpr Vec2 kBadgeFrom{-167, 100}, kBadgeTo{-167, 700};
 } // namespace
 
 COMPONENT(ProgressUI);
-COMPONENT(TransitionUI);
 
 void ProgressUI::FillTo(int score) const
 {

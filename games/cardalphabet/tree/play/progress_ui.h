@@ -22,14 +22,4 @@ private:
     Level data;
 };
 
-/// Keeps the look of a blank tile.
-class TransitionUI final : public Component
-{
-public:
-    SpritePtr spriteWhite;
-    FIELDS(spriteWhite)
-
-    SpritePtr GetSpeelWhite() const { return spriteWhite; }
-};
-
 } // namespace Zelto::Card::Alphabet

@@ -7,7 +7,7 @@
 #include "foundation/log/log.h"
 #include "games/cardnumber/fishing/menu/game_number.h"
 #include "games/cardnumber/fishing/play/number_score.h"
-#include "shell/kit/toast.h"
+#include "games/kit/cards/card_trouble.h"
 
 namespace Zelto::Card::Number {
 namespace {
@@ -138,11 +138,8 @@ void CardServiceNumber::OnEmptyTable()
 void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std::string& message)
 {
     Log::W("Reading the cards failed ({}): {}", int(type), message);
-    using enum ExceptionType;
-    if (type != TYPE_NETWORK_ERROR && type != TYPE_SERVER_ERROR && type != TYPE_SERVICE_PIPELINE)
-        return;
-    Toast::Show(scene, "网络异常");
-    GameNumber::BuriedPointEvent("fish_net_error");
+    if (TellOfCardTrouble(scene, type))
+        GameNumber::BuriedPointEvent("fish_net_error");
 }
 
 void CardServiceNumber::SetTutorialTipVoiceOn()
