@@ -5,18 +5,18 @@
 #include "desktop/backend/pages.h"
 #include "engine/storage/files.h"
 #include "engine/storage/json.h"
+#include "foundation/net/response.h"
 
 namespace desk {
 
 using engine::Json;
+using namespace Zelto::BizCode;
 
 namespace {
 
-constexpr int kOk = 100;
-constexpr int kWrongCode = 101;
+// To the app these are plain failures.
 constexpr int kBadSession = 102;
 constexpr int kBadRequest = 103;
-constexpr int kCodeNotSent = 121;
 
 constexpr int kTriesPerCode = 5;
 constexpr std::string_view kPacksPath = "/packs/";
@@ -136,7 +136,7 @@ Answer Service::LogIn(const Json& body)
 {
     const std::string phone = TextOf(body, "phone");
     if (!IsPhoneNumber(phone) || !RedeemCode(phone, TextOf(body, "verify_code")))
-        return Envelope(kWrongCode, "The code is wrong");
+        return Envelope(kWrongVerificationCode, "The code is wrong");
     return Done(Admit(phone));
 }
 

@@ -10,6 +10,7 @@
 #include "engine/ui/draw_scene.h"
 #include "foundation/host/message_manager.h"
 #include "foundation/host/message_schemas.h"
+#include "recognition/core/ai_core.h"
 
 namespace desk {
 
@@ -34,13 +35,6 @@ constexpr int kMostWritesAFrame = 8;
 /// Log lines that say what the trace's line for the envelope says better.
 constexpr std::string_view kEchoes[] = {"Message to native:  ", "Event message: "};
 
-struct ServicesAskedFor
-{
-    std::int64_t mode = -1;
-    bool isReset = false;
-    FIELDS(mode, isReset)
-};
-
 /// For the trace: records decoded, without what differs from run to run or is the same in every event.
 std::string Readable(const Message& message)
 {
@@ -48,8 +42,8 @@ std::string Readable(const Message& message)
     if (message.schema == PERMISSION_GRANT_QUERY) {
         text = message.GetData<UniqueMessage>().data;
     } else if (message.schema == AI_RECOGNIZE_MODE) {
-        const auto services = message.GetData<ServicesAskedFor>();
-        text = fmt::format("{}{}", services.mode, services.isReset ? " once" : "");
+        const auto request = message.GetData<Zelto::ModeMessage>();
+        text = fmt::format("{}{}", request.mode, request.isReset ? " once" : "");
     } else if (message.schema == APP_EVENT) {
         const Json event = Json::Parse(DecodeBase64(text));
         text = event["name"].AsString();
@@ -108,9 +102,9 @@ void DeskHost::Handle(const Message& message)
             permission = Permission::Granted;
         Send(Message(permission == Permission::Granted ? PERMISSION_GRANT_OK : PERMISSION_GRANT_NOT_OK));
     } else if (schema == AI_RECOGNIZE_MODE) {
-        const auto services = message.GetData<ServicesAskedFor>();
+        const auto request = message.GetData<Zelto::ModeMessage>();
         if (eyes.feed)
-            eyes.feed(services.mode, services.isReset);
+            eyes.feed(request.mode, request.isReset);
     } else if (schema == AI_RECOGNIZE_ENABLE || schema == AI_RECOGNIZE_DISABLE) {
         if (eyes.setPaused)
             eyes.setPaused(schema == AI_RECOGNIZE_DISABLE);

@@ -12,6 +12,7 @@ namespace {
 
 constexpr const char* kSessionKey = "user-session";
 constexpr const char* kAgeKey = "user-age";
+constexpr const char* kUnsentProfileKey = "user-unsentProfile"; ///< There while the backend has an older profile.
 constexpr std::pair<const char*, std::string Account::*> kAccountTexts[] = {
     {"user-id", &Account::id},
     {"user-phone", &Account::phone},
@@ -104,6 +105,7 @@ void PlayerAccountManager::Init()
 void PlayerAccountManager::SetAccount(std::optional<Account> account)
 {
     const bool wasLoggedIn = mAccount.has_value();
+    Preferences::DeleteKey(kUnsentProfileKey);
     if (account)
         StoreAccount(*account);
     else
@@ -137,16 +139,35 @@ void PlayerAccountManager::AutoLogin(Callback<Account*> onSuccess, Callback<int,
     const auto onReply = [this, onSuccess, checked = mAccount->session](const Response& response) {
         // The parent may have logged out, or in anew, meanwhile: the reply is then about an account that is past.
         if (mAccount && mAccount->session == checked)
-            SetAccount(AccountOfSessionCheck(response));
+            Refresh(AccountOfSessionCheck(response));
         onSuccess(GetAccount());
     };
     HttpClient().SendRequest(CheckSessionRequest(mAccount->session), {this, onReply}, onFailure);
 }
 
+void PlayerAccountManager::Refresh(std::optional<Account> account)
+{
+    const bool isAheadOfBackend = account && Preferences::HasKey(kUnsentProfileKey);
+    if (isAheadOfBackend) {
+        account->sex = mAccount->sex;
+        account->ageRange = mAccount->ageRange;
+    }
+    SetAccount(std::move(account));
+    if (isAheadOfBackend)
+        SyncPlayerProfile();
+}
+
 void PlayerAccountManager::SyncPlayerProfile()
 {
-    if (mAccount)
-        HttpClient().SendRequest(SyncAccountProfileRequest(*mAccount));
+    if (!mAccount)
+        return;
+    Preferences::SetInt(kUnsentProfileKey, 1);
+    StoreAccount(*mAccount);
+    const auto onReply = [](const Response& response) {
+        if (const auto envelope = response.GetBizBody(); envelope && envelope->IsBizOk())
+            Preferences::DeleteKey(kUnsentProfileKey);
+    };
+    HttpClient().SendRequest(SyncAccountProfileRequest(*mAccount), Unowned(onReply));
 }
 
 } // namespace Zelto

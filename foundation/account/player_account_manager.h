@@ -16,8 +16,7 @@ public:
     static PlayerAccountManager& GetInstance();
     static bool IsLogin();
 
-    /// Null for a guest; good until the next SetAccount. Changes made in place are stored only by SetAccount, and sent
-    /// only by SyncPlayerProfile.
+    /// Null for a guest; good until the next SetAccount. Changes made in place are kept only by SyncPlayerProfile.
     Account* GetAccount();
     std::optional<std::string> GetAccountId() const;
 
@@ -35,9 +34,12 @@ public:
     /// out. `onFailure` gets HttpClient's error type and message, and the account stays.
     void AutoLogin(Callback<Account*> onSuccess, Callback<int, const std::string&> onFailure);
 
+    /// Stores the profile and sends it; until the backend has taken it, again after each AutoLogin.
     void SyncPlayerProfile();
 
 private:
+    void Refresh(std::optional<Account> account);
+
     std::optional<Account> mAccount;
     Event<> mOnAccountChangedListeners;
 };

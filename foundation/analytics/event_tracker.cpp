@@ -37,14 +37,14 @@ std::string EventMessage::ToString() const
 {
     Json json = Json::Object({{"name", name}});
     if (values.empty())
-        return EncodeBase64(json.Dump());
+        return Base64::Encode(json.Dump());
 
     Json& entries = json.Add("values", Json::Object());
     for (const auto& [key, value] : values)
         entries.Set(key, value);
     const std::string text = json.Dump();
     Log::I("Event message: {}", text);
-    return EncodeBase64(text);
+    return Base64::Encode(text);
 }
 
 } // namespace Zelto

@@ -26,7 +26,7 @@ struct AppHooks
     std::function<void()> uploadOldLogs; ///< A second later.
 
     // Every frame, after the posted actions.
-    std::function<void(bool atOnce)> flushSaves; ///< Also, with true, whenever a scene has loaded.
+    std::function<void(bool atOnce)> flushSaves; ///< With true when a scene has loaded and at a pause.
     std::function<void()> recordPlayTime;
 
     // As things happen.

@@ -49,7 +49,8 @@ void SendPacked(const std::string& path, const std::string& file, std::string pa
             callback(false);
         }
     };
-    HttpClient().SendRequest(path, std::move(form), Unowned(onReply));
+    const auto onFailure = [callback](int, const std::string&) { callback(false); };
+    HttpClient().SendRequest(path, std::move(form), Unowned(onReply), Unowned(onFailure));
 }
 
 Routine PackAndSend(std::string path, std::string file, std::string bytes, std::int64_t lastAccess,
@@ -75,7 +76,7 @@ void UploadFile(const std::string& path, const std::string& file, const Callback
     if (bytes.empty())
         return DeletePath(file);
     Log::I("Uploading log file: " + file);
-    const std::int64_t lastAccess = (accessTicks - kTicksAt1970) / kTicksPerMillisecond;
+    const std::int64_t lastAccess = TimeUtils::TicksToMilliseconds(accessTicks);
     HostValues::sApp->Start(PackAndSend(path, file, std::move(bytes), lastAccess, callback));
 }
 

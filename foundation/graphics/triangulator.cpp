@@ -4,15 +4,11 @@
 #include <limits>
 #include <numeric>
 
+#include "foundation/utils/geometry.h"
+
 namespace Varnoki {
-namespace {
 
-float Cross(Vec2 a, Vec2 b)
-{
-    return a.x * b.y - a.y * b.x;
-}
-
-} // namespace
+using Utils::Maths::CrossProduct;
 
 std::vector<int> Triangulator::Triangulate() const
 {
@@ -42,19 +38,19 @@ bool Triangulator::IsAnticlockwise() const
 {
     float doubleArea = 0;
     for (size_t at = 0; at < m_points.size(); ++at)
-        doubleArea += Cross(m_points[at], m_points[(at + 1) % m_points.size()]);
+        doubleArea += CrossProduct(m_points[at], m_points[(at + 1) % m_points.size()]);
     return doubleArea > 0;
 }
 
 bool Triangulator::IsEar(const std::vector<int>& ring, size_t u, size_t v, size_t w) const
 {
     const Vec2 a = m_points[ring[u]], b = m_points[ring[v]], c = m_points[ring[w]];
-    if (Cross(b - a, c - a) < std::numeric_limits<float>::denorm_min())
+    if (CrossProduct(b - a, c - a) < std::numeric_limits<float>::denorm_min())
         return false;
     for (size_t k = 0; k < ring.size(); ++k) {
         const Vec2 p = m_points[ring[k]];
-        if (k != u && k != v && k != w && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0 &&
-            Cross(b - a, p - a) >= 0)
+        if (k != u && k != v && k != w && CrossProduct(c - b, p - b) >= 0 && CrossProduct(a - c, p - c) >= 0 &&
+            CrossProduct(b - a, p - a) >= 0)
             return false;
     }
     return true;

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "engine/codec/base64.h"
 #include "engine/storage/json.h"
 #include "foundation/prelude.h"
+#include "foundation/utils/base64.h"
 
 namespace Varnoki {
 
@@ -14,13 +14,13 @@ struct JsonMessage
     template <Record T>
     static std::string ToString(const T& record)
     {
-        return EncodeBase64(ToJson(record));
+        return Utils::Base64::Encode(ToJson(record));
     }
 
     template <Record T>
     static T FromString(std::string_view text)
     {
-        return FromJson<T>(DecodeBase64(text));
+        return FromJson<T>(Utils::Base64::Decode(text));
     }
 };
 
@@ -46,6 +46,12 @@ struct Message
     {
         return JsonMessage::FromString<T>(message);
     }
+    /// The same.
+    template <Record T>
+    T GetJsonMessage() const
+    {
+        return GetData<T>();
+    }
 };
 
 /// A request, or the reply that carries its id.
@@ -54,6 +60,11 @@ struct UniqueMessage
     std::string id;
     std::string data;
     FIELDS(id, data)
+
+    UniqueMessage() = default;
+    /// With a new id.
+    explicit UniqueMessage(std::string data);
+    UniqueMessage(std::string id, std::string data) : id(std::move(id)), data(std::move(data)) {}
 };
 
 } // namespace Varnoki

@@ -50,6 +50,8 @@ std::string Message::ToString() const
     return ToJson(*this);
 }
 
+UniqueMessage::UniqueMessage(std::string data) : UniqueMessage(RandomId(), std::move(data)) {}
+
 MessageBridge& MessageBridge::GetInstance()
 {
     // Never destroyed: observers may leave while the process ends.
@@ -101,7 +103,7 @@ void XMessage::Request(const std::string& schema, RequestCallback callback)
 
 void XMessage::Request(const std::string& schema, std::string data, RequestCallback callback)
 {
-    const UniqueMessage request{RandomId(), std::move(data)};
+    const UniqueMessage request(std::move(data));
     MessageBridge::GetInstance().AddMessageObserver(
         &ResponseObserver::sWaiting.emplace_back(schema, request.id, std::move(callback)));
     MessageBridge::SendMessage(Message(schema, request));

@@ -9,14 +9,6 @@
 
 namespace Zelto {
 
-/// The codes of the envelope that the app tells apart; any other is a plain failure.
-namespace BizCode {
-constexpr int kOk = 100;
-constexpr int kWrongVerificationCode = 101;
-constexpr int kCodeNotSent = 121;
-constexpr int kCodeAskedTooOften = 122;
-} // namespace BizCode
-
 struct UserData
 {
     std::string id;

@@ -9,6 +9,14 @@
 
 namespace Zelto {
 
+/// The codes of the envelope that the app tells apart; any other is a plain failure.
+namespace BizCode {
+constexpr int kOk = 100;
+constexpr int kWrongVerificationCode = 101;
+constexpr int kCodeNotSent = 121;
+constexpr int kCodeAskedTooOften = 122;
+} // namespace BizCode
+
 struct EmptyResponseBody
 {
     FIELDS()
@@ -25,7 +33,7 @@ struct Response
         std::optional<T> data;
         FIELDS(code, message, data)
 
-        bool IsBizOk() const { return code == 100; }
+        bool IsBizOk() const { return code == BizCode::kOk; }
     };
 
     std::int64_t code = 0; ///< The HTTP status.

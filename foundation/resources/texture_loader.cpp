@@ -38,13 +38,12 @@ bool StillCounts(const std::string& file)
 {
     const std::optional<FileInfo> info = InfoOfFile(file);
     return info && info->size > 0 &&
-           TimeUtils::TimeInMillseconds() - (info->writeTicks - kTicksAt1970) / kTicksPerMillisecond <
-               kDiskCacheMilliseconds;
+           TimeUtils::TimeInMillseconds() - TimeUtils::TicksToMilliseconds(info->writeTicks) < kDiskCacheMilliseconds;
 }
 
 void WriteToDiskCache(const std::string& url, std::string picture)
 {
-    const std::int64_t now = kTicksAt1970 + TimeUtils::TimeInMillseconds() * kTicksPerMillisecond;
+    const std::int64_t now = TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds());
     const auto write = [file = DiskCacheFile(url), picture = std::move(picture), now] {
         WriteFile(file, EncodePng(DecodePicture(picture)));
         SetWriteTime(file, now); // its age is judged by the app's clock

@@ -117,7 +117,7 @@ void PlayerSaveDataLoader::TakeCloudCopy(CloudSave& save, const DownloadGameSave
 bool PlayerSaveDataLoader::IsCloudNewer(const CloudSave& save, std::int64_t cloudSeconds) const
 {
     const std::int64_t cloudTime = std::min(cloudSeconds, kLastCloudSecond) * 1000;
-    const std::int64_t localTime = (InfoOfFile(save.file).value().writeTicks - kTicksAt1970) / kTicksPerMillisecond;
+    const std::int64_t localTime = TimeUtils::TicksToMilliseconds(InfoOfFile(save.file).value().writeTicks);
     Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
     Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     return cloudTime > localTime;

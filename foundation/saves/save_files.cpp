@@ -16,7 +16,7 @@ constexpr const char* kRestoreEnding = ".restore";
 void WriteSave(const std::string& file, std::string_view text)
 {
     const std::int64_t before = InfoOfFile(file).value_or(FileInfo()).writeTicks;
-    const std::int64_t now = kTicksAt1970 + TimeUtils::TimeInMillseconds() * kTicksPerMillisecond;
+    const std::int64_t now = TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds());
     const bool isSameMillisecond = before >= now && before < now + kTicksPerMillisecond;
     WriteFile(file, text);
     SetWriteTime(file, isSameMillisecond ? before + 1 : now);

@@ -2,7 +2,6 @@
 
 #include <fmt/core.h>
 
-#include "engine/base/math.h"
 #include "foundation/prelude.h"
 
 namespace Varnoki::Graphics {
@@ -30,11 +29,6 @@ Vec2 VectorOf(Point2f p)
 float DotProduct(Vec2 a, Vec2 b)
 {
     return a.x * b.x + a.y * b.y;
-}
-
-float CrossProduct(Vec2 a, Vec2 b)
-{
-    return a.x * b.y - a.y * b.x;
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/fields.h"
+#include "engine/base/math.h"
 
 namespace Varnoki::Graphics {
 
@@ -41,6 +42,11 @@ float Distance(Point2f p1, Point2f p2);
 float Distance(Point2f p, Point2f p1, Point2f p2);
 /// Where the line through p1 and p2 crosses the one through p3 and p4; not finite when they are parallel.
 Point2f CrossPoint(Point2f p1, Point2f p2, Point2f p3, Point2f p4);
+/// Above 0 when b turns anticlockwise from a, with y upwards.
+inline float CrossProduct(engine::Vec2 a, engine::Vec2 b)
+{
+    return a.x * b.y - a.y * b.x;
+}
 
 } // namespace Varnoki::Utils::Maths
 

@@ -26,7 +26,7 @@ void Enable()
 {
     const std::string folder = ImageFolder();
     MakeFolder(folder);
-    const std::int64_t oldest = kTicksAt1970 + (TimeUtils::TimeInMillseconds() - kImageLifeMs) * kTicksPerMillisecond;
+    const std::int64_t oldest = TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds() - kImageLifeMs);
     for (const std::string& file : ListFiles(folder))
         if (const auto info = InfoOfFile(file); info && info->writeTicks < oldest)
             DeletePath(file);

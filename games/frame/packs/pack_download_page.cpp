@@ -4,17 +4,13 @@
 
 #include "engine/storage/preferences.h"
 #include "foundation/analytics/event_tracker.h"
+#include "foundation/app/app_config.h"
 #include "foundation/app/host_values.h"
 #include "foundation/download/discard.h"
 #include "foundation/download/zip_file_processor.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto {
-namespace {
-
-constexpr char kChannelShortOfRoom[] = "011";
-
-} // namespace
 
 void PackDownloadPage::OnCreated()
 {
@@ -58,7 +54,7 @@ void PackDownloadPage::DownloadBookResource()
     if (!book)
         return OnFailure("Invalid book id: " + mBookID);
     mBook = *book;
-    if (mNames.makesRoom && HostValues::CHANNEL == kChannelShortOfRoom && !LiesOnDisk())
+    if (mNames.makesRoom && HostValues::CHANNEL == AppChannels::CHANNEL_PARTNER_3 && !LiesOnDisk())
         Guarded([this] { MakeRoomFor(mBookID); });
 
     mDownload.emplace(this, Books().FolderName());

@@ -88,6 +88,25 @@ TEST_F(PlayerAccount, AutoLoginBringsBackTheProfileThatWasSynced)
     EXPECT_EQ(manager.GetAccount()->ageRange, "6+");
 }
 
+TEST_F(PlayerAccount, AProfileThatDidNotGetThroughIsKeptAndSentAgain)
+{
+    LogIn();
+    manager.GetAccount()->ageRange = "6+";
+    backend.Tell("fault /api/member/info times 1 refuse");
+    manager.SyncPlayerProfile();
+    RunSeconds(1);
+    manager.Init(); // the next start
+
+    EXPECT_EQ(AutoLogin(), "account 1001");
+    EXPECT_EQ(manager.GetAccount()->ageRange, "6+");
+    RunSeconds(1);
+    TakeReceived();
+    manager.GetAccount()->ageRange = "";
+    EXPECT_EQ(AutoLogin(), "account 1001");
+    EXPECT_EQ(manager.GetAccount()->ageRange, "6+");
+    EXPECT_EQ(TakeReceived().size(), 1u);
+}
+
 TEST_F(PlayerAccount, AutoLoginLogsOutOnAnyOtherAnswerButNotForLackOfOne)
 {
     const std::pair<const char*, std::string> cases[] = {{"expire", "logged out"},

@@ -62,7 +62,7 @@ TEST_F(Diagnostics, ALogThatIsNotTakenStays)
 {
     WriteFile(logs + "1.log", "lines");
     const std::pair<const char*, std::vector<bool>> cases[] = {
-        {"code 103", {false}}, {"nonsense", {false}}, {"status 500", {}}, {"refuse", {}}};
+        {"code 103", {false}}, {"nonsense", {false}}, {"status 500", {false}}, {"refuse", {false}}};
     for (const auto& [fault, expected] : cases) {
         backend.Tell(fmt::format("fault / times 1 {}", fault));
         EXPECT_EQ(UploadLogs(true), expected) << fault;
