@@ -247,11 +247,14 @@ private:
                              *stretch, *stretch + 1);
     }
 
-    /// Beside its dot, as far as can be from all lines, dots and earlier numbers.
+    /// Beside its dot, as far as can be from all lines and earlier numbers, and most of all from the other dots.
     static Point PlaceOfNumber(const Outline& dots, const Outline& earlierNumbers)
     {
-        constexpr int kDirections = 24, kSteps = 20;
+        constexpr int kDirections = 24, kSteps = 20, kWeightOfDots = 80;
         Outline taken = earlierNumbers, places;
+        for (size_t i = 0; i < dots.size(); ++i)
+            if (i != earlierNumbers.size())
+                taken.insert(taken.end(), kWeightOfDots, dots[i]);
         for (size_t i = 0; i < dots.size(); ++i)
             for (int step = 0; step < kSteps; ++step)
                 taken.push_back(PointBetween(dots[i], dots[(i + 1) % dots.size()], double(step) / kSteps));
