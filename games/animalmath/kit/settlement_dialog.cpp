@@ -27,7 +27,7 @@ void SettlementDialog::Open(int hearts)
 {
     SetActive(true);
     Effect("effcet_window");
-    Sequence().Append(PopIn(Get("Bg"), 0.4f, 1.2f)).Append(TweenScale(Get("Bg"), 1, 0.2f));
+    BounceIn(Get("Bg"));
     ShowAnimal(hearts > 0);
 
     const Ref<Text> caption = Get<Text>("Bg/Text");

@@ -22,7 +22,7 @@ Tween ZooWords::PopIn(Prop prop, float seconds, float scale)
 
 Tween ZooWords::Swell(Prop prop)
 {
-    return Sequence().Append(TweenScale(prop, 1.2f, 0.3f)).Append(TweenScale(prop, 1, 0.3f));
+    return Bounce(prop, 0.3f, 0.3f);
 }
 
 Tween ZooWords::FadeIn(Ref<Graphic> graphic, float seconds)

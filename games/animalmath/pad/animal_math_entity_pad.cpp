@@ -3,6 +3,7 @@
 #include "engine/motion/tween.h"
 #include "games/animalmath/kit/order.h"
 #include "games/animalmath/kit/zoo_sprites.h"
+#include "games/kit/story/story_words.h"
 
 namespace AnimalMath {
 
@@ -13,12 +14,6 @@ Ref<Image> AddFoodItem(Ref<Object> grid, int food, int portion, int number)
     const Ref<Image> image = item->Get<Image>("");
     image->sprite = FoodSprite(food);
     return image;
-}
-
-void DestroyChildren(Ref<Object> parent)
-{
-    for (const Ref<Object>& child : parent->Children())
-        child->Destroy();
 }
 
 } // namespace AnimalMath
@@ -65,7 +60,7 @@ void AnimalMathEntityPad::ClearPad()
 {
     for (const char* layout : kPadLayouts)
         for (const char* grid : kPadGrids)
-            DestroyChildren(Get(layout)->Get(grid));
+            StageWords::DestroyChildren(Get(layout)->Get(grid));
 }
 
 void AnimalMathEntityPad::RetractPad()

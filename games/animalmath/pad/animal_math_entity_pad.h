@@ -10,7 +10,6 @@ constexpr Vec2 kThoughtCorner{-47, 375};
 
 /// A picture of a food in a grid, named "FoodA" or "FoodB" (portion 0 or 1) and its number.
 Ref<Image> AddFoodItem(Ref<Object> grid, int food, int portion, int number);
-void DestroyChildren(Ref<Object> parent);
 
 } // namespace AnimalMath
 

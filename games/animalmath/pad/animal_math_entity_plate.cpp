@@ -34,7 +34,7 @@ std::vector<Ref<Object>> AnimalMathEntityPlate::SetPlate(int foodAId, int foodBI
 void AnimalMathEntityPlate::ClearPad()
 {
     for (const char* row : {kOnlyRow, kUpperRow, kLowerRow})
-        DestroyChildren(Get(row));
+        StageWords::DestroyChildren(Get(row));
 }
 
 void AnimalMathFood::OnFrame()

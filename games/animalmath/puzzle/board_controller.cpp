@@ -10,12 +10,7 @@ void BoardController::OpenDialog(const Ref<Template>& dialog, std::string voice)
     HideButton();
     CloseDialog();
     mDialog = dialog->Copy(object());
-    const Ref<Object> body = mDialog->Get("Bg");
-    body->SetScale(0);
-    Sequence()
-        .Append(TweenScale(body, 1.2f, 0.4f))
-        .Append(TweenScale(body, 1, 0.2f))
-        .AppendCall({this, [voice = std::move(voice)] { Voice(voice); }});
+    BounceIn(mDialog->Get("Bg")).AppendCall({this, [voice = std::move(voice)] { Voice(voice); }});
 }
 
 void BoardController::CloseDialog()

@@ -137,8 +137,7 @@ Routine FoodFruitView::NextPage()
 
 Routine FoodFruitView::ClosingSteps()
 {
-    if (const Ref<Template> sparkle = Template::Load("AnimalMath/Prefabs/collectGet1"))
-        sparkle->Copy(Get("BG_Fruit/cupPos"))->SetScale({25, 25, 1});
+    Template::Load("AnimalMath/Prefabs/collectGet1")->Copy(Get("BG_Fruit/cupPos"))->SetScale({25, 25, 1});
     Effect("effect_gatheractive01_1");                                                    co_await Seconds(1.3);
     Mascot(21);  Plays(ipSkeletonGraphic, "speak_draw_3_2");                              co_await Seconds(1.2);
     Effect("effect_drink01");                                                             co_await Seconds(1.631);

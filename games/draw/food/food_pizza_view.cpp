@@ -128,8 +128,7 @@ Routine FoodPizzaView::ClosingSteps()
 {
     const Ref<Object> pos = Get("BG_Fruit/pos");
     Mascot(10107);
-        if (const Ref<Template> sparkle = Template::Load("AnimalMath/Prefabs/collectGet1"))
-            sparkle->Copy(pos);
+        Template::Load("AnimalMath/Prefabs/collectGet1")->Copy(pos);
         Effect("effect_gatheractive01_1");                                                co_await Seconds(0.6);
     Voice("role_food04_07");                                                              co_await Seconds(2.4);
     Mascot(10102, Looping);                                                               co_await Seconds(0.5);

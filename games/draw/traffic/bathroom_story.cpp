@@ -37,7 +37,7 @@ void BathroomStory::OnRoomPicture(SpritePtr picture)
     room1->SetLocalPosition(room->LocalPosition() - Vec3{room->Size().x, 0, 0});
     room1->SetAngles({0, 180, 0});
     room1->MakeFirst();
-    Hide(Get("Transfer"));
+    Hide(transferPage);
     RestRoom();
     TwoPageView::OnStarted();
     LoadImgFinish();

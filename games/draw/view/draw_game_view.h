@@ -9,6 +9,9 @@ namespace Zelto::Draw {
 /// The view of a level of the first pack. Stories derive from StoryView.
 class DrawGameView : public BaseDrawGameView
 {
+protected:
+    using BaseDrawGameView::BaseDrawGameView;
+
 private:
     bool HasBundles() const override { return !GameDataManager::GetInstance().CastStandsInScene(); }
 };

@@ -3,10 +3,8 @@
 #include "engine/device/screen.h"
 #include "engine/gfx/close_ups.h"
 #include "engine/time/clock.h"
-#include "games/draw/data/question_manager.h"
 #include "games/draw/level/draw_game_ctrl.h"
 #include "games/frame/packs/list_entry.h"
-#include "games/kit/skeletons/change_skin_util.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -26,23 +24,14 @@ void PoseForQuestion(Object& object, const std::string& pose)
 
 void StoryView::OnCreated()
 {
-    transferPage = Get("Transfer");
-    Show(transferPage);
     // This early, because a level without bundles reports them inside its started step.
     EventManager::AddListener(CMD_LOADED_SKELETON, {this, &StoryView::OnLoadSkeleton});
     DrawGameView::OnCreated();
 }
 
-void StoryView::OnStarted()
-{
-    gameQuestion.gameType = gameType;
-    ChooseQuestion();
-    DrawGameView::OnStarted();
-}
-
 void StoryView::ChooseQuestion()
 {
-    gameQuestion.questionId = QuestionManager::GetQuestion(std::ssize(mPayload->Teaching().questionImage));
+    DrawGameView::ChooseQuestion();
     PoseForQuestion(object(), "question" + Variant());
 }
 
@@ -61,14 +50,6 @@ void StoryView::OnTakePhotoComplete(const EventArgument&)
 void StoryView::ChangeSkin(const std::string& image)
 {
     Dress(EntryOrEmpty(skele, changeSkinID), image);
-}
-
-void StoryView::Dress(const Ref<Puppet>& target, const std::string& image)
-{
-    if (target)
-        ChangeSkinUtil::ChangeSkeletonSkin(target, image, {this, [this] { changeSkin = true; }});
-    else
-        Log::W("Nobody wears skin {}", changeSkinID);
 }
 
 Ref<Image> StoryView::MakeMirror(const Ref<Image>& panel, Side side)

@@ -31,7 +31,7 @@ protected:
         Right = 1
     };
 
-    explicit StoryView(GameType firstPage) : gameType(firstPage) {}
+    using DrawGameView::DrawGameView;
 
     /// Ends by sending CMD_VEDIO_SHOW.
     virtual Routine PlayStartPlot() = 0;
@@ -41,7 +41,6 @@ protected:
     virtual void OnLoadSkeleton(const EventArgument&) {}
 
     void OnCreated() override;
-    void OnStarted() override;
     void OnTakePhotoComplete(const EventArgument&) override;
 
     /// An empty picture that mirrors the panel at one of its sides.
@@ -58,8 +57,6 @@ protected:
     Ref<Puppet> MascotFigure() const;
     /// Puts the page's background n on the nth panels, one after the other. The first lifts the cover.
     void LoadBackgrounds(std::vector<Panels> panels);
-    /// Dresses the target, or logs that there is none.
-    void Dress(const Ref<Puppet>& target, const std::string& image);
 
     /// For each frame: to the right, at this many world units a second.
     static void Drift(Prop prop, float speed);
@@ -67,8 +64,7 @@ protected:
     static void PutAtY(Prop prop, float y);
     static void PutAt(Prop prop, float x, float y, float scale = 1);
 
-    /// Sets `gameQuestion.questionId` by the level's play count and the page's number of questions.
-    void ChooseQuestion();
+    void ChooseQuestion() override;
     /// The question's number as the names of clips have it: "1" for question 0.
     std::string Variant() const { return std::to_string(gameQuestion.questionId + 1); }
     /// The question's own of these clips; none if the page has more questions than the story knows.
@@ -77,16 +73,12 @@ protected:
         return gameQuestion.questionId < std::ssize(clips) ? At(clips, gameQuestion.questionId) : Name();
     }
 
-    GameType gameType;
     /// Who wears the drawing, in the order of the page's skin targets.
     std::vector<Ref<Puppet>> skele;
-    bool changeSkin = false; ///< A skin has been put on.
 
 private:
     void OnPlayStartPlot();
     void LoadBackground(size_t index, std::vector<Panels> panels);
-
-    Ref<Object> transferPage;
 };
 
 } // namespace Zelto::Draw

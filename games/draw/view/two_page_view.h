@@ -9,12 +9,6 @@ namespace Zelto::Draw {
 class TwoPageView : public StoryView
 {
 protected:
-    enum class Question
-    {
-        AsThePageSays, ///< Chosen anew if the second page is marked `random`.
-        Kept
-    };
-
     TwoPageView(GameType firstPage, GameType secondPage)
         : StoryView(firstPage), mFirstPage(firstPage), mSecondPage(secondPage)
     {
@@ -22,8 +16,11 @@ protected:
 
     bool IsFirstPage() const { return gameType == mFirstPage; }
 
-    /// Makes the book's next page the level's. False if that cannot be read; the level is then being left.
-    [[nodiscard]] bool TurnPage(Question question = Question::AsThePageSays);
+    /// As GoToNextPage.
+    [[nodiscard]] bool TurnPage(Question question = Question::AsThePageSays)
+    {
+        return GoToNextPage(mSecondPage, question);
+    }
     /// Has the child open the book at the level's page. Then the opening plot runs, or `done` in its place.
     void AskForPage();
     void AskForPage(Action done);
@@ -31,8 +28,6 @@ protected:
     void BackToFirstPage() { SetGameType(mFirstPage); }
 
 private:
-    void SetGameType(GameType page) { gameQuestion.gameType = gameType = page; }
-
     const GameType mFirstPage, mSecondPage;
 };
 

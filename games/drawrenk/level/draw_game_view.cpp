@@ -4,7 +4,6 @@
 #include "games/drawrenk/data/question_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
-#include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::DrawRENK {
@@ -21,8 +20,6 @@ using Draw::SkeletonBundleLoader;
 
 void DrawGameView::OnCreated()
 {
-    transferPage = Get("Transfer");
-    Show(transferPage);
     if (mStory.music)
         Music(mStory.music);
 
@@ -36,13 +33,6 @@ void DrawGameView::OnCreated()
     Draw::EventManager::AddListener(CMD_LOADED_SKELETON, {this, [this](const EventArgument&) { Start(Load()); }});
     RENKDataManager::GetInstance().mUserPaintings.clear();
     BaseDrawGameView::OnCreated();
-}
-
-void DrawGameView::OnStarted()
-{
-    gameQuestion.gameType = gameType;
-    ChooseQuestion();
-    BaseDrawGameView::OnStarted();
 }
 
 Routine DrawGameView::Load()
@@ -96,11 +86,6 @@ Ref<Object> DrawGameView::Layer(Prop parent, Name path)
 
 // From page to page.
 
-void DrawGameView::ChooseQuestion()
-{
-    gameQuestion.questionId = QuestionManager::GetQuestion(std::ssize(mPayload->Teaching().questionImage));
-}
-
 void DrawGameView::OnPhotoTaken(const DrawPayload& result)
 {
     BaseDrawGameView::OnPhotoTaken(result);
@@ -113,33 +98,15 @@ void DrawGameView::ChangeSkin(const std::string& image)
     Dress(EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), changeSkinID), image);
 }
 
-void DrawGameView::Dress(const Ref<Puppet>& target, const std::string& image) const
-{
-    if (target)
-        ChangeSkinUtil::ChangeSkeletonSkin(target, image);
-    else
-        Log::W("Nobody wears skin {}", changeSkinID);
-}
-
 void DrawGameView::NextPage(Action done)
 {
-    RENKDataManager& books = RENKDataManager::GetInstance();
-    books.SetGamePage(books.GetNextPageId());
-    Log::I("do reset");
-    if (!ctrl->Reset())
-        return;
-
-    changeSkinID = changeCollectSkinID = 0;
-    gameQuestion.gameType = gameType = GameType(int(gameType) + 1);
-    // This play has been counted by now, so the new question is the one after the first page's.
-    if (mPayload->Teaching().random)
-        ChooseQuestion();
-    ctrl->ShowGamePageVerifyDialog(std::move(done));
+    if (GoToNextPage(GameType(int(gameType) + 1)))
+        ctrl->ShowGamePageVerifyDialog(std::move(done));
 }
 
 void DrawGameView::ShowResult(Vec3 point)
 {
-    gameQuestion.gameType = gameType = mStory.firstPage;
+    SetGameType(mStory.firstPage);
     Send(CMD_RESULT_SHOW, point);
 }
 

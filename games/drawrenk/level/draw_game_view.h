@@ -31,7 +31,7 @@ protected:
         const char* music = nullptr; ///< From the scene's start.
     };
 
-    explicit DrawGameView(const Story& story) : mStory(story), gameType(story.firstPage) {}
+    explicit DrawGameView(const Story& story) : BaseDrawGameView(story.firstPage), mStory(story) {}
 
     /// The page's bundles are in: loads the templates one after the other, with LoadScenery and LoadFigure.
     virtual Routine OnLoadSkeleton() = 0;
@@ -41,7 +41,6 @@ protected:
     virtual void OnPlayStartPlot() = 0;
 
     void OnCreated() override;
-    void OnStarted() override;
 
     // For what a pack brings: what is missing there is logged, and something empty takes its place, so that stories
     // need no checks. What the scene itself holds comes from Get.
@@ -59,9 +58,7 @@ protected:
     void NextPage(Action done);
     /// The circle closes on the point.
     void ShowResult(Vec3 point);
-    void ChooseQuestion();
     void RequestTeaching() const { Send(CMD_VEDIO_SHOW, gameQuestion); }
-    void Dress(const Ref<Puppet>& target, const std::string& image) const;
 
     // The story words that know this pack's folders. Each hides the first pack's word of its name.
 
@@ -95,8 +92,6 @@ private:
     void OnPhotoTaken(const DrawPayload& result) override;
 
     const Story mStory;
-    GameType gameType;
-    Ref<Object> transferPage;
     Ref<StatePlayer> transAni;
     bool mIsLoaded = false;
 };

@@ -6,7 +6,7 @@
 namespace Zelto::DrawRENK {
 namespace {
 
-const BaseMapScene::Script kCartoonMap{
+const Draw::BaseMapScene::Script kCartoonMap{
     .music = "draw2_bgm_main",
     .voiceFolder = std::string(RENK_audioPath) + "/map",
     .titleVoice = "draw2_main_01",

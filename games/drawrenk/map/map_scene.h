@@ -6,7 +6,7 @@ namespace Zelto::DrawRENK {
 
 /// The scene "DrawRENKMap". Its music begins with the title page, which shows unless the child comes back to the
 /// levels.
-class MapScene final : public BaseMapScene
+class MapScene final : public Draw::BaseMapScene
 {
 public:
     MapScene();

@@ -5,7 +5,7 @@
 namespace Zelto::DrawRENK {
 
 /// A level's result screen. Its photo shows the one, two or three drawings of this play.
-class ResultView final : public BaseResultView
+class ResultView final : public Draw::BaseResultView
 {
 private:
     void OnCreated() override;

@@ -1,16 +1,18 @@
 #include "games/frame/drawing/base_draw_game_view.h"
 
+#include <fmt/format.h>
+
 #include "engine/input/input.h"
 #include "engine/storage/folders.h"
 #include "engine/time/clock.h"
 #include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
 namespace {
 
-constexpr float kPhotoBounceScale = 1.2f, kPhotoGrowSeconds = 0.3f, kPhotoSettleSeconds = 0.2f;
 constexpr float kPhotoLeaveSeconds = 0.2f;
 constexpr float kPageReminderSeconds = 10;
 
@@ -46,6 +48,8 @@ void BaseDrawGameView::OnCreated()
     flash = Get<Puppet>("Game/Tips/Flash");
     Hide(mBtnPhoto, flash);
     uiOpenBoolObj = Get("../UIOpenBook");
+    transferPage = Get("Transfer");
+    Show(transferPage);
 
     // Close-ups move and scale the whole view. Beside it, the buttons stay where the child knows them.
     const Ref<Object> menu = Get("Menu");
@@ -55,6 +59,9 @@ void BaseDrawGameView::OnCreated()
 
 void BaseDrawGameView::OnStarted()
 {
+    SetGameType(gameType);
+    ChooseQuestion();
+
     // The bus drops these when the view is destroyed.
     EventManager::AddListener(CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO, {this, &BaseDrawGameView::OnWaitForTakePhoto});
     EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE, {this, &BaseDrawGameView::OnTakePhotoComplete});
@@ -70,6 +77,11 @@ void BaseDrawGameView::OnStarted()
         LoadBundlesFinish();
 
     ++ctrl->Pack().PlayCount();
+}
+
+void BaseDrawGameView::ChooseQuestion()
+{
+    gameQuestion.questionId = ctrl->Pack().GetQuestion(std::ssize(mPayload->Teaching().questionImage));
 }
 
 void BaseDrawGameView::LoadImgFinish()
@@ -151,11 +163,9 @@ Routine BaseDrawGameView::CountDown()
     Send(CMD_COUNTDOWN_SHOW);
 }
 
-Tween BaseDrawGameView::BouncePhotoButton() const
+Sequence BaseDrawGameView::BouncePhotoButton() const
 {
-    return Sequence()
-        .Append(TweenScale(mBtnPhoto->object(), kPhotoBounceScale, kPhotoGrowSeconds))
-        .Append(TweenScale(mBtnPhoto->object(), 1, kPhotoSettleSeconds));
+    return Bounce(mBtnPhoto, 0.3f, 0.2f);
 }
 
 void BaseDrawGameView::OnTakePhoto(const EventArgument&)
@@ -209,8 +219,13 @@ Routine BaseDrawGameView::RemindOfPage()
 void BaseDrawGameView::UpdateSkeleSkin(const std::string& img1, int skinId)
 {
     updateSkinType = SkinType::Animation;
-    AskForAtlas(EntryOrEmpty(mPayload->animationSkeletonPoints, skinId), img1, gameQuestion.questionId,
-                ctrl->latestAtlasImagePath, EntryOrEmpty(ctrl->lastAtlas, skinId));
+    const auto target = EntryOrEmpty(mPayload->animationSkeletonPoints, skinId);
+    Log::I("points:{:g}", fmt::join(BookPage::FlatGeometry(target.geometry), ", "));
+    Log::I("ctrl.latestAtlasImagePath:{}", ctrl->latestAtlasImagePath);
+    for (const auto& words : {target.alignHorizontal, target.alignVertical, target.resizeType})
+        Log::I("=====>{}", ctrl->Pack().OfVariant(words, gameQuestion.questionId));
+    AskForAtlas(target, img1, gameQuestion.questionId, ctrl->latestAtlasImagePath,
+                EntryOrEmpty(ctrl->lastAtlas, skinId));
 }
 
 void BaseDrawGameView::UpdateCollectSkeleSkin(const std::string& img1, int skinId)
@@ -237,7 +252,31 @@ void BaseDrawGameView::AskForAtlas(const PagePayload::AniSkeletonPoint& target, 
     ctrl->GenAtlasImg(target.geometry, atlas, img1, texture, fit.rotate, fit.horizontal, fit.vertical, fit.resize);
 }
 
-// The ways out.
+void BaseDrawGameView::Dress(const Ref<Puppet>& target, const std::string& image)
+{
+    if (target)
+        ChangeSkinUtil::ChangeSkeletonSkin(target, image, {this, [this] { changeSkin = true; }});
+    else
+        Log::W("Nobody wears skin {}", changeSkinID);
+}
+
+// The ways on and out.
+
+bool BaseDrawGameView::GoToNextPage(GameType page, Question question)
+{
+    DrawingPack& books = ctrl->Pack();
+    books.SetGamePage(books.GetNextPageId());
+    Log::I("do reset");
+    if (!ctrl->Reset())
+        return false;
+
+    SetGameType(page);
+    changeSkinID = changeCollectSkinID = 0;
+    // This play has been counted by now, so the new question is the one after the first page's.
+    if (question == Question::AsThePageSays && mPayload->Teaching().random)
+        ChooseQuestion();
+    return true;
+}
 
 void BaseDrawGameView::OnBack()
 {

@@ -19,6 +19,10 @@ public:
     void UpdateCollectSkeleSkin(const std::string& img1, int skinId) final;
 
 protected:
+    explicit BaseDrawGameView(GameType firstPage) : gameType(firstPage) {}
+
+    /// Sets `gameQuestion.questionId`, by the level's play count and the page's number of questions.
+    virtual void ChooseQuestion();
     /// The drawing, whose file is the argument, has been shown. Its skins may still be on their way.
     virtual void OnTakePhotoComplete(const EventArgument&) {}
 
@@ -28,15 +32,29 @@ protected:
     virtual void OnPhotoTaken(const DrawPayload& result);
 
     void OnCreated() override;
-    /// Counts the play, so choose the question before.
+    /// Chooses the question, and then counts the play.
     void OnStarted() override;
     void OnFrame() override;
     void OnDestroyed() override;
 
     /// The backgrounds are in. The transfer cover lifts once the bundles are too.
     void LoadImgFinish();
+    /// Puts a skin on the figure, or logs that there is none.
+    void Dress(const Ref<Puppet>& target, const std::string& image);
 
+    enum class Question
+    {
+        AsThePageSays, ///< Chosen anew if the page is marked `random`.
+        Kept
+    };
+    /// Makes the book's next page the level's. False if that cannot be read; the level is then being left.
+    [[nodiscard]] bool GoToNextPage(GameType page, Question question = Question::AsThePageSays);
+    void SetGameType(GameType page) { gameQuestion.gameType = gameType = page; }
+
+    GameType gameType; ///< The page that the story has come to.
     GameQuestion gameQuestion;
+    Ref<Object> transferPage; ///< Covers the stage until there is something on it.
+    bool changeSkin = false;  ///< A skin has been put on.
 
 private:
     void LoadBundlesFinish();
@@ -47,7 +65,7 @@ private:
     Routine OfferPhoto();
     void OnPhotoButton();
     Routine CountDown();
-    Tween BouncePhotoButton() const;
+    Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
     Routine RemindOfPage();

@@ -35,7 +35,10 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     mRecognizedPageId.clear();
     SetActive(true);
 
-    const auto showPage = [this](SpritePtr page) { Get<Image>("Dialog/Image")->SetLoaded(page); };
+    const auto showPage = [this](SpritePtr page) {
+        Log::I("GetSupportImage complish:{}", page ? page->name : "");
+        Get<Image>("Dialog/Image")->SetLoaded(page);
+    };
     Books().GetSupportImage(pageId, Callback<SpritePtr>(this, showPage));
     Get<Text>("Dialog/Text")->text = pageId;
     AskForPage(pageId);

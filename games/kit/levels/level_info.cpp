@@ -1,7 +1,6 @@
 #include "games/kit/levels/level_info.h"
 
-#include "engine/motion/tween.h"
-#include "foundation/audio/audio_manager.h"
+#include "games/kit/story/story_words.h"
 
 namespace GameNumberSpace {
 namespace {
@@ -57,8 +56,7 @@ void LevelInfo::Fill(int levelId, std::string str, int star, int bestScore, Ref<
         for (int i = 0; i < std::ssize(stars); ++i)
             stars[i]->SetActive(i < star);
 
-    infoPanel->SetScale(0);
-    Sequence().Append(TweenScale(infoPanel, 1.2f, 0.3f)).Append(TweenScale(infoPanel, 1, 0.2f));
+    Zelto::StageWords::BounceIn(infoPanel, 0.3f);
     FadeIn(infoPanel->Get<Image>(), 0.5f);
     FadeIn(playImage, 0.25f);
 }

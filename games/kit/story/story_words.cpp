@@ -3,6 +3,8 @@
 namespace Zelto {
 namespace {
 
+constexpr float kBounceSeconds = 0.2f; // Of the way between its size and the largest.
+
 Action EndOf(const StageWords::Speaking& speaking, Action then)
 {
     return Unowned([speaking, then = std::move(then)] {
@@ -49,6 +51,28 @@ StageWords::Speaking StageWords::VoiceFromFile(const std::optional<std::string>&
     const Speaking speaking;
     AudioManager::GetInstance()->PlayDubAudioFromFile(path, EndOf(speaking, std::move(then)));
     return speaking;
+}
+
+void StageWords::DestroyChildren(Prop parent)
+{
+    for (const Ref<Object>& child : parent->Children())
+        child->Destroy();
+}
+
+Sequence StageWords::Bounce(Prop prop, float growSeconds, float settleSeconds, float most, float rest)
+{
+    return Sequence().Append(TweenScale(prop, most, growSeconds)).Append(TweenScale(prop, rest, settleSeconds));
+}
+
+Sequence StageWords::BounceIn(Prop prop, float growSeconds, float most)
+{
+    prop->SetScale(0);
+    return Bounce(prop, growSeconds, kBounceSeconds, most);
+}
+
+Sequence StageWords::BounceOut(Prop prop, float shrinkSeconds)
+{
+    return Bounce(prop, kBounceSeconds, shrinkSeconds, 1.2f, 0);
 }
 
 } // namespace Zelto

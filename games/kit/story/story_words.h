@@ -50,10 +50,19 @@ struct StageWords
     static void StopMinorEffect() { AudioManager::GetInstance()->StopMinorEffectAudio(); }
     /// The voice and both effects, as a scene ends. The music plays on.
     static void StopSounds();
+    static void Music(Name name) { AudioManager::GetInstance()->PlayBackgroundMusic(name); }
     static void PauseMusic() { AudioManager::GetInstance()->PauseBackgroundMusic(); }
 
     static void Show(const auto&... props) { (Prop(props)->SetActive(true), ...); }
     static void Hide(const auto&... props) { (Prop(props)->SetActive(false), ...); }
+    static void DestroyChildren(Prop parent);
+
+    /// To the scale `most`, and then to `rest`.
+    static Sequence Bounce(Prop prop, float growSeconds, float settleSeconds, float most = 1.2f, float rest = 1);
+    /// From nothing, past its size.
+    static Sequence BounceIn(Prop prop, float growSeconds = 0.4f, float most = 1.2f);
+    /// Swells, and shrinks to nothing.
+    static Sequence BounceOut(Prop prop, float shrinkSeconds = 0.4f);
 };
 
 /// Where a series keeps its sounds.
@@ -61,7 +70,6 @@ struct StorySounds
 {
     AssetCategory category = AssetCategory::App; ///< Of its effects.
     std::string_view voiceFolder;                ///< If empty: the category's own, CATEGORY/Audios/Dub.
-    AssetCategory musicCategory = AssetCategory::App;
 };
 
 /// The words in which a timed sequence is written: one line a row, first what happens and then the wait.
@@ -97,8 +105,6 @@ struct StoryWords : StageWords
         else
             AudioManager::GetInstance()->PlayMinorEffectAudio(sounds.category, name);
     }
-
-    static void Music(Name name) { AudioManager::GetInstance()->PlayBackgroundMusic(sounds.musicCategory, name); }
 };
 
 } // namespace Zelto

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace Zelto {
+namespace Zelto::Draw {
 namespace {
 
 TEST(Carousel, ATenthOfTheWayGoesToTheNeighbour)
@@ -24,4 +24,4 @@ TEST(Carousel, ATenthOfTheWayGoesToTheNeighbour)
 }
 
 } // namespace
-} // namespace Zelto
+} // namespace Zelto::Draw

@@ -34,6 +34,7 @@ COMPONENT(Ctrl);
 
 struct View : Draw::BaseDrawGameView
 {
+    View() : BaseDrawGameView(Draw::GameType::MvpRENK_1) {}
 };
 COMPONENT(View);
 

@@ -72,8 +72,7 @@ Routine TakePictureResult2UIController::Unveil()
         TweenAnchoredY(frame, Get("frameFinalPos")->LocalPosition().y, 0.6f);              co_await Seconds(2.6);
     Words::MinorEffect("Au#_HL_78");  TweenAlpha(mFlyImage1, 0, 2);  TweenAlpha(mFlyImage2, 1, 2);
                                                                                            co_await Seconds(2);
-    Words::Show(recolorButtonRect);  AllowRecolouring(true);  recolorButtonRect->SetScale(0);
-        Sequence().Append(TweenScale(recolorButtonRect, 1.2f, 0.4f)).Append(TweenScale(recolorButtonRect, 1, 0.2f));
+    Words::Show(recolorButtonRect);  AllowRecolouring(true);  Words::BounceIn(recolorButtonRect);
         TweenAnchoredY(okButton->object(), OKButtonStartPos.y, 2);                         co_await Seconds(2);
     TweenScale(frame, kCloseUp, 0.6f);  TweenScale(holder, kCloseUp, 0.6f);
         mPaintUIController->FadeIP(0, 0.6f);                                               co_await Seconds(0.6);

@@ -1,16 +1,10 @@
 #include "games/books/frame/dialogs/stars_controller.h"
 
-#include "engine/motion/tween.h"
 #include "games/kit/effects/string_helper.h"
+#include "games/kit/story/story_words.h"
 
 namespace Zelto {
 namespace {
-
-/// Grows a little too large, and settles at that scale.
-void Bump(const Ref<Object>& object, float growSeconds, float to, float settleSeconds)
-{
-    Sequence().Append(TweenScale(object, 1.2f, growSeconds)).Append(TweenScale(object, to, settleSeconds));
-}
 
 void FlyInto(const Ref<Object>& bottle, const Ref<Object>& star)
 {
@@ -35,17 +29,17 @@ Routine StarsController::Award(int starCount, Action showDoneAction)
     PlayDubAudioFromResource("Au_IP1_14" + StringHelper::GetIncreaseLetter('d', -starCount));
     for (const Ref<Object>& star : stars) {
         PlayMajorEffectAudio("Au#_HL_32");
-            star->SetActive(true);  star->SetScale(0);  Bump(star, 0.4, 1, 0.2);          co_await Seconds(0.4);
+            star->SetActive(true);  StageWords::BounceIn(star);                           co_await Seconds(0.4);
     }
                                                                                           co_await Seconds(0.6);
-    Bump(bottle, 0.4, 1, 0.2);                                                            co_await Seconds(1);
+    StageWords::Bounce(bottle, 0.4, 0.2);                                                 co_await Seconds(1);
     TweenLocalPosition(cork, open, 0.2);  PlayMajorEffectAudio("Au#_HL_33_2");            co_await Seconds(0.2);
     for (const Ref<Object>& star : stars) {
         FlyInto(bottle, star);  PlayMajorEffectAudio("Au#_HL_33_3");                      co_await Seconds(0.2);
     }
                                                                                           co_await Seconds(0.5);
     TweenLocalPosition(cork, shut, 0.2);  PlayMajorEffectAudio("Au#_HL_33_5");            co_await Seconds(0.2);
-    Bump(bottle, 0.2, 0, 0.4);                                                            co_await Seconds(0.6);
+    StageWords::BounceOut(bottle);                                                        co_await Seconds(0.6);
     showDoneAction();
 }
 // clang-format on

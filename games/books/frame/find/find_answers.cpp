@@ -179,7 +179,7 @@ void FindScreen::PopRoadImage() const
 {
     const Ref<Object> place = RoadImage(mCurrentQuestionIndex);
     MinorEffect("Au#_HL_29_2");
-    Sequence().Append(TweenScale(place, 1.2f, 0.2f)).Append(TweenScale(place, 1, 0.2f));
+    Bounce(place, 0.2f, 0.2f);
 }
 
 bool FindScreen::GoToNextQuestion()

@@ -112,7 +112,7 @@ void IPView::DropBall()
         ball->object().SetLocalPosition(kDroppedItemPlace);
         Show(ball);
         Effect("effcet_foodshow", DRAW);
-        Sequence().Append(TweenScale(ball->object(), 1.2f, 0.8f)).Append(TweenScale(ball->object(), 1, 0.2f));
+        Bounce(ball, 0.8f, 0.2f);
     };
     ResourceManager::LoadFromResources(fmt::format("CardAlphabet/Sprites/img_{}", Save().ItemKind()), ball,
                                        {this, drop});

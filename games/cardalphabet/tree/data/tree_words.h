@@ -28,10 +28,6 @@ struct TreeWords : StoryWords<kTreeSounds>
 
     /// An event about the level that is played.
     static void Report(std::string_view event);
-    /// Grows past its size and settles.
-    static Sequence PopIn(Prop prop, float most = 1.2f);
-    /// Swells, and shrinks to nothing.
-    static Sequence PopOut(Prop prop);
     /// Stores the level and goes back to its bubble.
     static void LeaveLevel(int stars, int score, int questionId);
 };

@@ -67,8 +67,7 @@ void GameLevels::ShowTitle()
     Voice("Au_Card_IP3_1b");
     for (const Ref<Object>& growing : {titleImage, startBtn}) {
         KillTweens(growing);
-        growing->SetScale(0);
-        PopIn(growing, 1.1f);
+        BounceIn(growing, 0.4f, 1.1f);
     }
 }
 

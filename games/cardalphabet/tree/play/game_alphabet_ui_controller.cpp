@@ -99,9 +99,8 @@ Routine GameAlphabetUIController::Say(std::string_view voice, double seconds)
 Routine GameAlphabetUIController::ShowGuide(bool show)
 {
     if (show) {
-        guideTrans->SetScale(0);
         Show(guideTrans);
-        PopIn(guideTrans);
+        BounceIn(guideTrans);
     } else {
         TweenScale(guideTrans, 1.2f, 0.2f).OnComplete({this, [this] { Hide(guideTrans); }});
     }
@@ -121,7 +120,7 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
         MinorEffect("Au#_card_06");
         tipsTrans->Get<Text>("Text")->text = tipStr;
         Show(tipsTrans);
-        PopIn(tipsTrans);
+        BounceIn(tipsTrans);
     }
     co_await Seconds(3);
     TalkIpFamerEnd();
@@ -130,7 +129,7 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
 void GameAlphabetUIController::HideTips()
 {
     if (tipsTrans->IsActive())
-        PopOut(tipsTrans).OnComplete({this, [this] { Hide(tipsTrans); }});
+        BounceOut(tipsTrans).OnComplete({this, [this] { Hide(tipsTrans); }});
 }
 
 void GameAlphabetUIController::ShowTipsCleanDesk()

@@ -75,7 +75,7 @@ Routine GameAlphabetUIController::NextQuestion(int id)
     if (IsLetter()) {
         BuildLetter();
         MinorEffect("Au#_card_18");
-        PopIn(questionTrans, 1.4f);
+        BounceIn(questionTrans, 0.4f, 1.4f);
         co_await Seconds(0.6);
     } else {
         BuildWord();
@@ -143,8 +143,8 @@ Routine GameAlphabetUIController::PresentWord()
 
 Routine GameAlphabetUIController::PopUpWord()
 {
-    MinorEffect("Au#_card_18");                                     co_await PopIn(mFruit, 1.4f);
-                                                                    co_await PopIn(wordRoot);
+    MinorEffect("Au#_card_18");                                     co_await BounceIn(mFruit, 0.4, 1.4);
+                                                                    co_await BounceIn(wordRoot);
     PackVoice(0);
 }
 
@@ -157,8 +157,7 @@ Routine GameAlphabetUIController::SpellWord()
         const Ref<Object> tile = letter->object().Parent();
         const char capital = char(std::toupper(letter->sprite->name.front()));
         VoiceFromFile(Data().GetResource(fmt::format("Au_Card_Alp_Answer_Single_{}.ogg", capital)));
-        Sequence().Append(TweenScale(tile, ScaleOfTile(index) * 1.2f, 0.2f))
-                  .Append(TweenScale(tile, ScaleOfTile(index), 0.2f));
+        Bounce(tile, 0.2, 0.2, ScaleOfTile(index) * 1.2f, ScaleOfTile(index));
                                                                     co_await Seconds(kSecondsPerLetter);
     }
 }

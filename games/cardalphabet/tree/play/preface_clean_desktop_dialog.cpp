@@ -39,9 +39,8 @@ void PrefaceCleanDesktopDialog::Show(Action closeCallback)
     if (wasUp)
         return;
 
-    object().SetScale(0);
     SetActive(true);
-    PopIn(object());
+    BounceIn(object());
     if (bAreaTips)
         IntroduceArea();
     Effect("Au#_card_06");
@@ -86,7 +85,7 @@ void PrefaceCleanDesktopDialog::OnCard(const std::vector<CardService::Card>& car
     if (!cards.empty())
         mCleanCount = 0;
     else if (IsActive() && !bAreaTips && ++mCleanCount >= MAX_COUNT)
-        PopOut(object()).OnComplete({this, &PrefaceCleanDesktopDialog::OnClosed});
+        BounceOut(object()).OnComplete({this, &PrefaceCleanDesktopDialog::OnClosed});
 }
 
 void PrefaceCleanDesktopDialog::OnClosed()

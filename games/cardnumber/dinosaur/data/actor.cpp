@@ -46,7 +46,7 @@ void Actor::Introduce(Object& card, int dragonId)
     card.Get<Text>("introduce/describeText")->text = dinosaur.dragonDesc;
 
     const Ref<Object> animalTrans = card.Get("animalTrans");
-    DestroyChildren(*animalTrans);
+    DestroyChildren(animalTrans);
     if (const Ref<Template> free = Data().realDragon[dragonId]) {
         const Ref<Object> figure = free->Copy(animalTrans);
         const float scale = std::min(kRoomOnPedestal.x / figure->Size().x, kRoomOnPedestal.y / figure->Size().y);
@@ -54,12 +54,6 @@ void Actor::Introduce(Object& card, int dragonId)
         figure->SetScale({scale, scale, 1});
         figure->Get<Puppet>()->Loop("idle");
     }
-}
-
-void Actor::DestroyChildren(Object& parent)
-{
-    for (const Ref<Object>& child : parent.Children())
-        child->Destroy();
 }
 
 } // namespace Zelto::CardNumber

@@ -48,7 +48,6 @@ protected:
     /// Fills a copy of "CardNumber/DinosaurCard". Without the pack nobody stands on its pedestal.
     static void Introduce(Object& card, int dragonId);
     static Speaking Describe(int dragonId) { return Voice(fmt::format("dinosaur_{}", dragonId + 29)); }
-    static void DestroyChildren(Object& parent);
 
 private:
     template <class T>

@@ -172,7 +172,7 @@ void CollectView::ShowTab(int number)
 
 void CollectView::RefreshType2Data()
 {
-    DestroyChildren(*list);
+    DestroyChildren(list);
     for (const Animal& animal : Save()->collectedAnimals) {
         if (animal.id < 0 || animal.id >= kDinosaurCount)
             continue;

@@ -128,7 +128,7 @@ void QuestionBar::ShowNoCards()
 
 void QuestionBar::Empty(int width)
 {
-    DestroyChildren(*arithmeticRoot);
+    DestroyChildren(arithmeticRoot);
     arighmeticBg->SetSize({float(width), bgHeight});
 }
 

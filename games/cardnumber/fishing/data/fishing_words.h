@@ -17,13 +17,8 @@ struct FishingWords : StoryWords<kFishingSounds>
     static constexpr char kStagePath[] = "/Canvas/Scene2_2/Game/GameScene/Animation";
     static constexpr char kFishParentPath[] = "/Canvas/Scene2_2/FishParent";
 
-    /// From nothing past its size, and back in 0.2 s.
-    static Sequence PopIn(Prop prop, float growSeconds);
-    /// Swells for 0.2 s, and shrinks to nothing.
-    static Sequence PopOut(Prop prop, float shrinkSeconds);
     /// By at most this many world units.
     static void MoveTowards(Prop prop, Prop target, float distance);
-    static void DestroyChildren(Prop parent);
 };
 
 /// The one of its kind in the scene. It can be reached from the start, also while its object has never been shown.

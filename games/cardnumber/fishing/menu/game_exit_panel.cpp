@@ -55,7 +55,7 @@ void GameExitPanel::ShowPanel()
     Show(exitPanel);
     confirmBtn->SetScale(0);
     cancelBtn->SetScale(0);
-    PopIn(exitPanel, kExitStepSeconds)
+    BounceIn(exitPanel, kExitStepSeconds)
         .Append(TweenScale(confirmBtn, 1, kExitStepSeconds))
         .Join(TweenScale(cancelBtn, 1, kExitStepSeconds))
         .OnComplete({this, [this] {
@@ -79,11 +79,11 @@ void GameExitPanel::Cancel()
     if (std::exchange(isCancel, true))
         return;
     Clock::SetTimeScale(1);
-    PopOut(exitPanel, 2 * kExitStepSeconds).OnComplete({this, [this] {
-                                                            isClickExit = false;
-                                                            exitPanel->SetActive(false);
-                                                            GameNumber::instance->isPressBackBtn = false;
-                                                        }});
+    BounceOut(exitPanel, 2 * kExitStepSeconds).OnComplete({this, [this] {
+                                                               isClickExit = false;
+                                                               exitPanel->SetActive(false);
+                                                               GameNumber::instance->isPressBackBtn = false;
+                                                           }});
 }
 
 void GameExitPanel::Hide()

@@ -233,7 +233,7 @@ void GameNumber::LoadSucceed()
 void GameNumber::StartTitleAnimation()
 {
     Show(soapBubbleEmitter);
-    PopIn(startBtn, 0.3f);
+    BounceIn(startBtn, 0.3f);
 }
 
 void GameNumber::BackOnClick()
@@ -298,7 +298,7 @@ void GameNumber::ShowBottomPanel()
 {
     bottomPanel->SetAnchoredPosition({0, -330});
     TweenAnchoredPosition(bottomPanel, {0, 317.5f}, 0.2f);
-    PopIn(bottomPanel, 0.2f);
+    BounceIn(bottomPanel, 0.2f);
 }
 
 // clang-format off

@@ -75,7 +75,7 @@ Tween GameNumber::PopInTip(const Ref<Object>& panel)
 {
     mTipPop.Kill(); // A tip that is still closing would hide this one.
     tipsText->object().SetParent(panel, Keep::Local);
-    return mTipPop = PopIn(panel, kTipGrowSeconds);
+    return mTipPop = BounceIn(panel, kTipGrowSeconds);
 }
 
 void GameNumber::SetTipsUI(bool active, bool doAmin)
@@ -90,7 +90,7 @@ void GameNumber::SetTipsUI(bool active, bool doAmin)
     if (!active) {
         mTipPop.Kill();
         panel->SetScale(1);
-        mTipPop = PopOut(panel, kTipShrinkSeconds).OnComplete({this, [this] { Hide(tipsUI); }});
+        mTipPop = BounceOut(panel, kTipShrinkSeconds).OnComplete({this, [this] { Hide(tipsUI); }});
     } else if (isTutorial) {
         PopInTip(panel).OnComplete({this, [this] { Show(tipsUI); }});
     } else {
@@ -164,7 +164,7 @@ void GameNumber::CloseEmptyTips()
         NeedsTutorial() ? StartTutorial() : SetGameState(GameState::Prepare);
     };
     mTipPop.Kill();
-    mTipPop = PopOut(clearImage, kTipShrinkSeconds).OnComplete({this, goOn});
+    mTipPop = BounceOut(clearImage, kTipShrinkSeconds).OnComplete({this, goOn});
 }
 
 bool GameNumber::NeedsTutorial() const
@@ -210,7 +210,7 @@ void GameNumber::ShowRecap(int picture)
 {
     recap->sprite = At(recapSprites, picture);
     Show(recap);
-    PopIn(recap, kTipGrowSeconds);
+    BounceIn(recap, kTipGrowSeconds);
 }
 
 // clang-format off

@@ -70,7 +70,7 @@ Routine NumberResult::ShowResultUI(int stars)
         .AppendPause(0.4f)
         .Append(TweenLocalX(resultCat, 200, kResultStepSeconds))
         .Append(TweenLocalX(resultCat, 0, kResultStepSeconds));
-    co_await PopIn(panel, 0.4f); // By its end the last fish's points have arrived.
+    co_await BounceIn(panel, 0.4f); // By its end the last fish's points have arrived.
 
     TweenValue(0, NumberScore::instance->score, kCountSeconds, {this, [this](float value) { ShowScore(int(value)); }},
                resultUI);
@@ -78,7 +78,7 @@ Routine NumberResult::ShowResultUI(int stars)
     Voice(kResultVoices[stars]);
     for (int i = 0; i < stars; ++i) {
         Show(resultFish[i]);
-        PopIn(resultFish[i], kResultStepSeconds);
+        BounceIn(resultFish[i], kResultStepSeconds);
         co_await Seconds(i + 1 < stars ? kResultStepSeconds : 2 * kResultStepSeconds);
     }
     TweenScale(confirm, 1, kResultStepSeconds);

@@ -132,7 +132,7 @@ Routine AniCalculate::Play(std::vector<int> readCardList, int gameType, Vec3 pos
     Show(equalText);
     TweenAlpha(equalText, 1, 0.5f);
     ShowAnswerBubble(waitSprite);
-    PopIn(bubbleAnswer, 0.8f);
+    BounceIn(bubbleAnswer, 0.8f);
     if (isRight) {
         co_await Seconds(1);
         co_await EndPlay();
@@ -178,7 +178,7 @@ Routine AniCalculate::EndPlay()
     ShowAnswerBubble(answerSprite);
     numAnswerText->SetAlpha(0);
     TweenAlpha(numAnswerText, 1, 0.5f);
-    PopIn(numAnswerText, 0.3f);
+    BounceIn(numAnswerText, 0.3f);
     co_await Seconds(0.5 + 0.25);
     co_await SetBubbleAnswerChange();
 }

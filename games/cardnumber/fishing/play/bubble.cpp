@@ -24,7 +24,7 @@ COMPONENT(Waring);
 void Bubble::OnStarted()
 {
     object().SetScale(0);
-    Sequence().Append(TweenScale(object(), 1.3f, 0.16f)).Append(TweenScale(object(), 1, 0.16f));
+    Bounce(object(), 0.16f, 0.16f, 1.3f);
     ContactsOf(object()).onInside.Add({this, &Bubble::OnInside});
 }
 

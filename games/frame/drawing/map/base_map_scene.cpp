@@ -11,10 +11,8 @@
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
-namespace Zelto {
+namespace Zelto::Draw {
 namespace {
-
-using Draw::kLevelsInChapter, Draw::SkeletonBundleLoader;
 
 constexpr char kHomeScene[] = "03.Home";
 constexpr float kTitleSeconds = 3, kPageTurnSeconds = 0.3f;
@@ -50,7 +48,7 @@ void BaseMapScene::OnCreated()
                                     OnLevelSettled();
                                 }});
 
-    WithBook(mBookManager.CommonBook(), {this, &BaseMapScene::LoadBundlesStart}, {this, &BaseMapScene::GoHome});
+    CheckCommonResources();
 }
 
 void BaseMapScene::OnDestroyed()
@@ -72,10 +70,15 @@ void BaseMapScene::WithBook(const std::string& bookId, Action then, Action onGiv
         Get<PackDownloadPage>("ResourceDownload")->Launch(bookId, open, std::move(onGivenUp));
 }
 
+void BaseMapScene::CheckCommonResources()
+{
+    WithBook(mBookManager.CommonBook(), {this, &BaseMapScene::LoadBundlesStart}, {this, &BaseMapScene::GoHome});
+}
+
 void BaseMapScene::LoadBundlesStart()
 {
     mBookManager.SetGamePage("1");
-    const std::shared_ptr<Draw::PagePayloadCommon> page = mBookManager.GetPagePayloadCommon();
+    const std::shared_ptr<PagePayloadCommon> page = mBookManager.GetPagePayloadCommon();
     SkeletonBundleLoader::SetBasePath(mBookManager.GetResourceBasePath().value_or(""));
     SkeletonBundleLoader::Unload(false);
     SkeletonBundleLoader::LoadBundles(*this, page ? page->collection.androidUrls : std::vector<std::string>(),
@@ -86,7 +89,7 @@ Routine BaseMapScene::LoadTemplates()
 {
     co_await LoadTemplate(kCollection, &mBookManager.collect_bg);
     transferPage->SetActive(false);
-    for (int collectAssetIndex = 0; collectAssetIndex < Draw::kLevels; ++collectAssetIndex)
+    for (int collectAssetIndex = 0; collectAssetIndex < kLevels; ++collectAssetIndex)
         co_await LoadTemplate(fmt::format("collectStory{}", collectAssetIndex + 1),
                               &mBookManager.collectStorys[collectAssetIndex]);
     co_await TitleEnd();
@@ -140,13 +143,19 @@ void BaseMapScene::EnterAtLevels(int chapter)
 void BaseMapScene::BeginPlaying()
 {
     AudioManager::GetInstance()->PlayBackgroundMusic(mScript.music);
+    CheckPlayTime();
+}
+
+void BaseMapScene::CheckPlayTime() const
+{
     GamePlayTimeManager::VerifyGameTime(object(), [] { GamePlayTimeManager::SetGameStarted(); });
 }
 
 void BaseMapScene::ShowChapter(bool isBack)
 {
+    mapState = MapState::Chapter;
     levelScroll->SetActive(false);
-    chapterScroll->Show(mBookManager.Save().centerChapterIndex);
+    chapterScroll->SetIndex(mBookManager.Save().centerChapterIndex);
     if (mBookManager.Save().isFirst) {
         chapterScroll->Hold();
         Say(mScript.firstChaptersVoice, {this, [this] {
@@ -162,6 +171,7 @@ void BaseMapScene::ShowChapter(bool isBack)
 
 void BaseMapScene::ShowLevel()
 {
+    mapState = MapState::Level;
     chapterScroll->SetActive(false);
     for (int level = 0; level < kLevelsInChapter; ++level) {
         const Ref<Image> picture = At(levelScroll->cards, level)->Get<Image>("Image");
@@ -169,7 +179,7 @@ void BaseMapScene::ShowLevel()
         picture->Get<Image>("passImg")->sprite = At(PassImgs, mChapter);
         picture->Get("flower")->SetActive(IsCompleted(mChapter, level));
     }
-    levelScroll->Show(CentreLevel());
+    levelScroll->SetIndex(CentreLevel());
     if (std::exchange(mBookManager.Save().isFirstFood, false)) {
         levelScroll->Hold();
         Say(mScript.firstLevelsVoice, {this, [this] { levelScroll->PointAtCentre(); }});
@@ -223,7 +233,7 @@ void BaseMapScene::LoadLevel(int level)
 
 void BaseMapScene::OnClickBack()
 {
-    if (levelScroll->IsActive())
+    if (mapState == MapState::Level)
         TurnPageSoon({this, &BaseMapScene::ClickHomeReturnChapter});
     else
         GoHome();
@@ -260,4 +270,4 @@ void BaseMapScene::Say(const std::string& voice, Action then) const
     AudioManager::GetInstance()->PlayAudioFromResource(mScript.voiceFolder, voice, std::move(then));
 }
 
-} // namespace Zelto
+} // namespace Zelto::Draw

@@ -8,7 +8,7 @@
 #include "games/frame/drawing/drawing_pack.h"
 #include "games/frame/drawing/map/carousel.h"
 
-namespace Zelto {
+namespace Zelto::Draw {
 
 /// The map of a drawing pack: a title page, a carousel of chapters, which are books to download, and one of the chosen
 /// chapter's levels. Before it shows anything it loads the album's templates from the common book.
@@ -19,8 +19,8 @@ public:
     {
         std::string music, voiceFolder;
         std::string titleVoice, firstChaptersVoice, chaptersVoice, firstLevelsVoice;
-        std::array<const char*, Draw::kChapters> levelTitles;
-        Draw::LevelTable<const char*> chapter_level; ///< The levels' scenes.
+        std::array<const char*, kChapters> levelTitles;
+        LevelTable<const char*> chapter_level; ///< The levels' scenes.
     };
 
     /// The first runs over all chapters' levels; the second has one for each chapter.
@@ -31,7 +31,7 @@ public:
     void ClickHomeReturnChapter() { ShowChapter(true); }
 
 protected:
-    BaseMapScene(const Script& script, Draw::DrawingPack& pack) : mScript(script), mBookManager(pack) {}
+    BaseMapScene(const Script& script, DrawingPack& pack) : mScript(script), mBookManager(pack) {}
     void OnCreated() override;
 
     /// The templates are in, as far as the common book has them. Leads to Enter.
@@ -47,7 +47,15 @@ protected:
 private:
     void OnDestroyed() override;
 
+    enum class MapState
+    {
+        Title,
+        Chapter,
+        Level
+    };
+
     void WithBook(const std::string& bookId, Action then, Action onGivenUp = {});
+    void CheckCommonResources();
     void LoadBundlesStart();
     void LoadBundlesFinish() { Start(LoadTemplates()); }
     Routine LoadTemplates();
@@ -57,6 +65,7 @@ private:
     Routine EnterAtChapters(bool showsTitle);
     void EnterAtLevels(int chapter);
     void BeginPlaying();
+    void CheckPlayTime() const;
     void ShowChapter(bool isBack);
     void ShowLevel();
     void OnClickChapter(int chapter);
@@ -72,12 +81,13 @@ private:
     int& CentreLevel() const { return mBookManager.Save().BookAt(mChapter).centerLevelIndex; }
 
     const Script& mScript;
-    Draw::DrawingPack& mBookManager;
+    DrawingPack& mBookManager;
     Ref<Carousel> chapterScroll, levelScroll;
     Ref<Object> mPreface, transferPage, mNaviBack;
     Ref<Text> levelTitleTxt;
+    MapState mapState = MapState::Title;
     int mChapter = 0;
     TaskHandle mPageTurn;
 };
 
-} // namespace Zelto
+} // namespace Zelto::Draw

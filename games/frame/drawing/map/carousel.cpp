@@ -4,7 +4,7 @@
 #include "engine/motion/tween.h"
 #include "engine/widgets/button.h"
 
-namespace Zelto {
+namespace Zelto::Draw {
 namespace {
 
 constexpr float kSideScale = 0.55f;
@@ -33,7 +33,7 @@ void Carousel::OnCreated()
         cards[i]->Get<Button>()->onClick.Add({this, [this, i] { onTapped.Send(i); }});
 }
 
-void Carousel::Show(int index)
+void Carousel::SetIndex(int index)
 {
     SetActive(true);
     mMove.Stop();
@@ -62,7 +62,7 @@ void Carousel::PointAtCentre()
 {
     if (!IsActive())
         return;
-    SnapTo(mCentre);
+    MoveToIndex(mCentre);
     LetScroll(false);
     mGuidance = After(kHandDelay, [this] {
         hand->SetActive(true);
@@ -96,7 +96,7 @@ void Carousel::OnFrame()
     }
     if (Input::WasMouseReleased())
         if (const std::optional<int> target = SnapTarget(place, float(mCentre), Count()))
-            SnapTo(*target);
+            MoveToIndex(*target);
 }
 
 void Carousel::OnHidden()
@@ -105,7 +105,7 @@ void Carousel::OnHidden()
         Settle();
 }
 
-void Carousel::SnapTo(int index)
+void Carousel::MoveToIndex(int index)
 {
     mTarget = index;
     canMove = false;
@@ -147,4 +147,4 @@ void Carousel::LetTap(std::optional<int> index)
         cards[i]->Get<Button>()->clickable = i == index;
 }
 
-} // namespace Zelto
+} // namespace Zelto::Draw

@@ -5,7 +5,7 @@
 #include "engine/widgets/scroll_view.h"
 #include "foundation/prelude.h"
 
-namespace Zelto {
+namespace Zelto::Draw {
 
 /// A column of cards in a scroll view, which snaps to one of them. That one is large and bright, and alone can be
 /// tapped. The cards are buttons with a child "mask", which dims them.
@@ -20,7 +20,7 @@ public:
     Event<int> onTapped, onSettled;
 
     /// Shows the carousel, at rest on this card.
-    void Show(int index);
+    void SetIndex(int index);
 
     // A first visit: the carousel is held still while a voice explains it, and then points at its card.
 
@@ -42,7 +42,7 @@ private:
     void OnFrame() override;
     void OnHidden() override;
 
-    void SnapTo(int index);
+    void MoveToIndex(int index);
     Routine Move();
     void Settle();
     void Emphasise(int index, bool isCentre);
@@ -56,4 +56,4 @@ private:
     TaskHandle mMove, mGuidance;
 };
 
-} // namespace Zelto
+} // namespace Zelto::Draw

@@ -11,11 +11,6 @@ void CountdownView::OnStarted()
     EventManager::AddListener(InternalEvt::CMD_COUNTDOWN_SHOW, {this, &CountdownView::OnShow});
 }
 
-void CountdownView::OnDestroyed()
-{
-    EventManager::RemoveListener(InternalEvt::CMD_COUNTDOWN_SHOW, {this, &CountdownView::OnShow});
-}
-
 void CountdownView::OnShow(const EventArgument&)
 {
     Get("Countdown")->SetActive(true);

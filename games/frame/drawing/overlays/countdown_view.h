@@ -10,7 +10,6 @@ class CountdownView final : public Component
 {
 private:
     void OnStarted() override;
-    void OnDestroyed() override;
     void OnShow(const EventArgument&);
     void OnCounted();
 };

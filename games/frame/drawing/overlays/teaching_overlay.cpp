@@ -51,12 +51,6 @@ void TeachingOverlay::OnStarted()
     EventManager::AddListener(InternalEvt::CMD_VEDIO_HIDE, {this, &TeachingOverlay::OnHide});
 }
 
-void TeachingOverlay::OnDestroyed()
-{
-    EventManager::RemoveListener(InternalEvt::CMD_VEDIO_SHOW, {this, &TeachingOverlay::OnShow});
-    EventManager::RemoveListener(InternalEvt::CMD_VEDIO_HIDE, {this, &TeachingOverlay::OnHide});
-}
-
 /// Keys for developers.
 void TeachingOverlay::OnFrame()
 {

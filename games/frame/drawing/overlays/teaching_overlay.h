@@ -30,7 +30,6 @@ private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
     void OnShow(const EventArgument& argument);
     void OnHide(const EventArgument&);

@@ -35,12 +35,6 @@ void TipsView::OnStarted()
     EventManager::AddListener(InternalEvt::CMD_TIPS_HIDE, {this, &TipsView::OnHide});
 }
 
-void TipsView::OnDestroyed()
-{
-    EventManager::RemoveListener(InternalEvt::CMD_TIPS_SHOW, {this, &TipsView::OnShow});
-    EventManager::RemoveListener(InternalEvt::CMD_TIPS_HIDE, {this, &TipsView::OnHide});
-}
-
 void TipsView::OnShow(const EventArgument& argument)
 {
     const auto path = ArgumentAs<std::string>(argument);

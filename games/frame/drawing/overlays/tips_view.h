@@ -12,7 +12,6 @@ class TipsView final : public Component
 private:
     void OnCreated() override;
     void OnStarted() override;
-    void OnDestroyed() override;
     void OnShow(const EventArgument& argument);
     void OnHide(const EventArgument&);
 

@@ -8,9 +8,10 @@
 #include "games/frame/drawing/game_events.h"
 #include "games/frame/packs/pack_picture.h"
 #include "games/kit/effects/closing_circle.h"
+#include "games/kit/story/story_words.h"
 #include "shell/kit/click_action.h"
 
-namespace Zelto {
+namespace Zelto::Draw {
 namespace {
 
 // Where the parts wait off the screen, and where they come to.
@@ -21,8 +22,6 @@ constexpr Vec2 kReturnBtnPlace{-60, 100};
 constexpr float kSlideSeconds = 0.5f, kPrintSeconds = 1.5f;
 
 } // namespace
-
-using Draw::DrawingPack, Draw::EventManager, Draw::PackOfLevel;
 
 void BaseResultView::OnCreated()
 {
@@ -53,11 +52,6 @@ void BaseResultView::OnCreated()
 void BaseResultView::OnStarted()
 {
     EventManager::AddListener(InternalEvt::CMD_RESULT_SHOW, {this, &BaseResultView::ShowResultView});
-}
-
-void BaseResultView::OnDestroyed()
-{
-    EventManager::RemoveListener(InternalEvt::CMD_RESULT_SHOW, {this, &BaseResultView::ShowResultView});
 }
 
 void BaseResultView::ShowResultView(const EventArgument& centre)
@@ -111,12 +105,11 @@ Routine BaseResultView::ShowPlayAgainUI()
     _returnBtn->Get<Button>()->clickable = false;
     TweenLocalY(catImgTrans, kCatAway.y, kSlideSeconds);
     ShowQuestionPictures();
-    const Ref<Object> button = clickAniTrans->Parent();
-    Sequence().Append(TweenScale(button, 1.2f, 1)).Append(TweenScale(button, 1.f, 0.5f)).SetLoops(kEndless);
+    StageWords::Bounce(clickAniTrans->Parent(), 1, 0.5f).SetLoops(kEndless);
 
     co_await Seconds(1);
     playAgainUITrans->SetActive(true);
-    AudioManager::GetInstance()->PlayAudioFromResource(Draw::_audioPath, "role_main_11");
+    AudioManager::GetInstance()->PlayAudioFromResource(_audioPath, "role_main_11");
     if (!std::exchange(PackOfLevel(*this).Save().isPlayedPlayAgainTips, true))
         clickAniTrans->SetActive(true);
 }
@@ -128,7 +121,7 @@ void BaseResultView::ShowQuestion(const Ref<Image>& image, int pagesBack)
     DrawingPack& pack = PackOfLevel(*this);
     const std::string& lastId = pack.GetGamePageId();
     const std::string pageId = pagesBack == 0 ? lastId : std::to_string(std::atoi(lastId.c_str()) - pagesBack);
-    const std::shared_ptr<Draw::PagePayload> last = pack.GetPagePayload(), page = pack.GetPagePayload(pageId);
+    const std::shared_ptr<PagePayload> last = pack.GetPagePayload(), page = pack.GetPagePayload(pageId);
     if (!last || !page)
         return;
     // This play has been counted, so the question is that of the next one.
@@ -147,7 +140,7 @@ void BaseResultView::PlayAgain()
 {
     EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_PLAY_AGAIN);
     clickAniTrans->SetActive(false);
-    Draw::Common::SendGameEvent("draw_click_play_again", PackOfLevel(*this).GetGameId());
+    Common::SendGameEvent("draw_click_play_again", PackOfLevel(*this).GetGameId());
 }
 
 void BaseResultView::LeaveToLevels()
@@ -164,4 +157,4 @@ void BaseResultView::LeaveToChapters()
     clickAniTrans->SetActive(false);
 }
 
-} // namespace Zelto
+} // namespace Zelto::Draw

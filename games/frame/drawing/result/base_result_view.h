@@ -5,7 +5,7 @@
 #include "foundation/behaviour/behaviour.h"
 #include "games/kit/events/draw_events.h"
 
-namespace Zelto {
+namespace Zelto::Draw {
 
 /// The end of a drawing level. On CMD_RESULT_SHOW a circle closes on the story, a camera prints a photo, and a second
 /// page offers to play again. A pack says what the photo and that page show, and which of its buttons leads where.
@@ -31,7 +31,6 @@ protected:
 
 private:
     void OnStarted() override;
-    void OnDestroyed() override;
 
     void ShowResultView(const EventArgument& centre);
     void OnCircleClosed();
@@ -44,4 +43,4 @@ private:
     Ref<Text> resultTitleTxt;
 };
 
-} // namespace Zelto
+} // namespace Zelto::Draw

@@ -9,6 +9,7 @@ namespace Zelto::Draw {
 
 struct ViewWithoutStory : DrawGameView
 {
+    ViewWithoutStory() : DrawGameView(GameType::CLOSESTOOL) {}
 };
 COMPONENT(ViewWithoutStory);
 
