@@ -7,7 +7,6 @@
 #include "desktop/play/player.h"
 #include "desktop/play/restart.h"
 #include "engine/base/failure.h"
-#include "engine/scene/scene.h"
 #include "engine/time/clock.h"
 
 namespace desk {
@@ -34,16 +33,6 @@ std::vector<Step> StepsOf(const Options& options)
         steps.insert(std::ranges::find_if(steps, starts), ReadStep("enter \"" + options.scene + '"', "--scene"));
     }
     return steps;
-}
-
-/// Without a word, a slip in the name would pass for a game that isn't built yet.
-void TellIfMissing(const std::string& scene)
-{
-    engine::Scene::Loaded().Add(engine::Unowned([scene] {
-        if (engine::Scene::AskedName() == scene && engine::Scene::Name() != scene)
-            fmt::print(stderr, "There is no usable scene {} in assets/Scenes, so {} opens.\n", scene,
-                       engine::Scene::Name());
-    }));
 }
 
 void PlayByHand(const Options& options)
@@ -101,7 +90,6 @@ int main(int count, char** words)
 
     try {
         OpenTrace(options.trace || !options.play.empty());
-        TellIfMissing(options.scene);
         if (options.help)
             fmt::print("{}", kUsage);
         else if (options.listVerbs)

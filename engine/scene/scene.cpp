@@ -15,7 +15,6 @@ namespace engine::Scene {
 namespace {
 
 constexpr std::string_view kListFile = "Scenes/list.txt";
-constexpr std::string_view kStandInMark = "standIn";
 
 /// A line of the list: build index or "-", name, marks.
 struct Listed
@@ -31,7 +30,7 @@ struct Doomed
     Clock::Deadline deadline;
 };
 
-std::string sName, sAskedName;
+std::string sName;
 std::optional<std::string> sNextName;
 double sLoadTime = 0;
 int sLoadCount = 0;
@@ -63,11 +62,16 @@ Listed FindListed(Condition holds)
     return found == list.end() ? Listed{} : *found;
 }
 
+/// None, and a line in the log, for a scene that cannot be shown.
 std::optional<std::vector<ObjectText>> ReadScene(const std::string& name)
 {
     const std::string file = (name.find('/') == name.npos ? "Scenes/" : "") + name + ".scene";
     const auto text = BuiltInAssets().Read(file);
-    auto objects = text ? ReadObjects(*text, file, BuiltInAssets()) : std::nullopt;
+    if (!text) {
+        LogError("There is no scene {}", file);
+        return {};
+    }
+    auto objects = ReadObjects(*text, file, BuiltInAssets());
     if (objects && objects->empty()) {
         LogError("{}:1: the scene is empty, so nothing leads out of it; begin with a line such as Canvas [Canvas]",
                  file);
@@ -80,15 +84,10 @@ void Switch()
 {
     if (!sNextName)
         return;
-    const std::string asked = *std::exchange(sNextName, std::nullopt);
-    std::string name = asked;
-    auto objects = ReadScene(name);
+    const std::string name = *std::exchange(sNextName, std::nullopt);
+    const auto objects = ReadScene(name);
     if (!objects)
-        objects = ReadScene(name = FindListed([](const Listed& it) { return it.marks.contains(kStandInMark); }).name);
-    if (!objects) {
-        LogError("The scene \"{}\" cannot be opened, and {} marks no {} that can", asked, kListFile, kStandInMark);
-        return;
-    }
+        return; // Play goes on in the present scene.
 
     AboutToCut().SendGuarded();
     // Tear-down steps can leave new objects behind.
@@ -103,9 +102,9 @@ void Switch()
 
     SetScreenCameraPosition({});
     SetViewportOffset({});
-    sName = name, sAskedName = asked, sLoadTime = Clock::GameTime();
+    sName = name, sLoadTime = Clock::GameTime();
     ++sLoadCount;
-    Trace("scene", name == asked ? name : name + " for " + asked);
+    Trace("scene", name);
     BuildObjects(*objects, nullptr, BuiltInAssets());
     Loaded().SendGuarded();
 }
@@ -154,11 +153,6 @@ void HeldLoad::Allow()
 const std::string& Name()
 {
     return sName;
-}
-
-const std::string& AskedName()
-{
-    return sAskedName;
 }
 
 double SecondsSinceLoad()

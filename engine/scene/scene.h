@@ -4,10 +4,11 @@
 #include "engine/scene/object.h"
 
 /// The scene that is up. "Home" is the file Scenes/Home.scene; a name with "/" in it is an asset path of its own.
-/// Scenes/list.txt gives scenes their build index and marks, and names the one that opens in place of a missing one.
+/// Scenes/list.txt gives scenes their build index and marks.
 namespace engine::Scene {
 
-/// Only asks: the switch comes after the running frame, and the last request counts.
+/// Only asks: the switch comes after the running frame, and the last request counts. A scene that is missing or broken
+/// is logged, and the present one stays.
 void Load(std::string_view name);
 void Load(int buildIndex);
 
@@ -28,8 +29,6 @@ private:
 };
 
 const std::string& Name();
-/// Differs from Name() when the scene asked for is missing or broken, and the stand-in has opened.
-const std::string& AskedName();
 double SecondsSinceLoad();
 /// Rises with every switch, before anything of the new scene is made.
 int LoadCount();

@@ -13,7 +13,6 @@
 #include "shell/debug/debugger.h"
 #include "shell/debug/exception_displayer.h"
 #include "shell/debug/fps.h"
-#include "shell/loading/closed_door.h"
 #include "shell/loading/scene_transfer.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -51,7 +50,6 @@ AppHooks WireHooks()
 void StartApp()
 {
     App::sHooks = WireHooks();
-    ClosedDoor::FollowLandmarks();
     Scene::Load(kBootSceneIndex);
 }
 

@@ -141,7 +141,7 @@ TEST_F(AppTest, OpensOnlyGameScenesByType)
 
     GameSceneManager::LoadScene("findPair_Nature");
     RunFrames(1);
-    EXPECT_EQ(Scene::AskedName(), "NatureGamePair");
+    EXPECT_THAT(TakeErrors(), ElementsAre("There is no scene Scenes/NatureGamePair.scene"));
 }
 
 TEST_F(AppTest, OpensOnlyWebAddressesInTheBrowser)

@@ -175,13 +175,13 @@ TEST_F(BookScenes, WithoutItsPageAGameLeadsBackToTheLevels)
     game->Books().SetGamePage("5");
     game->LoadNextPage();
     RunFrames(1);
-    EXPECT_EQ(Scene::AskedName(), "Level");
+    EXPECT_EQ(Scene::Name(), "Level");
     RunFrames(2);
 
     Nature::GameDataManager::GetInstance().SetGamePage("6");
     Open<PointingScene>("Nature", "IdleNaturalist");
     RunFrames(1);
-    EXPECT_EQ(Scene::AskedName(), "NatureLevel");
+    EXPECT_EQ(Scene::Name(), "NatureLevel");
 }
 
 TEST_F(BookScenes, TheAwardTakesLongerWithEachStar)
