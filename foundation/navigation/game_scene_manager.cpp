@@ -57,6 +57,18 @@ void GameSceneManager::TransferTo(std::string_view scene, std::string_view trans
     TransferTo(scene);
 }
 
+void GameSceneManager::GoThroughLoading(std::string_view loadType)
+{
+    GameTmpDataManager::instance.mCurLoadType = loadType;
+    LoadSceneAsync("SceneLoading");
+}
+
+void GameSceneManager::EnterPlanet()
+{
+    GameTmpDataManager::instance.mPreSceneName = "03.Home";
+    GoThroughLoading("EnterPlanet");
+}
+
 void GameSceneManager::LoadScene(std::string_view type)
 {
     const auto found = std::ranges::find(sGameScenes, type, &GameScene::type);

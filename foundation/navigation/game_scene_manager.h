@@ -19,6 +19,11 @@ struct GameSceneManager
     /// The same with this `mCurTransferType`; the present scene becomes the one to go back to.
     static void TransferTo(std::string_view scene, std::string_view transferType);
 
+    /// Behind "SceneLoading", which first does the work that this `mCurLoadType` names.
+    static void GoThroughLoading(std::string_view loadType);
+    /// From the home screen to the map of the holder's `mSeriesId`.
+    static void EnterPlanet();
+
     /// The scene that plays this game type of a picture book's page.
     static void LoadScene(std::string_view type);
     /// Only while one of those scenes is up.

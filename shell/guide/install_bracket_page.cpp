@@ -82,9 +82,7 @@ void InstallBracketPage::OnClickEnter()
 {
     mNextStep = {};
     Log::I("InstallBracketPage_ClickSkipBtn");
-    GameTmpDataManager::instance.mCurLoadType = "EnterPlanet";
-    GameTmpDataManager::instance.mPreSceneName = "03.Home";
-    GameSceneManager::LoadSceneAsync("SceneLoading");
+    GameSceneManager::EnterPlanet();
 }
 
 } // namespace Zelto

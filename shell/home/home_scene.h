@@ -46,7 +46,7 @@ private:
     void ShowAccountPage();
     void OnBackKey();
 
-    // From a tap to the loading scene: planet_entry.cpp.
+    // From a tap to the loading scene: home_scene_entry.cpp.
     void OnPlanetTapped(Ref<Planet> planet);
     void OnClickStart();
     void Enter(const Planet& planet);

@@ -222,7 +222,7 @@ void PlanetCarousel::Update()
 
 void PlanetCarousel::UpdateScrollrect()
 {
-    if (mIsClickBtn || !mIsClickPlanetScrollrect || moving)
+    if (!mIsClickPlanetScrollrect || moving)
         return;
     const float x = RowX(mNewContent) + mUnfinishedX;
     if (std::abs(mLastPlanetScrollrectX - x) >= kLeastMove)

@@ -23,8 +23,7 @@ constexpr int kPageSlideMargin = 750; // Beyond the screen's width in pixels.
 void LeaveForHome(const char* loadType)
 {
     GameTmpDataManager::instance.mTransferSceneName = "03.Home";
-    GameTmpDataManager::instance.mCurLoadType = loadType;
-    GameSceneManager::LoadSceneAsync("SceneLoading");
+    GameSceneManager::GoThroughLoading(loadType);
 }
 
 /// "Back" on the loading scene's failure page then leads here.

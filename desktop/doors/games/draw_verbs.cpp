@@ -41,9 +41,8 @@ void OpenLevel(Words& words)
     data.SetGameBook(book);
     data.SetLevelId(chapter, level);
     data.SetFirstPage(firstPage);
-    GameTmpDataManager::instance.mTransferSceneName = scene;
     GameTmpDataManager::instance.mCurTransferType = "LoadSceneNoLeave";
-    GameSceneManager::LoadSceneAsync("SceneTransfer");
+    GameSceneManager::TransferTo(scene);
 }
 
 void SpoilDrawingPack(Words& words)

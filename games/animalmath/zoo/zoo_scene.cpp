@@ -46,11 +46,9 @@ void ZooScene::PutBehind(const Ref<Template>& scenery, const Ref<Object>& parent
 
 void ZooScene::GoThroughLoadingTo(std::string_view scene)
 {
-    GameTmpDataManager& navigation = GameTmpDataManager::instance;
-    navigation.mTransferSceneName = scene;
-    navigation.mCurLoadType = "LoadingSence";
-    navigation.mPreSceneName = Scene::Name();
-    GameSceneManager::LoadSceneAsync("SceneLoading");
+    GameTmpDataManager::instance.mTransferSceneName = scene;
+    GameTmpDataManager::instance.mPreSceneName = Scene::Name();
+    GameSceneManager::GoThroughLoading("LoadingSence");
 }
 
 void ZooScene::OnClick(std::string_view button, Action action) const

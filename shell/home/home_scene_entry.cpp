@@ -92,9 +92,7 @@ void HomeScene::InstallDeviceIfNecessary(int seriesId)
 
 void HomeScene::SyncResourceIfNecessary()
 {
-    GameTmpDataManager::instance.mCurLoadType = "EnterPlanet";
-    GameTmpDataManager::instance.mPreSceneName = "03.Home";
-    GameSceneManager::LoadSceneAsync("SceneLoading");
+    GameSceneManager::EnterPlanet();
 }
 
 } // namespace Zelto
