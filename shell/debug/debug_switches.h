@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/storage/preferences.h"
+#include "foundation/app/host_values.h"
 
 namespace Zelto {
 
@@ -12,8 +13,10 @@ struct DebugSwitches
 
     /// Holds outside debug mode too.
     static bool IsSkipInstallDevice() { return engine::Preferences::GetInt(kSkipInstallDeviceKey) == 1; }
-    /// Callers also ask for App::DEBUG.
+    /// The stored switch alone.
     static bool IsCameraShow() { return engine::Preferences::GetInt(kCameraShowKey) == 1; }
+    /// Whether a scene is to show what the camera sees.
+    static bool WantsPreview() { return HostValues::DEBUG && IsCameraShow(); }
 };
 
 } // namespace Zelto

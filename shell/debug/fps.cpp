@@ -24,6 +24,12 @@ void FPS::Show(Canvas& canvas)
         overlay->SetOffsets({-kOverlaySize.x, -kOverlaySize.y - App::GetNotchHeight()}, {});
 }
 
+void FPS::HideOn(Object& canvas)
+{
+    if (const Ref<Object> overlay = canvas.Find("FPS(Clone)"))
+        overlay->SetActive(false);
+}
+
 void FPS::OnCreated()
 {
     mText = Get<Text>("Badge/Text");

@@ -16,6 +16,8 @@ public:
 
     /// Only in debug mode.
     static void Show(Canvas& canvas);
+    /// For a canvas that has no room for it.
+    static void HideOn(Object& canvas);
 
 private:
     void OnCreated() override;

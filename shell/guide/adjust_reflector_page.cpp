@@ -1,7 +1,6 @@
 #include "shell/guide/adjust_reflector_page.h"
 
 #include "foundation/analytics/event_tracker.h"
-#include "foundation/app/host_values.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/host/message_schemas.h"
@@ -21,11 +20,6 @@ constexpr float kSkipFadeSeconds = 0.5f;
 constexpr char kSkipPromptFolder[] = "AnimalMath/Aduios";
 constexpr char kPreviewPlace[] = "0,0.75,0.75,0";
 
-bool ShowsCameraPreview()
-{
-    return HostValues::DEBUG && DebugSwitches::IsCameraShow();
-}
-
 } // namespace
 
 COMPONENT(AdjustReflectorPage);
@@ -41,14 +35,14 @@ void AdjustReflectorPage::OnShown()
 {
     GuidePage::OnShown();
     EventTracker::SendEvent("home_install_reflector_enter");
-    if (ShowsCameraPreview())
+    if (DebugSwitches::WantsPreview())
         Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_SHOW, kPreviewPlace);
 }
 
 void AdjustReflectorPage::OnHidden()
 {
     EventTracker::SendEvent("home_install_reflector_exit");
-    if (ShowsCameraPreview())
+    if (DebugSwitches::WantsPreview())
         Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
     GuidePage::OnHidden();
 }

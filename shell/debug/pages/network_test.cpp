@@ -45,12 +45,6 @@ void NetworkTest::OnCreated()
     BookService::AddOnExceptionCallback({this, &NetworkTest::OnException});
 }
 
-void NetworkTest::OnStarted()
-{
-    if (const Ref<Object> overlay = Find("FPS(Clone)"))
-        overlay->SetActive(false);
-}
-
 void NetworkTest::OnDestroyed()
 {
     BookService::Disable();

@@ -3,6 +3,7 @@
 #include "engine/ui/text.h"
 #include "foundation/behaviour/behaviour.h"
 #include "recognition/services/book_service.h"
+#include "shell/debug/fps.h"
 
 namespace Zelto {
 
@@ -20,7 +21,7 @@ public:
 
 private:
     void OnCreated() override;
-    void OnStarted() override;
+    void OnStarted() override { FPS::HideOn(object()); }
     void OnDestroyed() override;
 
     void StartTesting();

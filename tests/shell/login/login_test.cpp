@@ -4,7 +4,6 @@
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "foundation/settings.h"
 #include "shell/login/area_codes.h"
-#include "shell/login/login_request_sample.h"
 #include "shell/login/login_scene.h"
 #include "tests/support/backend_test.h"
 #include "tests/support/tapping.h"
@@ -154,15 +153,16 @@ TEST_F(LoginTest, TheSessionCheckTellsOfAnExpiredSession)
 
 TEST_F(LoginTest, TheSampleTriesTheTestLoginAndKeepsNoAccount)
 {
-    const Ref<Object> canvas = Scene::Build("Canvas [Canvas]");
     const auto tryCode = [&](const char* code) {
         BuildSettings settings = GetBuildSettings();
         settings.testPhone = "13800000000";
         settings.testCode = code;
         SetBuildSettings(settings);
-        canvas->Add<LoginRequestSample>();
+        const Ref<Object> canvas = Scene::Build("Canvas [Canvas] [Zelto.LoginRequestSample]");
         RunSeconds(0.2);
-        return Notice();
+        const std::string notice = Notice();
+        canvas->Destroy();
+        return notice;
     };
     EXPECT_EQ(tryCode("000000"), "验证码错误");
     EXPECT_EQ(tryCode("123456"), "登录成功");

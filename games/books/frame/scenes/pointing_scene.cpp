@@ -13,11 +13,6 @@ constexpr float kIndicatorResetDelay = 0.1f;
 constexpr char kGamePause[] = "Game";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
-bool ShowsCamera()
-{
-    return HostValues::DEBUG && DebugSwitches::IsCameraShow();
-}
-
 void WatchForPointing()
 {
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
@@ -36,7 +31,7 @@ void PointingScene::OnGameInit()
     BookService::AddOnBookCallback({this, &PointingScene::OnBook});
     mAiFingerAnimator = object().FindInTree<AiFingerAnimator>(Hidden::Include);
     mAiFingerAnimator->SetFingerPointAction({this, &PointingScene::OnFingerCallback});
-    if (ShowsCamera())
+    if (DebugSwitches::WantsPreview())
         MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_SHOW, kPreviewPlace);
     SetBookInfo(ServiceBits::SERVICE_BOOK);
 }
@@ -50,7 +45,7 @@ void PointingScene::OnGameExit()
     BookService::SetRegionReadModeEnabled(false);
     BookService::Disable();
     EnableRecognition();
-    if (ShowsCamera())
+    if (DebugSwitches::WantsPreview())
         MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
 }
 
