@@ -4,8 +4,6 @@
 
 namespace Zelto {
 
-COMPONENT(ClickableMask);
-
 Action ClickAction::Create(Action action)
 {
     return Unowned([action = std::move(action)] {

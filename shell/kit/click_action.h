@@ -16,14 +16,3 @@ Action Close(Ref<Object> object);
 void AddTriggerListener(const Ref<Object>& object, Action action);
 
 } // namespace Zelto::ClickAction
-
-namespace Zelto {
-
-/// Covers the screen and swallows every touch, while a guide runs.
-class ClickableMask final : public Component
-{
-public:
-    void Dismiss() { SetActive(false); }
-};
-
-} // namespace Zelto

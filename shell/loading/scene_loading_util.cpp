@@ -4,7 +4,6 @@
 #include "engine/scene/scene.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
-#include "foundation/audio/audio_manager.h"
 #include "foundation/catalogue/series_manager.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
@@ -12,6 +11,7 @@
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
 #include "foundation/saves/player_save_data_manager.h"
+#include "shell/kit/click_action.h"
 
 #include <map>
 
@@ -35,10 +35,8 @@ void SceneLoadingUtil::OnCreated()
 {
     mLoadingPage = Get("Loading");
     mLoadingFailedPage = Get("LoadingFailed");
-    mReloadResourcesBtn = mLoadingFailedPage->Get<Button>("ReloadButton");
-    mBackHomeBtn = mLoadingFailedPage->Get<Button>("BackHomeButton");
-    mReloadResourcesBtn->onClick.Add({this, &SceneLoadingUtil::OnClickReload});
-    mBackHomeBtn->onClick.Add({this, &SceneLoadingUtil::OnClickBackHome});
+    ClickAction::Bind(mLoadingFailedPage->Get<Button>("ReloadButton"), {this, &SceneLoadingUtil::OnClickReload});
+    ClickAction::Bind(mLoadingFailedPage->Get<Button>("BackHomeButton"), {this, &SceneLoadingUtil::OnClickBackHome});
     nextSceneName = holder.mTransferSceneName;
 }
 
@@ -169,15 +167,8 @@ void SceneLoadingUtil::ShowFailurePage()
     mLoadingFailedPage->SetActive(true);
 }
 
-void SceneLoadingUtil::OnClickReload()
-{
-    AudioManager::PlayButtonClickEffect();
-    LoadResources();
-}
-
 void SceneLoadingUtil::OnClickBackHome()
 {
-    AudioManager::PlayButtonClickEffect();
     // The login scene would find the account and send the parent straight back into the failing download.
     if (holder.mCurLoadType == "SyncPlayerGameData" || holder.mCurLoadType == "AutoLogin")
         holder.mLoginSubSceneName = "PhonePage";

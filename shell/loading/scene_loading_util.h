@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/widgets/button.h"
+#include "engine/scene/component.h"
 #include "foundation/net/response.h"
 #include "foundation/prelude.h"
 
@@ -26,11 +26,10 @@ class SceneLoadingUtil final : public Component
 
     void ShowLoadingPage();
     void ShowFailurePage();
-    void OnClickReload();
+    void OnClickReload() { LoadResources(); }
     void OnClickBackHome();
 
     Ref<Object> mLoadingPage, mLoadingFailedPage;
-    Ref<Button> mReloadResourcesBtn, mBackHomeBtn;
     int syncRequestTimes = 0; ///< The reload button does not reset it.
     std::string nextSceneName;
 };

@@ -1,21 +1,13 @@
-#include "shell/kit/pages/playing_method_page.h"
-
-#include "engine/widgets/button.h"
-#include "foundation/audio/audio_manager.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto {
 
+/// A how-to-play page, closed by its button "NaviBack".
+class PlayingMethodPage final : public Component
+{
+    void OnStarted() override { Get<Button>("NaviBack")->onClick.Add(ClickAction::Close(object())); }
+};
+
 COMPONENT(PlayingMethodPage);
-
-void PlayingMethodPage::OnStarted()
-{
-    Get<Button>("NaviBack")->onClick.Add({this, &PlayingMethodPage::OnClickBack});
-}
-
-void PlayingMethodPage::OnClickBack()
-{
-    SetActive(false);
-    AudioManager::PlayButtonClickEffect();
-}
 
 } // namespace Zelto

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/puppet/puppet.h"
 #include "foundation/behaviour/behaviour.h"
 
 namespace Zelto {
@@ -10,16 +9,14 @@ namespace Zelto {
 class SpokenLine final : public Behaviour
 {
 public:
-    std::string voice;   ///< Of App/Audios/Dub.
-    float delay = 0.5f;  ///< Lets the page arrive first.
-    Ref<Puppet> speaker; ///< Plays "talk" meanwhile, over what it is doing. May be none.
-    FIELDS(voice, delay, speaker)
+    std::string voice;  ///< Of App/Audios/Dub.
+    float delay = 0.5f; ///< Lets the page arrive first.
+    FIELDS(voice, delay)
 
 private:
     void OnShown() override { WaitMoment(delay, {this, &SpokenLine::Speak}); }
     void OnHidden() override;
     void Speak();
-    void FallSilent();
 
     bool mIsSpeaking = false;
 };

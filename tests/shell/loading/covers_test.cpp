@@ -140,6 +140,17 @@ TEST_F(TransferCoverTest, LetsTheTargetInWhenTheClosingForTheScreensShapeHasEnde
     EXPECT_EQ(Scene::Name(), kPlainScene);
 }
 
+TEST_F(TransferCoverTest, ArrivesAndHoversWhileItsTargetIsNotReady)
+{
+    const auto cover = Transfer("");
+    const auto skele = cover->Get<Puppet>("Skele");
+    EXPECT_EQ(skele->Current(), "zc1");
+    RunSeconds(skele->Length("zc1") + 0.1);
+    EXPECT_EQ(skele->Current(), "zc2");
+    RunSeconds(10);
+    EXPECT_TRUE(cover);
+}
+
 TEST_F(TransferCoverTest, OutlivesItsSceneUntilADrawingLevelIsReady)
 {
     const auto cover = Transfer("Food_Pancake");
