@@ -85,7 +85,7 @@ Routine AnimalMathMap::TitleEnd()
     if (GameDataManager::instance.isBack2Map) {
         Music(kMapMusic);
     } else {
-        TweenAlpha(Get<Image>("title/Image_title"), 0, kTitleFadeSeconds);
+        TweenAlpha(Get<Puppet>("title/Image_title"), 0, kTitleFadeSeconds);
         co_await TweenAlpha(Get<Image>("title/Bg"), 0, kTitleFadeSeconds);
     }
     Hide(Get("title"));
