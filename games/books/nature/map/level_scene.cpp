@@ -52,6 +52,7 @@ void LevelScene::Appear()
     if (!book.startPlotPlayed) {
         ShowPicture(startSprite, "IP_plot_begin_1", &NatureBook::startPlotPlayed);
     } else if (book.IsComplished() && !book.endPlotPlayed) {
+        friends->SetActive(false);
         ip->SetActive(true);
         EventTracker::SendEvent("nature_finish_book1");
         textScrollView->SetActive(true);

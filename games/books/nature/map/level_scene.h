@@ -11,8 +11,9 @@ class LevelScene final : public WithBooks<PictureBook::LevelSelect>
 {
 public:
     SpritePtr startSprite, endSprite;
-    Ref<Object> ip; ///< The cat of the end picture.
-    FIELDS_AFTER(LevelSelect, startSprite, endSprite, ip)
+    Ref<Object> ip;      ///< The cat of the end picture.
+    Ref<Object> friends; ///< All who move in the start picture.
+    FIELDS_AFTER(LevelSelect, startSprite, endSprite, ip, friends)
 
     LevelScene() : WithBooks("NatureMap") {}
 
