@@ -9,12 +9,13 @@
 namespace engine {
 namespace {
 
-constexpr int kLargestBlockOnHeap = 32 << 20; // the most that the allocator accepts
-constexpr int kMostFreeBytesKept = 64 << 20;
+constexpr int kLargestBlockOnHeap = 256 << 10;
+constexpr int kMostFreeBytesKept = 8 << 20; ///< In the heap of each thread that takes memory.
 
-/// A driver that draws in software takes and frees megabytes each frame. Were they given back to the system, every page
-/// of them would be faulted in again, which costs more than the drawing.
-void KeepFreedMemory()
+/// A driver that draws in software takes and frees megabytes of small blocks each frame. Were they given back to the
+/// system, every page of them would be faulted in again, which costs more than the drawing. Pictures do go back: a heap
+/// where they come and go stays as large as all scenes together have made it.
+void TuneFreedMemory()
 {
     mallopt(M_MMAP_THRESHOLD, kLargestBlockOnHeap);
     mallopt(M_TRIM_THRESHOLD, kMostFreeBytesKept);
@@ -60,7 +61,7 @@ void GlContext::RequestAttributes()
 
 void GlContext::Open(SDL_Window* window)
 {
-    KeepFreedMemory();
+    TuneFreedMemory();
     mContext = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!mContext)
         Fail("This machine offers no OpenGL ES 3: {}", SDL_GetError());
