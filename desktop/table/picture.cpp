@@ -199,6 +199,31 @@ std::string Picture::Png() const
     return bytes;
 }
 
+FoldedPicture::FoldedPicture(const PicturePtr& picture)
+{
+    if (!picture)
+        return;
+    mWidth = picture->width;
+    mHeight = picture->height;
+    for (const uint32_t pixel : picture->pixels)
+        if (!mRuns.empty() && mRuns.back().pixel == pixel)
+            ++mRuns.back().length;
+        else
+            mRuns.push_back({pixel, 1});
+    mRuns.shrink_to_fit();
+}
+
+PicturePtr FoldedPicture::Unfolded() const
+{
+    if (mRuns.empty())
+        return nullptr;
+    auto picture = std::make_shared<Picture>(mWidth, mHeight);
+    auto next = picture->pixels.begin();
+    for (const auto& [pixel, length] : mRuns)
+        next = std::fill_n(next, length, pixel);
+    return picture;
+}
+
 Pen::Pen(Picture& target) : mContext(nullptr, cairo_destroy)
 {
     cairo_surface_t* const surface = SurfaceOver(target);

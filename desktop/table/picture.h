@@ -62,6 +62,24 @@ struct Picture
 };
 using PicturePtr = std::shared_ptr<const Picture>;
 
+/// A drawing put away. Most of a page is blank or of one colour, so runs of equal pixels take little of its room.
+class FoldedPicture
+{
+public:
+    explicit FoldedPicture(const PicturePtr& picture);
+    PicturePtr Unfolded() const;
+    size_t Bytes() const { return mRuns.size() * sizeof(Run); }
+
+private:
+    struct Run
+    {
+        uint32_t pixel, length;
+    };
+
+    int mWidth = 0, mHeight = 0; ///< 0 for none.
+    std::vector<Run> mRuns;
+};
+
 constexpr bool IsInked(uint32_t pixel)
 {
     return pixel >> 24 >= 64;

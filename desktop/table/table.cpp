@@ -1,7 +1,6 @@
 #include "desktop/table/table.h"
 
 #include <algorithm>
-#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -44,7 +43,7 @@ void Table::MarkPage(bool goesOn, Mark mark)
         auto ink = std::make_shared<Picture>(mLayout.ink ? *mLayout.ink : BlankInk());
         mark(*ink, page);
         if (!goesOn)
-            mEarlierInk.push_back(mLayout.ink);
+            mEarlierInk.emplace_back(mLayout.ink);
         if (mEarlierInk.size() > kUndoSteps)
             mEarlierInk.erase(mEarlierInk.begin());
         mLayout.ink = std::move(ink);
@@ -62,7 +61,7 @@ std::vector<Card>::iterator Table::CardWith(int id)
 void Table::Sweep()
 {
     if (mLayout.page)
-        mDrawings[mLayout.page] = mLayout.ink;
+        mDrawings.insert_or_assign(mLayout.page, FoldedPicture(mLayout.ink));
     mEarlierInk.clear();
     mLayout = {.mirror = mLayout.mirror, .handIsBusy = mLayout.handIsBusy, .moves = mLayout.moves};
 }
@@ -76,13 +75,11 @@ Layout Table::Look() const
 size_t Table::BytesOfInk() const
 {
     const std::scoped_lock lock(mMutex);
-    std::set<PicturePtr> inks(mEarlierInk.begin(), mEarlierInk.end());
-    inks.insert(mLayout.ink);
+    size_t bytes = mLayout.ink ? std::span(mLayout.ink->pixels).size_bytes() : 0;
+    for (const FoldedPicture& ink : mEarlierInk)
+        bytes += ink.Bytes();
     for (const auto& [page, ink] : mDrawings)
-        inks.insert(ink);
-    size_t bytes = 0;
-    for (const PicturePtr& ink : inks)
-        bytes += ink ? std::span(ink->pixels).size_bytes() : 0;
+        bytes += ink.Bytes();
     return bytes;
 }
 
@@ -110,7 +107,8 @@ void Table::Open(PagePtr page)
 {
     MakeMove([&] {
         Sweep();
-        mLayout.ink = std::exchange(mDrawings[page], nullptr);
+        if (const auto drawing = mDrawings.extract(page))
+            mLayout.ink = drawing.mapped().Unfolded();
         mLayout.page = std::move(page);
     });
 }
@@ -230,7 +228,7 @@ void Table::Undo()
     MakeMove([&] {
         if (mEarlierInk.empty())
             return;
-        mLayout.ink = mEarlierInk.back();
+        mLayout.ink = mEarlierInk.back().Unfolded();
         mEarlierInk.pop_back();
     });
 }

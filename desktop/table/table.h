@@ -119,8 +119,8 @@ private:
     Layout mLayout;
     Wanted mWanted;
     int mLastCardId = 0;
-    std::map<PagePtr, PicturePtr> mDrawings; ///< Of the pages that aren't open.
-    std::vector<PicturePtr> mEarlierInk;     ///< Of the open page, for Undo.
+    std::map<PagePtr, FoldedPicture> mDrawings; ///< Of the pages that aren't open.
+    std::vector<FoldedPicture> mEarlierInk;     ///< Of the open page, for Undo.
 };
 
 } // namespace desk

@@ -168,18 +168,21 @@ void TableTray::Browse(int books, int pages)
     const auto stepped = [](const std::vector<std::string>& ids, const std::string& id, int by) {
         return ids[(std::ranges::find(ids, id) - ids.begin() + std::ssize(ids) + by) % std::ssize(ids)];
     };
-    // The packs of the card games, and those that only hold a map's pictures, have no printed book.
-    std::vector<std::string> onShelf = mTable.shelf.Books();
-    std::erase_if(onShelf, [&](const std::string& book) {
-        return std::ranges::all_of(mTable.shelf.Pages(book), [&](const std::string& page) {
-            return mTable.shelf.Find(book, page)->print.empty();
-        });
-    });
-    if (onShelf.empty())
-        return;
     if (!mOffered || pages == 0) {
-        if (const PagePtr first = PageOf(stepped(onShelf, mOffered ? mOffered->bookId : "", books), ""))
-            mOffered = first;
+        // The packs of the card games, and those that only hold a map's pictures, have no printed book. They are passed
+        // one by one, since looking into a book keeps its pages in memory.
+        const std::vector<std::string> packs = mTable.shelf.Books();
+        std::string book = mOffered ? mOffered->bookId : "";
+        for (size_t tries = 0; tries < packs.size(); ++tries) {
+            book = stepped(packs, book, tries == 0 ? books : books < 0 ? -1 : 1);
+            const bool isPrinted = std::ranges::any_of(mTable.shelf.Pages(book), [&](const std::string& page) {
+                return !mTable.shelf.Find(book, page)->print.empty();
+            });
+            if (isPrinted) {
+                mOffered = PageOf(book, "");
+                return;
+            }
+        }
         return;
     }
     // Asked for the next page, one turns the book that lies open, although the tray shows that page already.
