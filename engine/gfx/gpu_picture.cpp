@@ -27,6 +27,8 @@ constexpr float kAnySize = std::numeric_limits<float>::infinity();
 
 /// 0 while only single frames are drawn.
 std::atomic<float> sPixelsPerUnit = 0;
+/// In this frame. Each upload takes milliseconds, so in a running picture the next one waits for its own frame.
+bool sHasUploaded = false;
 
 struct DroppedTextures
 {
@@ -184,7 +186,8 @@ void GpuPicture::UploadOneAhead()
     std::vector<GpuPicture*>& pictures = Ahead().pictures;
     std::erase_if(pictures, [](const GpuPicture* picture) { return !picture->mDecoding.valid(); });
     const auto next = std::ranges::find_if(pictures, [](const GpuPicture* it) { return IsReady(it->mDecoding); });
-    if (next != pictures.end())
+    sHasUploaded = next != pictures.end();
+    if (sHasUploaded)
         (*next)->Upload((*next)->FinishDecoding());
 }
 
@@ -204,7 +207,7 @@ void GpuPicture::PrepareRgba(float pixels)
 
     // In a running picture the coarse copy serves until the finer one is there.
     const bool canWait = screenScale > 0 && planes[0].Id() != 0;
-    if (!canWait || IsReady(mDecoding))
+    if (!canWait || (IsReady(mDecoding) && !std::exchange(sHasUploaded, true)))
         Upload(FinishDecoding());
 }
 

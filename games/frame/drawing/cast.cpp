@@ -1,6 +1,5 @@
 #include "games/frame/drawing/cast.h"
 
-#include "engine/gfx/close_ups.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
@@ -15,9 +14,6 @@ void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arr
                 Log::E("The level's bundles have no figure {}", key);
             puppet = Object::Make(key + "(Clone)", parent)->Add<Puppet>();
         }
-        if (const auto& data = puppet->figure)
-            for (int number = 0; number < std::ssize(data->figure().pictures); ++number)
-                PrepareForCloseUps(*data->Picture(number));
         arrived(puppet);
     };
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(key, true), name, {parent.get(), place});
