@@ -248,24 +248,25 @@ PicturePtr ArtOf(Board board)
     return Kept(fmt::format("board {}", int(board)), [&] { return Rendered({{}, kViewSize}, BoardShapes(board), 1); });
 }
 
-PicturePtr ArtOf(const PagePtr& page)
+PicturePtr ArtOf(const PagePtr& page, int shrunk)
 {
     static std::mutex mutex;
-    static std::deque<std::pair<PagePtr, PicturePtr>> recent;
+    static std::deque<std::pair<std::pair<PagePtr, int>, PicturePtr>> recent;
     const std::scoped_lock lock(mutex);
     for (const auto& [known, print] : recent)
-        if (known == page)
+        if (known == std::pair(page, shrunk))
             return print;
 
     PicturePtr print;
     try {
-        print = std::make_shared<const Picture>(Picture::FromBytes(page->print));
+        Picture whole = Picture::FromBytes(page->print);
+        print = std::make_shared<const Picture>(shrunk > 1 ? whole.Shrunk(shrunk) : std::move(whole));
     } catch (const std::runtime_error&) {
         print = Kept("blank page", [] { return Rendered({{}, kPageSize}, Pebble({{}, kPageSize}, 0, kCream), 0.1f); });
     }
     if (recent.size() == kPrintsKept)
         recent.pop_front();
-    return recent.emplace_back(page, print).second;
+    return recent.emplace_back(std::pair(page, shrunk), print).second;
 }
 
 PicturePtr CrayonOf(Rgb colour)

@@ -16,8 +16,8 @@ Rect ArtPlaceOf(const Card& card);
 
 PicturePtr ArtOf(Board board);
 
-/// Only the pages that were asked for last are kept. A damaged print leaves blank paper.
-PicturePtr ArtOf(const PagePtr& page);
+/// So many times smaller. Only the pages that were asked for last are kept. A damaged print leaves blank paper.
+PicturePtr ArtOf(const PagePtr& page, int shrunk = 1);
 
 PicturePtr CrayonOf(Rgb colour);
 

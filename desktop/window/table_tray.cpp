@@ -228,7 +228,7 @@ void TableTray::AddBook(std::vector<TrayItem>& items)
     const bool isOpen = mTable.Look().page == mOffered;
     items.push_back({Around({kTrayMiddle, 262}, {210, 52}), LetteringOf(mOffered->bookId, 0xD9D2F7)});
     items.push_back({.place = Around({kTrayMiddle, 424}, kPageSize * 0.31f),
-                     .picture = ArtOf(mOffered),
+                     .picture = ArtOf(mOffered, 2),
                      .hint = isOpen ? "" : "Open the book at this page",
                      .press = [this] { mTable.Open(mOffered); },
                      .colour = kCream,

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr int kLargestBlockOnHeap = 256 << 10;
+constexpr int kLargestBlockOnHeap = 128 << 10;
 constexpr int kMostFreeBytesKept = 8 << 20; ///< In the heap of each thread that takes memory.
 
 /// A driver that draws in software takes and frees megabytes of small blocks each frame. Were they given back to the

@@ -82,7 +82,7 @@ TEST_F(TableWithBook, FillStopsAtLinesAndAtTheEdgeOfTheArea)
     EXPECT_EQ(PixelAt(*before.ink, {0.3f, 0.6f}), 0u) << "an earlier look must not change";
 
     table.Undo();
-    EXPECT_EQ(table.Look().ink, before.ink);
+    EXPECT_TRUE(table.Look().ink->pixels == before.ink->pixels);
 }
 
 TEST_F(TableWithBook, AScanLosesItsPaperAndFitsTheInnerPartOfTheArea)
