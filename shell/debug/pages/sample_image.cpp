@@ -24,8 +24,8 @@ class SampleImage final : public Behaviour
     void OnDestroyed() override
     {
         BookService::Disable();
-        BookService::SetRecognitionMode(
-            BookService::RECOGNITION_MODE_MOTION); // or no finger would be followed after it
+        // Else no finger would be followed after it.
+        BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
         BookService::RemoveOnDetectStartedCallback({this, &SampleImage::OnDetectStarted});
     }
 

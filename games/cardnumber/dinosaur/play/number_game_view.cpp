@@ -335,7 +335,8 @@ Routine NumberGameView::FreeDinosaur()
     data.gameState = GAME_ENDING_ZOOM;                                                    co_await Seconds(1.5);
     data.gameState = GAME_OVER;  data.mCurrentLevelId = Save()->levelIndexList[int(data.mCurrentGameMode)];
         Effect("effect_gameover");                                                        co_await Plays(iceSkele, "sui");
-    Hide(iceSkele);  Show(realSkele, animalPanel->Get("Joy"));  realSkele->object().SetLocalPosition(iceSkele->object().LocalPosition());
+    Hide(iceSkele);  Show(realSkele, animalPanel->Get("Joy"));
+        realSkele->object().SetLocalPosition(iceSkele->object().LocalPosition());
         Effect(Common::kDinosaurs[data.dragonId].cry);
         Voice(fmt::format("dinosaur_41_{}", data.dragonId + 1));                          co_await Plays(realSkele, "success");
     Plays(realSkele, "idle", Looping);  data.gameState = GAME_ENDING_RESET;               co_await Seconds(0.5);

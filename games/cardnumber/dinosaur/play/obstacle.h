@@ -58,7 +58,7 @@ private:
     int uiIndex = 1;
     Ref<Puppet> skele;
     Ref<Puppet> inside; ///< The ice behind it, with the thing that is frozen in there.
-    Ref<Text> text; ///< A bomb has none.
+    Ref<Text> text;     ///< A bomb has none.
     bool isBroken = false, isInScreen = false, mIsLit = false;
     Vec3 mMark; ///< Where it was when its mean speed was last taken.
     float mSecondsSinceMark = 0, mMeanSpeed = INFINITY;
