@@ -161,10 +161,13 @@ void PlayerAccountManager::SyncPlayerProfile()
 {
     if (!mAccount)
         return;
-    Preferences::SetInt(kUnsentProfileKey, 1);
+    // Counted, so that the answer to an earlier profile does not pass for one to this.
+    const int unsent = Preferences::GetInt(kUnsentProfileKey) + 1;
+    Preferences::SetInt(kUnsentProfileKey, unsent);
     StoreAccount(*mAccount);
-    const auto onReply = [](const Response& response) {
-        if (const auto envelope = response.GetBizBody(); envelope && envelope->IsBizOk())
+    const auto onReply = [unsent](const Response& response) {
+        const auto envelope = response.GetBizBody();
+        if (envelope && envelope->IsBizOk() && Preferences::GetInt(kUnsentProfileKey) == unsent)
             Preferences::DeleteKey(kUnsentProfileKey);
     };
     HttpClient().SendRequest(SyncAccountProfileRequest(*mAccount), Unowned(onReply));

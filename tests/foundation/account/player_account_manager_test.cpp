@@ -107,6 +107,22 @@ TEST_F(PlayerAccount, AProfileThatDidNotGetThroughIsKeptAndSentAgain)
     EXPECT_EQ(TakeReceived().size(), 1u);
 }
 
+TEST_F(PlayerAccount, ALateAnswerToAnEarlierProfileDoesNotPassForOneToTheLast)
+{
+    LogIn();
+    backend.Tell("fault /api/member/info times 1 slow 1");
+    manager.GetAccount()->ageRange = "3-4";
+    manager.SyncPlayerProfile();
+    RunSeconds(0.3);
+    backend.Tell("fault /api/member/info times 1 refuse");
+    manager.GetAccount()->ageRange = "6+";
+    manager.SyncPlayerProfile();
+    RunSeconds(2);
+
+    EXPECT_EQ(AutoLogin(), "account 1001");
+    EXPECT_EQ(manager.GetAccount()->ageRange, "6+");
+}
+
 TEST_F(PlayerAccount, AutoLoginLogsOutOnAnyOtherAnswerButNotForLackOfOne)
 {
     const std::pair<const char*, std::string> cases[] = {{"expire", "logged out"},
