@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include <malloc.h>
+
 namespace engine {
 namespace {
 
@@ -12,6 +14,7 @@ std::vector<std::function<bool()>> sOfferedForFreeing;
 void FreeUnusedAssets()
 {
     std::erase_if(sOfferedForFreeing, [](const auto& freeIfUnused) { return freeIfUnused(); });
+    malloc_trim(0); // or every thread's heap would keep the room of the largest scene so far
 }
 
 void OfferForFreeing(std::function<bool()> freeIfUnused)

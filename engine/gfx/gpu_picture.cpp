@@ -21,6 +21,7 @@ constexpr float kUnseenStretch = 1.15f; ///< A coarse copy may be drawn so much 
 /// In a running picture it serves up to this: a finer copy costs a frame, and pop-ups and jumps overshoot by a third.
 constexpr float kPassingStretch = 1.5f;
 constexpr int kMostHalvings = 3;
+constexpr int kPixelsRefinedInAFrame = 2 << 20; ///< A larger picture would take too long for a running one.
 /// Changes are uploaded in bands of rows, which the first few mipmaps halve without a rest.
 constexpr int kPatchedLevels = 5, kPatchRows = 1 << (kPatchedLevels - 1);
 constexpr float kAnySize = std::numeric_limits<float>::infinity();
@@ -166,7 +167,8 @@ void GpuPicture::SetSource(const YuvPlanes& yuv)
 void GpuPicture::DecodeInFull()
 {
     const float scale = sPixelsPerUnit;
-    if (mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
+    const bool isLarge = mSize.width * mSize.height > kPixelsRefinedInAFrame;
+    if (isLarge && mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
         StartDecoding(0);
 }
 
@@ -187,8 +189,11 @@ void GpuPicture::UploadOneAhead()
     std::erase_if(pictures, [](const GpuPicture* picture) { return !picture->mDecoding.valid(); });
     const auto next = std::ranges::find_if(pictures, [](const GpuPicture* it) { return IsReady(it->mDecoding); });
     sHasUploaded = next != pictures.end();
-    if (sHasUploaded)
-        (*next)->Upload((*next)->FinishDecoding());
+    if (!sHasUploaded)
+        return;
+    (*next)->planes[0].Drop(); // a coarser copy, which would lie beside the finer one for a frame
+    GlTexture::DeleteDropped();
+    (*next)->Upload((*next)->FinishDecoding());
 }
 
 void GpuPicture::PrepareRgba(float pixels)

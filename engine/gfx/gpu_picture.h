@@ -22,14 +22,13 @@ public:
     unsigned Id() const { return mContext == sContext ? mId : 0; }
     /// Replaces it by a new one with clamped edges, and leaves that bound.
     void Make(int levels, unsigned format, PixelSize size);
+    void Drop();
 
     /// On the main thread, while nothing waits to be drawn.
     static void DeleteDropped();
     static void ForgetAll();
 
 private:
-    void Drop();
-
     static inline int sContext = 0;
     unsigned mId = 0;
     int mContext = 0;

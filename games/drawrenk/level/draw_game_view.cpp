@@ -72,7 +72,7 @@ Pending<Ref<Object>> DrawGameView::LoadScenery(const std::string& name, const st
 Pending<Ref<Puppet>> DrawGameView::LoadFigure(const std::string& name, Ref<Object> parent)
 {
     const Pending<Ref<Puppet>> placed;
-    Draw::Cast(name, parent, placed.Setter());
+    Draw::Cast(name, parent, placed.Setter(), false);
     return placed;
 }
 

@@ -1,19 +1,23 @@
 #include "games/frame/drawing/cast.h"
 
+#include "engine/gfx/close_ups.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
 
-void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived)
+void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived, bool comesClose)
 {
     const std::string key = name.substr(0, name.find('.'));
-    const auto place = [key, parent, arrived](Ref<Template> loaded) {
+    const auto place = [key, parent, arrived, comesClose](Ref<Template> loaded) {
         Ref<Puppet> puppet = loaded ? loaded->Copy(parent)->Find<Puppet>() : nullptr;
         if (!puppet) {
             if (!SkeletonBundleLoader::HasFailed(key))
                 Log::E("The level's bundles have no figure {}", key);
             puppet = Object::Make(key + "(Clone)", parent)->Add<Puppet>();
         }
+        if (const auto& data = puppet->figure; data && comesClose)
+            for (int number = 0; number < std::ssize(data->figure().pictures); ++number)
+                PrepareForCloseUps(*data->Picture(number));
         arrived(puppet);
     };
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(key, true), name, {parent.get(), place});

@@ -7,7 +7,8 @@ namespace Zelto::Draw {
 
 /// Copies the template `name` under `parent`, from the level's bundle of that name (up to a "."), and hands over its
 /// puppet a frame later, long before a page can have been recognised. What is missing is logged, and an unseen
-/// understudy takes its place, so that stories need no checks.
-void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived);
+/// understudy takes its place, so that stories need no checks. A figure to which the story `comesClose` is loaded in
+/// full.
+void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived, bool comesClose = true);
 
 } // namespace Zelto::Draw
