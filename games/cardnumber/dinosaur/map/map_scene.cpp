@@ -49,10 +49,12 @@ void MapScene::OnCreated()
     clickAnimation = Get("GuideUI/clickAnimation");
 
     Get("testBtn")->SetActive(HostValues::DEBUG);
-    Get<Button>("testBtn")->onClick.Add([] {
-        Data().mCurrentGameMode = Save()->Mode();
-        GameSceneManager::TransferTo("CardNumberGame");
-    });
+    Get<Button>("testBtn")->onClick.Add({this, [this] {
+                                             if (!isInit) // A level needs the dinosaurs that are still being loaded.
+                                                 return;
+                                             Data().mCurrentGameMode = Save()->Mode();
+                                             GameSceneManager::TransferTo("CardNumberGame");
+                                         }});
     OnClick("NaviBack", [] { GameSceneManager::TransferTo("03.Home"); });
     OnClick("SettingBtn", {this, [this] {
                                Send(CMD_SHOW_SETTING);
