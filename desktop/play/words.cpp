@@ -1,12 +1,11 @@
 #include "desktop/play/words.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cmath>
 
 #include <fmt/format.h>
 
 #include "engine/base/failure.h"
+#include "engine/base/parse_number.h"
 
 namespace desk {
 namespace {
@@ -14,14 +13,12 @@ namespace {
 constexpr std::string_view kBlanks = " \t\r";
 
 template <class T>
-T ParseWhole(const std::string& word, std::string_view what)
+T NumberIn(const std::string& word, std::string_view what)
 {
-    T value{};
-    const char* end = word.data() + word.size();
-    const auto [stop, error] = std::from_chars(word.data(), end, value);
-    if (error != std::errc{} || stop != end || !std::isfinite(value))
+    const auto value = engine::ParseNumber<T>(word);
+    if (!value)
         engine::Fail("\"{}\" is not {}", word, what);
-    return value;
+    return *value;
 }
 
 } // namespace
@@ -77,12 +74,12 @@ std::string Words::Text()
 
 double Words::Number()
 {
-    return ParseWhole<double>(Text(), "a number");
+    return NumberIn<double>(Text(), "a number");
 }
 
 int Words::Integer()
 {
-    return ParseWhole<int>(Text(), "a whole number");
+    return NumberIn<int>(Text(), "a whole number");
 }
 
 std::filesystem::path Words::File()

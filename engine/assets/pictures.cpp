@@ -1,11 +1,11 @@
 #include "engine/assets/pictures.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 #include "engine/assets/unused_assets.h"
 #include "engine/base/log.h"
+#include "engine/base/parse_number.h"
 #include "engine/gfx/shapes.h"
 #include "engine/scene/field_text.h"
 
@@ -122,13 +122,11 @@ int TakeSheetIndex(std::string_view& path)
     const size_t query = path.rfind(kIndexQuery);
     if (query == path.npos)
         return -1;
-    int index = -1;
-    const char* end = path.data() + path.size();
-    const auto [stop, error] = std::from_chars(path.data() + query + kIndexQuery.size(), end, index);
-    if (error != std::errc() || stop != end)
+    const auto index = ParseNumber<int>(path.substr(query + kIndexQuery.size()));
+    if (!index)
         return -1;
     path = path.substr(0, query);
-    return std::max(index, -1);
+    return std::max(*index, -1);
 }
 
 const SpritePtr& StandInSprite()

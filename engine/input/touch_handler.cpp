@@ -1,6 +1,6 @@
 #include "engine/input/touch_handler.h"
 
-#include <charconv>
+#include "engine/base/parse_number.h"
 
 namespace engine {
 
@@ -11,11 +11,10 @@ void TouchHandler::Enter(std::string_view)
 
 float TouchHandler::EnteredNumber(std::string_view value, float least, float most) const
 {
-    float number = 0;
-    const auto [end, error] = std::from_chars(value.begin(), value.end(), number);
-    if (error != std::errc() || end != value.end() || !(number >= least && number <= most))
+    const auto number = ParseNumber<float>(value);
+    if (!number || *number < least || *number > most)
         Fail("{} takes a number from {} to {}, not \"{}\"", object().Path(), least, most, value);
-    return number;
+    return *number;
 }
 
 } // namespace engine

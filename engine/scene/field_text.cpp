@@ -1,29 +1,21 @@
 #include "engine/scene/field_text.h"
 
 #include "engine/base/failure.h"
+#include "engine/base/parse_number.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 
-#include <charconv>
-
 namespace engine {
 namespace {
-
-template <class Number, class... Base>
-bool ParseWhole(std::string_view text, Number& value, Base... base)
-{
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, base...);
-    return error == std::errc() && end == text.data() + text.size() && std::isfinite(double(value));
-}
 
 template <class Number>
 void ReadNumber(FieldText& text, Number& value, std::string_view wanted)
 {
     const std::string& item = text.Take();
-    Number number{};
-    if (!ParseWhole(item, number))
+    const auto number = ParseNumber<Number>(item);
+    if (!number)
         Fail("write {} in place of \"{}\"", wanted, item);
-    value = number;
+    value = *number;
 }
 
 } // namespace
@@ -80,10 +72,11 @@ void ReadField(FieldText& text, Vec3& value)
 void ReadField(FieldText& text, Color& value)
 {
     const std::string_view item = text.Take();
-    unsigned bits = 0;
-    if (!item.starts_with('#') || (item.size() != 7 && item.size() != 9) || !ParseWhole(item.substr(1), bits, 16))
+    const bool isColour = item.starts_with('#') && (item.size() == 7 || item.size() == 9);
+    const auto bits = isColour ? ParseNumber<unsigned>(item.substr(1), 16) : std::nullopt;
+    if (!bits)
         Fail("write a colour as #RRGGBB or #RRGGBBAA in place of \"{}\"", item);
-    value = item.size() == 7 ? Color::Hex(bits) : Color::Hex(bits >> 8, float(bits & 255) / 255);
+    value = item.size() == 7 ? Color::Hex(*bits) : Color::Hex(*bits >> 8, float(*bits & 255) / 255);
 }
 
 void ReadField(FieldText& text, Ref<Object>& value)

@@ -1,12 +1,12 @@
 #include "engine/storage/json_value.h"
 
 #include <array>
-#include <charconv>
 #include <cmath>
 
 #include <nlohmann/json.hpp>
 
 #include "engine/base/failure.h"
+#include "engine/base/parse_number.h"
 #include "engine/codec/utf8.h"
 
 namespace engine {
@@ -104,18 +104,11 @@ void AppendQuoted(std::string& text, std::string_view value)
     text += '"';
 }
 
-template <class Number>
-bool ParseWholeText(const std::string& text, Number& number)
-{
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size();
-}
-
 } // namespace
 
-Json::Json(float value) : mKind(Kind::Fraction), mFraction(value)
+Json::Json(float value)
+    : mKind(Kind::Fraction), mFraction(ParseNumber<double>(fmt::format("{}", value)).value_or(value))
 {
-    ParseWholeText(fmt::format("{}", value), mFraction);
 }
 
 Json Json::Array(std::vector<Json> items)
@@ -198,8 +191,8 @@ std::int64_t Json::AsInteger() const
 {
     if (mKind == Kind::Integer)
         return mInteger;
-    if (std::int64_t number = 0; mKind == Kind::String && ParseWholeText(mString, number))
-        return number;
+    if (const auto number = mKind == Kind::String ? ParseNumber<std::int64_t>(mString) : std::nullopt)
+        return *number;
     const double number = AsDouble();
     if (!(std::abs(number) < 0x1p63))
         Fail("The number {} is too large", number);
@@ -210,8 +203,8 @@ double Json::AsDouble() const
 {
     if (mKind == Kind::Integer)
         return double(mInteger);
-    if (double number = 0; mKind == Kind::String && ParseWholeText(mString, number) && std::isfinite(number))
-        return number;
+    if (const auto number = mKind == Kind::String ? ParseNumber<double>(mString) : std::nullopt)
+        return *number;
     Expect(Kind::Fraction);
     return mFraction;
 }

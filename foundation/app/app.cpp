@@ -1,7 +1,6 @@
 #include "foundation/app/app.h"
 
-#include <charconv>
-
+#include "engine/base/parse_number.h"
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene.h"
@@ -48,11 +47,10 @@ void CallHook(const Hook& hook, Args&&... args)
 
 int ParseNotchHeight(const std::string& text)
 {
-    int height = 0;
-    const char* end = text.data() + text.size();
-    if (const auto [stop, error] = std::from_chars(text.data(), end, height); error != std::errc{} || stop != end)
+    const auto height = ParseNumber<int>(text);
+    if (!height)
         Fail("The notch height \"{}\" is not a whole number", text);
-    return height;
+    return *height;
 }
 
 } // namespace
