@@ -15,6 +15,11 @@ void RunnerWords::Send(InternalEvt event, const EventArgument& argument)
     EventManager::SendMessage(event, argument);
 }
 
+bool RunnerWords::BeginsWord(const EventArgument& laid)
+{
+    return LowerCase(Data().CurrentQuestion().word.text).starts_with(ArgumentAs<std::string>(laid));
+}
+
 std::string RunnerWords::SoundOf(char letter)
 {
     return fmt::format("word_{0}_{1}{1}", Capital(letter), Small(letter));

@@ -25,6 +25,7 @@ void BGView::OnCreated()
     Data().bagPos = Get("bagPos");
 
     Listen(CMD_REFRESH_ROAD, {this, &BGView::OnRefreshRoad});
+    Listen(CMD_ONCARD, {this, &BGView::OnCards});
     Listen(CMD_END_ANSWER_SHOW, {this, &BGView::OnEndAnswer});
     Listen(CMD_CHANGE_SKIN_END, {this, &BGView::NextQuestion});
     Listen(CMD_END_OPEN_BOX, {this, &BGView::OnOpenBox});
@@ -59,6 +60,11 @@ void BGView::OnRefreshRoad(const EventArgument& argument)
     wordText->text = Data().CurrentQuestion().word.text;
     Hide(skeleMonster->Get("skeleDiamond"));
     Show(wordText);
+}
+
+void BGView::OnCards(const EventArgument& laid)
+{
+    Plays(skeleMonster, BeginsWord(laid) ? "worry" : "giggle").Then("idle");
 }
 
 void BGView::OnEndAnswer(const EventArgument& argument)

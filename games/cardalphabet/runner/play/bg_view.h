@@ -12,6 +12,7 @@ class BGView final : public Component, private RunnerWords
 
     void OnRefreshRoad(const EventArgument& argument);
     Routine IntroduceMonster();
+    void OnCards(const EventArgument& laid);
     void OnEndAnswer(const EventArgument& argument);
     Routine LetMonsterGo();
     void NextQuestion(const EventArgument&);

@@ -45,6 +45,7 @@ void IPView::OnStarted()
     Listen(CMD_START_QUESTION, {this, &IPView::OnIpWalk});
     Listen(CMD_GET_QUESTION, {this, &IPView::OnIpAnswer});
     Listen(CMD_GET_OBSTACLE, {this, &IPView::OnGetObstacle});
+    Listen(CMD_ONCARD, {this, &IPView::OnCards});
     Listen(CMD_END_ANSWER_SHOW, {this, &IPView::OnIpEndAnswer});
     Listen(CMD_END_OPEN_BOX_IP, {this, &IPView::OnOpenBox});
     Start(Greet());
@@ -92,6 +93,11 @@ void IPView::OnIpAnswer(const EventArgument&)
         Plays(skele, kSpeak, Looping).ThenAfter(kFirstSpeechSeconds, kIdle);
     else
         Plays(skele, kIdle, Looping);
+}
+
+void IPView::OnCards(const EventArgument& laid)
+{
+    Plays(skele, BeginsWord(laid) ? "hope" : "doubt").Then(kIdle);
 }
 
 void IPView::OnIpEndAnswer(const EventArgument& argument)

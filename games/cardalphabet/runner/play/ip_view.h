@@ -21,6 +21,7 @@ class IPView final : public Component, private RunnerWords
     void OnIpWalk(const EventArgument&);
     void OnGetObstacle(const EventArgument& argument);
     void OnIpAnswer(const EventArgument&);
+    void OnCards(const EventArgument& laid);
     void OnIpEndAnswer(const EventArgument& argument);
     void OnOpenBox(const EventArgument&) { Start(WalkToBox()); }
 

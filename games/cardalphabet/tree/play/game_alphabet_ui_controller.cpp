@@ -29,6 +29,7 @@ void GameAlphabetUIController::OnStarted()
     wrongRoot = gameTrans->Get("RecordWrong");
     ipFamer = gameTrans->Get<Puppet>("IP/zm");
     ipThink = gameTrans->Get("IP/Think");
+    ipTale = gameTrans->Get<Puppet>("IP/Tale");
     for (int number = 1; number <= kOptions; ++number)
         options.push_back(ipThink->Get<Image>(fmt::format("option{}/option", number)));
     tipsTrans = Get("Popup/Tips");
@@ -39,7 +40,7 @@ void GameAlphabetUIController::OnStarted()
     viewProgress = gameTrans->Get<ProgressUI>("Progress");
     viewResult = Get<ResultUI>("Popup/Result");
 
-    Hide(basketTransFront, tipsTrans, ipThink, guideTrans);
+    Hide(basketTransFront, tipsTrans, ipThink, ipTale, guideTrans);
     ResetGame();
     viewProgress->Init(data);
     viewResult->Init(data);
@@ -91,8 +92,12 @@ Routine GameAlphabetUIController::EndShowInitAnimation()
 
 Routine GameAlphabetUIController::Say(std::string_view voice, double seconds)
 {
-    Voice(voice);  TalkIpFamerStart();                  co_await Seconds(seconds);
-    TalkIpFamerEnd();
+    Voice(voice);  TalkIpFamerStart();
+    if (ipTale->Has(voice)) {
+        Show(ipTale);  Plays(ipTale, voice);
+    }
+                                                        co_await Seconds(seconds);
+    TalkIpFamerEnd();  Hide(ipTale);
 }
 // clang-format on
 

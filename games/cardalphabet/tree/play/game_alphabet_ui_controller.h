@@ -72,7 +72,7 @@ private:
     void PackVoice(size_t index) const;
 
     Ref<Object> gameTrans, basketTrans, basketTransFront, answerTrans, wrongRoot, tipsTrans, guideTrans;
-    Ref<Puppet> ipFamer;
+    Ref<Puppet> ipFamer, ipTale;
     Ref<Object> ipThink;
     std::vector<Ref<Image>> options;
     double thinkTime = 0; ///< Of their last wiggle.
