@@ -13,6 +13,8 @@ namespace {
 
 constexpr int kMostLargePieces = 6;
 constexpr float kLargeCell = 180, kLargeSpacing = 44, kSmallCell = 108, kSmallSpacing = 102;
+/// One to three pieces are drawn larger than their cells, as far as their neighbours leave room.
+constexpr float kScaleOfFew[] = {2, 1.45f, 1.4f};
 constexpr float kAdditionRequestSeconds = 6.7f;
 constexpr int kMostSecondsToFirstCard = 20;
 
@@ -114,8 +116,11 @@ void AnimalMathFeedConroller::FillFoodPanel()
     const bool isLarge = count <= kMostLargePieces;
     grid->cellSize = Vec2{1, 1} * (isLarge ? kLargeCell : kSmallCell);
     grid->spacing = {isLarge ? kLargeSpacing : kSmallSpacing, 0};
-    for (int piece = 0; piece < count; ++piece)
-        AddFoodItem(grid->object(), food, 0, piece)->object().name = fmt::format("Food{}", piece);
+    for (int piece = 0; piece < count; ++piece) {
+        Object& item = AddFoodItem(grid->object(), food, 0, piece)->object();
+        item.name = fmt::format("Food{}", piece);
+        item.SetScale(count <= std::ssize(kScaleOfFew) ? kScaleOfFew[count - 1] : 1);
+    }
 }
 
 void AnimalMathFeedConroller::ShowNumberBadge()

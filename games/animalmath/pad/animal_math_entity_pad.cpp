@@ -24,6 +24,8 @@ namespace {
 constexpr const char* kPadLayouts[] = {"Pad1", "Pad2", "Pad3"};
 constexpr const char* kPadGrids[] = {"LeftGrid", "RightGrid"};
 constexpr int kMostOnFirstPad = 3;
+/// A single piece has its side of the pad to itself.
+constexpr float kScaleOfOne = 1.5f;
 
 } // namespace
 
@@ -41,6 +43,7 @@ int AnimalMathEntityPad::SetQuestionPad(int foodAId, int foodBId, int foodACount
     for (int portion = 0; portion < 2; ++portion) {
         for (int number = 0; number < order[portion].count; ++number) {
             const Ref<Image> item = AddFoodItem(curPad->Get(kPadGrids[portion]), order[portion].food, portion, number);
+            item->object().SetScale(order[portion].count == 1 ? kScaleOfOne : 1);
             if (playAni) {
                 item->SetAlpha(0);
                 TweenAlpha(item, 1, 0.3f).SetDelay(0.5f);
