@@ -186,8 +186,11 @@ Routine NumberGameView::LookAtDinosaur()
     Hide(curDialogObj);                                                                   co_await Pan(false);
     Show(mNaviBack);
     if (!std::exchange(Save()->isPlayedScreenMoveUpTip, true)) {
-        ShowDialog("用卡片计算出冰块里的数字，就可以解救恐龙");  Voice("dinosaur_10");    co_await Seconds(4);
-        Hide(curDialogObj);
+        ShowDialog("用卡片计算出冰块里的数字，就可以解救恐龙");  Voice("dinosaur_10");
+        const Ref<Object> plan = curDialogObj->Get("Plan");
+        Show(plan);  Plays(plan->Get<Puppet>("Lesson"), kStartCards[int(Save()->Mode())].animation);
+                                                                                          co_await Seconds(4);
+        Hide(curDialogObj, plan);
     }
     EndLineCtrl::instance->RandomIceInEliminatelist();
     Car::Instance->ResetCarPosition();

@@ -283,6 +283,7 @@ void GameNumber::PlaceCatAndTank()
     catObj->SetParent(catGamePos);
     catObj->SetLocalPosition({});
     catObj->SetScale(kCatScale);
+    lifebuoy->SetScale(0);
     yugangObj->SetParent(yuGangGamePos);
     yugangObj->SetLocalPosition({});
 }
@@ -292,6 +293,8 @@ void GameNumber::MoveCat(const Ref<Object>& anchor, float scale, float seconds)
     catObj->SetParent(anchor);
     TweenLocalPosition(catObj, {}, seconds);
     TweenScale(catObj, scale, seconds);
+    TweenLocalPosition(lifebuoy, anchor->LocalPosition(), seconds);
+    TweenScale(lifebuoy, anchor == plotPos ? 1 : 0, seconds);
 }
 
 void GameNumber::ShowBottomPanel()

@@ -35,15 +35,15 @@ public:
     Ref<Object> titleImage, startBtn, soapBubbleEmitter, titleBg, gameBg;
     Ref<GameNaviBackButton> menuBackBtn, gameBackBtn;
 
-    Ref<Object> catObj, yugangObj, catGamePos, yuGangGamePos, plotPos, tutorialPos, hock, bottomPanel, fishParent;
+    Ref<Object> catObj, yugangObj, catGamePos, yuGangGamePos, plotPos, tutorialPos, lifebuoy, hock, bottomPanel,
+        fishParent;
     Ref<Puppet> catSkeletonGraphic;
 
     Ref<Object> clearImage, tutorialImage, howToPanelImage, clearPanelImage;
     Ref<Object> timeLine1, timeLine2; ///< Cards that a hand sweeps away, and far too many cards.
     Ref<Object> tutorialTimeLine1, tutorialTimeLine2, tutorialTimeLine3;
     Ref<Text> tipsText, recTipText, timeLine1Text, timeLine2Text, timeLine3Text;
-    Ref<Image> recap;
-    std::vector<SpritePtr> recapSprites; ///< For the closing talk: a sum, a product, and the gold fish.
+    Ref<Puppet> recap; ///< Goes with the closing talk.
     Ref<StatePlayer> pd;
     std::vector<StatesText> tipsTimeLine, tutorialTimeLine;
 
@@ -55,10 +55,10 @@ public:
 
     FIELDS(menu, game, loadingPanel, startPanel, titlePanel, levelPanel, tipsUI, resultUI, titleImage, startBtn,
            soapBubbleEmitter, titleBg, gameBg, menuBackBtn, gameBackBtn, catObj, yugangObj, catGamePos, yuGangGamePos,
-           plotPos, tutorialPos, hock, bottomPanel, fishParent, catSkeletonGraphic, clearImage, tutorialImage,
+           plotPos, tutorialPos, lifebuoy, hock, bottomPanel, fishParent, catSkeletonGraphic, clearImage, tutorialImage,
            howToPanelImage, clearPanelImage, timeLine1, timeLine2, tutorialTimeLine1, tutorialTimeLine2,
-           tutorialTimeLine3, tipsText, recTipText, timeLine1Text, timeLine2Text, timeLine3Text, recap, recapSprites,
-           pd, tipsTimeLine, tutorialTimeLine, levelMap1, levelMap2, plusContent, multiplicationContent, leftArrow,
+           tutorialTimeLine3, tipsText, recTipText, timeLine1Text, timeLine2Text, timeLine3Text, recap, pd,
+           tipsTimeLine, tutorialTimeLine, levelMap1, levelMap2, plusContent, multiplicationContent, leftArrow,
            rightArrow, paopaoAni, levelName, nameSprites, levelBubbleRObj, levelBubbleLObj, levelSingleBubbleRObj,
            levelSingleBubbleLObj, levelInfoPanelL, levelInfoPanelR)
 
@@ -160,7 +160,7 @@ private:
     Routine TalkOfStep(int step);
     void CreateTutorialBubble();
     Routine EndTutorialVoice();
-    void ShowRecap(int picture);
+    void ShowRecap(Name animation);
     /// The tutorial's clip of this number, for the game type.
     std::string Clip(int number) const;
 

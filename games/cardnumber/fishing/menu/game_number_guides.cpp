@@ -206,10 +206,10 @@ void GameNumber::PlayTutorialTipVoice()
     Voice(Clip(At(kGuidedSteps, tutorialStep - 1).tipClip));
 }
 
-void GameNumber::ShowRecap(int picture)
+void GameNumber::ShowRecap(Name animation)
 {
-    recap->sprite = At(recapSprites, picture);
     Show(recap);
+    Plays(recap, animation);
     BounceIn(recap, kTipGrowSeconds);
 }
 
@@ -265,10 +265,10 @@ Routine GameNumber::EndTutorialVoice()
     PlayCatSpeakAnim();  Voice(Clip(14));                                               co_await Seconds(1.3);
     StopCatSpeakAnim();                                                                 co_await Seconds(3);
     MoveCat(plotPos, kCatCloseUpScale, 1.5f);                                           co_await Seconds(1.5);
-    PlayCatSpeakAnim();  ShowRecap(IsAddition() ? 0 : 1);
+    PlayCatSpeakAnim();  ShowRecap(IsAddition() ? "plus" : "times");
     Voice(IsAddition() ? "Au_Card_IP3_Tutorial_13_Add" : "Au_Card_IP3_Tutorial_13_Mul");
                                                                                         co_await Seconds(IsAddition() ? 9.3 : 8.8);
-    PlayCatSpeakAnim();  Voice("Au_Card_IP3_Tutorial_14");  ShowRecap(2);               co_await Seconds(6.6);
+    PlayCatSpeakAnim();  Voice("Au_Card_IP3_Tutorial_14");  ShowRecap("gold");          co_await Seconds(6.6);
     PlayCatSpeakAnim();  Voice("Au_Card_IP3_Tutorial_15");                              co_await Seconds(4.2);
     StopCatSpeakAnim();  MoveCat(catGamePos, kCatScale, 1.5f);                          co_await Seconds(3);
 
