@@ -14,7 +14,7 @@ namespace {
 constexpr int kMostLargePieces = 6;
 constexpr float kLargeCell = 180, kLargeSpacing = 44, kSmallCell = 108, kSmallSpacing = 102;
 /// One to three pieces are drawn larger than their cells, as far as their neighbours leave room.
-constexpr float kScaleOfFew[] = {2, 1.45f, 1.4f};
+constexpr float kScaleOfFew[] = {2, 1.4f, 1.15f};
 constexpr float kAdditionRequestSeconds = 6.7f;
 constexpr int kMostSecondsToFirstCard = 20;
 
