@@ -14,6 +14,8 @@ using Common::kDinosaurCount;
 constexpr int kPixelsForThreeColumns = 2048;
 constexpr float kScrollSeconds = 0.8f, kBarFillSpeed = 0.1f;
 constexpr float kFlyingCardFromY = -2000, kFlyingCardScale = 2;
+/// Whoever is still in the ice is a shadow, as on the map.
+constexpr Color kShadow = Color::Hex(0x3D2F78).WithAlpha(.65f);
 constexpr float kIntroFromY = 2668, kIntroAwayY = 2688, kIntroSeconds = 0.5f;
 
 /// How far the grid is scrolled to show this dinosaur.
@@ -110,6 +112,10 @@ Routine CollectView::PlayLock()
         if (IsRevealed(Save()->mapAnimals[id])) {
             Dress(*grid->Child(id), id);
             Show(grid->Child(id)->Child(1));
+        } else if (mPictures[id].dinosaur) {
+            const Ref<Image> shadow = grid->Child(id)->Get<Image>("lockBg/Image");
+            shadow->sprite = mPictures[id].dinosaur;
+            shadow->color = kShadow;
         }
     }
 
@@ -149,8 +155,10 @@ void CollectView::Dress(Object& card, int id, bool isLarge) const
     const Pictures& pictures = mPictures[id];
     if (const SpritePtr& frame = isLarge ? pictures.largeFrame : pictures.frame)
         card.Get<Image>("lockBg")->sprite = frame;
+    const Ref<Image> dinosaur = card.Get<Image>("lockBg/Image");
+    dinosaur->color = {};
     if (pictures.dinosaur)
-        card.Get<Image>("lockBg/Image")->sprite = pictures.dinosaur;
+        dinosaur->sprite = pictures.dinosaur;
 }
 
 void CollectView::ShowProgress(int revealed)
