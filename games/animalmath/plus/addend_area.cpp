@@ -7,6 +7,8 @@ namespace AnimalMath {
 namespace {
 
 constexpr int kMostInATank = 9, kMostInLargeGrid = 6;
+/// One or two pieces fill the tank too.
+constexpr float kScaleOfFew[] = {1.8f, 1.4f};
 constexpr float kTwinkleSeconds = 0.3f;
 
 } // namespace
@@ -25,6 +27,7 @@ void AddendArea::MakeRoomFor(int items)
     mGrid = object().Child(items <= kMostInLargeGrid ? 0 : 1);
     for (const Ref<Object>& grid : object().Children())
         grid->SetActive(grid == mGrid);
+    mGrid->SetScale(items >= 1 && items <= std::ssize(kScaleOfFew) ? kScaleOfFew[items - 1] : 1);
 }
 
 Ref<Object> AddendArea::AddItem()
