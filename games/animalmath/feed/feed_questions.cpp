@@ -13,8 +13,8 @@ namespace {
 
 constexpr int kMostLargePieces = 6;
 constexpr float kLargeCell = 180, kLargeSpacing = 44, kSmallCell = 108, kSmallSpacing = 102;
-/// One to three pieces are drawn larger than their cells, as far as their neighbours leave room.
-constexpr float kScaleOfFew[] = {2, 1.4f, 1.15f};
+/// Pieces are drawn larger than their cells, as far as their neighbours leave room.
+constexpr float kScaleOfFew[] = {2, 1.4f, 1.15f}, kScaleOfMany = 1.15f;
 constexpr float kAdditionRequestSeconds = 6.7f;
 constexpr int kMostSecondsToFirstCard = 20;
 
@@ -119,7 +119,7 @@ void AnimalMathFeedConroller::FillFoodPanel()
     for (int piece = 0; piece < count; ++piece) {
         Object& item = AddFoodItem(grid->object(), food, 0, piece)->object();
         item.name = fmt::format("Food{}", piece);
-        item.SetScale(count <= std::ssize(kScaleOfFew) ? kScaleOfFew[count - 1] : 1);
+        item.SetScale(count <= std::ssize(kScaleOfFew) ? kScaleOfFew[count - 1] : isLarge ? 1 : kScaleOfMany);
     }
 }
 
