@@ -225,11 +225,13 @@ Routine GameNumber::TalkOfStep(int step)
         Voice(Clip(4), hush);                                                           co_await Seconds(2.8 + 1);
         CreateTutorialBubble();  tipsText->text = "";                                   co_await Seconds(4);
         PlayCatSpeakAnim();  Voice(Clip(5));                                            co_await Seconds(3.5 + 0.5);
+        ShowRecap(IsAddition() ? "two-plus" : "two-times");
         Voice(Clip(6), hush);                                                           co_await Seconds(IsAddition() ? 3.8 : 3.9);
     } else {
         PlayCatSpeakAnim();  Voice(Clip(9), hush);                                      co_await Seconds(IsAddition() ? 4.0 : 4.1);
                                                                                         co_await Seconds(1);
         CreateTutorialBubble();  tipsText->text = "";                                   co_await Seconds(4);
+        ShowRecap(IsAddition() ? "three-plus" : "three-times");
         PlayCatSpeakAnim();  Voice(Clip(10));                                           co_await Seconds(4.6 + 0.5);
         PlayCatSpeakAnim();  Voice(Clip(11), hush);                                     co_await Seconds(2.1);
     }
@@ -245,6 +247,7 @@ Routine GameNumber::PlayTutorialAnimation()
         picture->Child(i)->Get<Text>("Text")->text = std::to_string(cards[i]);
 
     HideTimeLines();                                                                    co_await TalkOfStep(tutorialStep);
+    Hide(recap);
     CardServiceNumber::instance->ReadAgain();
     if (step.armingClip != 0) {
         PlayCatSpeakAnim();  Voice(kAdditionClips + std::to_string(step.armingClip));   co_await Seconds(1.8);
