@@ -11,6 +11,7 @@ constexpr float kRoadSpeed = 2780 / 3.2f; // a road's length, and the seconds it
 constexpr Vec3 kMapStart{-1800, 0, 0}, kRoadStart{0, -620, 0};
 constexpr float kMapEndX = -17580, kLastStretchSeconds = 4;
 constexpr float kMonsterStopsAt = 2; // world x
+constexpr int kGuestSets = 3;
 
 } // namespace
 
@@ -21,6 +22,7 @@ void BGView::OnCreated()
     bgMap = Make(Data().bgMap[Data().mCurrentLevelId % 2], object(), "bgMap");
     bgMap->MakeFirst();
     bgMap->SetLocalPosition(kMapStart);
+    InviteGuests();
     roadRoot = Get("roadRoot");
     Data().bagPos = Get("bagPos");
 
@@ -29,6 +31,20 @@ void BGView::OnCreated()
     Listen(CMD_END_ANSWER_SHOW, {this, &BGView::OnEndAnswer});
     Listen(CMD_CHANGE_SKIN_END, {this, &BGView::NextQuestion});
     Listen(CMD_END_OPEN_BOX, {this, &BGView::OnOpenBox});
+}
+
+/// The landscape is the same in every other level, so that others are at home in its sights each time.
+void BGView::InviteGuests()
+{
+    const std::string guests =
+        fmt::format("guests{}", Data().mCurrentLevelId / std::ssize(Data().bgMap) % kGuestSets + 1);
+    for (const Ref<Object>& thing : bgMap->Children()) {
+        const Ref<Puppet> sight = thing->Find<Puppet>();
+        if (!sight || !sight->Has("outfit-" + guests))
+            continue;
+        sight->outfit = guests;
+        sight->Restart();
+    }
 }
 
 void BGView::OnFrame()

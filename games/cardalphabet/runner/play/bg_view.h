@@ -9,6 +9,7 @@ class BGView final : public Component, private RunnerWords
 {
     void OnCreated() override;
     void OnFrame() override;
+    void InviteGuests();
 
     void OnRefreshRoad(const EventArgument& argument);
     Routine IntroduceMonster();
