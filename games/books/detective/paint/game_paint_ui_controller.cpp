@@ -306,6 +306,8 @@ void GamePaintUIController::OnRecolorClick() const
 
 void GamePaintUIController::OnRecolorCallback(const std::string& imgUrl)
 {
+    if (!Result()->IsActive()) // Asked for in an earlier game, which was left before it came.
+        return;
     Cut(imgUrl, {this, [this](SpritePtr drawing) { Result()->UpdateRecolor(std::move(drawing)); }});
 }
 
