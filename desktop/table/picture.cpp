@@ -199,24 +199,38 @@ std::string Picture::Png() const
     return bytes;
 }
 
-FoldedPicture::FoldedPicture(const PicturePtr& picture)
+FoldedPicture::FoldedPicture(PicturePtr picture)
 {
     if (!picture)
         return;
+    const std::vector<uint32_t>& pixels = picture->pixels;
+    size_t runs = 1;
+    for (size_t i = 1; i < pixels.size(); ++i)
+        runs += pixels[i] != pixels[i - 1];
+    if (runs * sizeof(Run) >= std::span(pixels).size_bytes()) {
+        mNoisy = std::move(picture);
+        return;
+    }
+
     mWidth = picture->width;
     mHeight = picture->height;
-    for (const uint32_t pixel : picture->pixels)
+    mRuns.reserve(runs);
+    for (const uint32_t pixel : pixels)
         if (!mRuns.empty() && mRuns.back().pixel == pixel)
             ++mRuns.back().length;
         else
             mRuns.push_back({pixel, 1});
-    mRuns.shrink_to_fit();
+}
+
+size_t FoldedPicture::Bytes() const
+{
+    return mNoisy ? std::span(mNoisy->pixels).size_bytes() : mRuns.size() * sizeof(Run);
 }
 
 PicturePtr FoldedPicture::Unfolded() const
 {
     if (mRuns.empty())
-        return nullptr;
+        return mNoisy;
     auto picture = std::make_shared<Picture>(mWidth, mHeight);
     auto next = picture->pixels.begin();
     for (const auto& [pixel, length] : mRuns)

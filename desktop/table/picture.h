@@ -62,13 +62,15 @@ struct Picture
 };
 using PicturePtr = std::shared_ptr<const Picture>;
 
-/// A drawing put away. Most of a page is blank or of one colour, so runs of equal pixels take little of its room.
+/// A drawing put away. Most of a page is blank or of one colour, so runs of equal pixels take little of its room. One
+/// that is full of noise, as a scan can be, is kept as it is.
 class FoldedPicture
 {
 public:
-    explicit FoldedPicture(const PicturePtr& picture);
+    explicit FoldedPicture(PicturePtr picture);
     PicturePtr Unfolded() const;
-    size_t Bytes() const { return mRuns.size() * sizeof(Run); }
+    /// Never more than the picture itself takes.
+    size_t Bytes() const;
 
 private:
     struct Run
@@ -76,8 +78,9 @@ private:
         uint32_t pixel, length;
     };
 
-    int mWidth = 0, mHeight = 0; ///< 0 for none.
-    std::vector<Run> mRuns;
+    PicturePtr mNoisy;
+    int mWidth = 0, mHeight = 0;
+    std::vector<Run> mRuns; ///< Empty for none.
 };
 
 constexpr bool IsInked(uint32_t pixel)

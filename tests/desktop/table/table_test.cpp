@@ -85,6 +85,16 @@ TEST_F(TableWithBook, FillStopsAtLinesAndAtTheEdgeOfTheArea)
     EXPECT_TRUE(table.Look().ink->pixels == before.ink->pixels);
 }
 
+TEST(FoldedPicture, TakesNoMoreRoomThanThePictureHoweverNoisy)
+{
+    const auto noise = std::make_shared<Picture>(100, 100);
+    for (size_t i = 0; i < noise->pixels.size(); ++i)
+        noise->pixels[i] = uint32_t(i);
+    const FoldedPicture folded(noise);
+    EXPECT_LE(folded.Bytes(), std::span(noise->pixels).size_bytes());
+    EXPECT_TRUE(folded.Unfolded()->pixels == noise->pixels);
+}
+
 TEST_F(TableWithBook, AScanLosesItsPaperAndFitsTheInnerPartOfTheArea)
 {
     Picture scan = Plain(40, 40, 0xC8C4BE);
