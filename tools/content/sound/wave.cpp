@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 #include <stdexcept>
 
 #include <vorbis/vorbisenc.h>
@@ -13,6 +14,8 @@ namespace {
 constexpr float kVorbisQuality = 0.3f;
 constexpr float kHighestPeak = 0.8f; // Leaves room for the other channels of the mixer.
 constexpr size_t kEncodedAtOnce = 4096;
+constexpr double kRoundingReach = 0.001; // Seconds to each side of a peak, over which the sound is turned down for it.
+constexpr int kRoundings = 4;            // Each makes the whole a little quieter too.
 
 void AppendPages(ogg_stream_state& stream, int (*next)(ogg_stream_state*, ogg_page*), std::string& bytes)
 {
@@ -43,24 +46,56 @@ void Wave::Add(const Wave& other, double atSeconds)
     }
 }
 
-void Wave::SetLoudness(float level)
+double Wave::Loudness() const
 {
     const size_t window = rate / 10;
-    double loudest = 0, peak = 0;
+    double loudest = 0;
     for (const std::vector<float>& channel : channels) {
         double energy = 0;
         for (size_t i = 0; i < channel.size(); ++i) {
             energy += std::pow(channel[i], 2) - (i >= window ? std::pow(channel[i - window], 2) : 0);
             loudest = std::max(loudest, energy);
-            peak = std::max<double>(peak, std::abs(channel[i]));
         }
     }
+    return std::sqrt(loudest / window);
+}
+
+double Wave::Peak() const
+{
+    double peak = 0;
+    for (const std::vector<float>& channel : channels)
+        for (const float sample : channel)
+            peak = std::max<double>(peak, std::abs(sample));
+    return peak;
+}
+
+void Wave::SetLoudness(float level)
+{
+    const double peak = Peak();
     if (peak == 0)
         return;
-    const float gain = std::min(level / std::sqrt(loudest / window), kHighestPeak / peak);
+    const float gain = std::min(level / Loudness(), kHighestPeak / peak);
     for (std::vector<float>& channel : channels)
         for (float& sample : channel)
             sample *= gain;
+}
+
+void Wave::MakeRoomFor(float level)
+{
+    const int window = 2 * int(rate * kRoundingReach) + 1;
+    for (int round = 0; round < kRoundings; ++round) {
+        const float highest = kHighestPeak / level * Loudness();
+        for (std::vector<float>& channel : channels) {
+            // What each sample allows holds for all around it. The mean of that is smooth, and low enough for the peak.
+            std::vector<float> gains(channel.size() + window - 1, 1);
+            for (size_t i = 0; i < channel.size(); ++i)
+                if (const float size = std::abs(channel[i]); size > highest)
+                    for (int near = 0; near < window; ++near)
+                        gains[i + near] = std::min(gains[i + near], highest / size);
+            for (size_t i = 0; i < channel.size(); ++i)
+                channel[i] *= std::accumulate(&gains[i], &gains[i] + window, 0.f) / window;
+        }
+    }
 }
 
 std::string Wave::OggVorbis() const

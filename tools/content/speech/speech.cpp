@@ -19,7 +19,8 @@ constexpr double kSlowestBeat = 0.32, kCalmBeat = 0.27, kFastestBeat = 0.17;
 constexpr double kCalmEnglishStretch = 1.15;
 constexpr double kMarginSeconds = 0.03; ///< Of silence at either end.
 constexpr double kBreathSeconds = 0.2;  ///< Added to a sentence that has no stated length.
-constexpr float kClauseLoudness = 0.25f;
+constexpr float kMandarinLoudness = 0.25f;
+constexpr float kEnglishLoudness = 0.3f; // That voice is duller, and has to be stronger to sound as loud.
 
 double BeatsOfClause(const Clause& clause)
 {
@@ -57,10 +58,15 @@ Wave Speak(const Sentence& sentence, const Speaker& speaker, std::optional<doubl
     wave.SetSeconds(seconds.value_or(time.calm));
     double now = kMarginSeconds;
     for (const Clause& clause : sentence) {
-        Wave spoken = clause.english.empty()
-                          ? JoinSyllables(clause.syllables, speaker, beat)
-                          : SpeakEnglish(clause.english, kCalmEnglishStretch * beat / kCalmBeat).wave;
-        spoken.SetLoudness(kClauseLoudness);
+        Wave spoken;
+        if (clause.english.empty()) {
+            spoken = JoinSyllables(clause.syllables, speaker, beat);
+            spoken.SetLoudness(kMandarinLoudness);
+        } else {
+            spoken = SpeakEnglish(clause.english, kCalmEnglishStretch * beat / kCalmBeat).wave;
+            spoken.MakeRoomFor(kEnglishLoudness);
+            spoken.SetLoudness(kEnglishLoudness);
+        }
         wave.Add(spoken, now);
         now += BeatsOfClause(clause) * beat;
     }
