@@ -72,7 +72,7 @@ std::string LessonOf(Job& job, const Placed& thing)
     board.cues.push_back({Cue::Show, "colours", time + 0.4, 1});
     board.seconds = time + 2.6;
     board.picture = framed(layers);
-    return VideoOf(board, thing.line.Place(), fmt::format("lesson of {} s", board.seconds));
+    return VideoOf(board, thing.line.Place());
 }
 
 } // namespace content

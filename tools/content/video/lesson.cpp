@@ -126,8 +126,7 @@ private:
         board.hand = TextOf(ReadSvg(mJob, kTeachingHand));
 
         mJob.Write(mPictures.emplace_back(name + ".png"), PngOf(board.picture));
-        const std::string script = fmt::format("{} {}", board.seconds, TextOf(variant));
-        mJob.Write(mVideos.emplace_back(name + ".webm"), VideoOf(board, mJob.Source(), script));
+        mJob.Write(mVideos.emplace_back(name + ".webm"), VideoOf(board, mJob.Source()));
     }
 
     void ReadSettings()

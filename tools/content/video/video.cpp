@@ -52,19 +52,31 @@ std::string WebmOf(const Storyboard& board)
     return ReadFile(scratch.path / "video.webm").value();
 }
 
+/// All that is seen and heard, and when.
+std::string ScriptOf(const Storyboard& board)
+{
+    std::string script = fmt::format("video {}\n{}\n{}\n", board.seconds, board.picture, board.hand);
+    for (const auto& [verb, layer, start, seconds, by] : board.cues)
+        script += fmt::format("{} {} {} {} {} {}\n", start, int(verb), layer, seconds, by.x, by.y);
+    for (const auto& [start, sentence] : board.sentences)
+        script += fmt::format("{} {}\n", start, TranscriptOf(sentence));
+    for (const auto& [start, score] : board.effects)
+        for (const Note& note : score.notes)
+            script += fmt::format("{} {} {} {} {} {} {}\n", start + note.start, note.instrument->name, note.seconds,
+                                  note.pitch, note.endPitch, note.level, note.pan);
+    return script;
+}
+
 } // namespace
 
 void MakeVideo(Job& job)
 {
-    job.Write(job.Stem() + ".webm", VideoOf(ReadStoryboard(job), job.Source(), job.Read(job.Source())));
+    job.Write(job.Stem() + ".webm", VideoOf(ReadStoryboard(job), job.Source()));
 }
 
-std::string VideoOf(const Storyboard& board, const std::string& place, const std::string& cues)
+std::string VideoOf(const Storyboard& board, const std::string& place)
 {
-    std::string key = "video " + cues + board.picture + board.hand;
-    for (const auto& [start, sentence] : board.sentences)
-        key += TranscriptOf(sentence);
-    return CachedApart({{place, key, [&] { return WebmOf(board); }}})[0];
+    return CachedApart({{place, ScriptOf(board), [&] { return WebmOf(board); }}})[0];
 }
 
 } // namespace content
