@@ -5,14 +5,6 @@ namespace {
 
 constexpr float kBounceSeconds = 0.2f; // Of the way between its size and the largest.
 
-Action EndOf(const StageWords::Speaking& speaking, Action then)
-{
-    return Unowned([speaking, then = std::move(then)] {
-        speaking.Set(true);
-        then();
-    });
-}
-
 } // namespace
 
 StageWords::Playing StageWords::Plays(const Ref<Puppet>& puppet, Name animation, bool loop)
@@ -51,6 +43,14 @@ StageWords::Speaking StageWords::VoiceFromFile(const std::optional<std::string>&
     const Speaking speaking;
     AudioManager::GetInstance()->PlayDubAudioFromFile(path, EndOf(speaking, std::move(then)));
     return speaking;
+}
+
+Action StageWords::EndOf(const Speaking& speaking, Action then)
+{
+    return Unowned([speaking, then = std::move(then)] {
+        speaking.Set(true);
+        then();
+    });
 }
 
 void StageWords::DestroyChildren(Prop parent)

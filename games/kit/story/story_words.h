@@ -45,6 +45,8 @@ struct StageWords
     static Speaking VoiceFrom(AssetCategory category, Name name, Action then = {});
     /// A pack's clip. Without a path it has ended at once.
     static Speaking VoiceFromFile(const std::optional<std::string>& path, Action then = {});
+    /// What a voice that is played in any other way has to run at its end.
+    static Action EndOf(const Speaking& speaking, Action then);
 
     static void StopVoice() { AudioManager::GetInstance()->StopDubAudio(); }
     static void StopMinorEffect() { AudioManager::GetInstance()->StopMinorEffectAudio(); }

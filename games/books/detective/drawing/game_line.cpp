@@ -2,7 +2,7 @@
 
 #include "engine/base/random.h"
 #include "foundation/behaviour/scene_object_generator.h"
-#include "games/kit/effects/string_helper.h"
+#include "foundation/utils/string_helper.h"
 #include "games/kit/plots/plot_animations.h"
 
 namespace Zelto::TOLV {

@@ -2,8 +2,8 @@
 
 #include "engine/base/random.h"
 #include "foundation/behaviour/scene_object_generator.h"
+#include "foundation/utils/string_helper.h"
 #include "games/books/frame/dialogs/dimming.h"
-#include "games/kit/effects/string_helper.h"
 #include "games/kit/plots/plot_animation_controller.h"
 
 namespace Zelto::TOLV {

@@ -1,6 +1,6 @@
 #include "games/books/detective/frame/closing_plot.h"
 
-#include "games/kit/effects/string_helper.h"
+#include "foundation/utils/string_helper.h"
 #include "games/kit/plots/plot_animation_controller.h"
 
 namespace Zelto::TOLV {

@@ -3,7 +3,7 @@
 #include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/navigation/game_scene_manager.h"
-#include "games/kit/effects/string_helper.h"
+#include "foundation/utils/string_helper.h"
 #include "games/kit/plots/plot_animation_controller.h"
 #include "games/kit/plots/plot_heart_controller.h"
 #include "shell/kit/click_action.h"

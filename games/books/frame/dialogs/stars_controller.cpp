@@ -1,6 +1,6 @@
 #include "games/books/frame/dialogs/stars_controller.h"
 
-#include "games/kit/effects/string_helper.h"
+#include "foundation/utils/string_helper.h"
 #include "games/kit/story/story_words.h"
 
 namespace Zelto {

@@ -1,10 +1,10 @@
 #include "games/books/frame/find/find_screen.h"
 
 #include "engine/base/random.h"
+#include "foundation/utils/string_helper.h"
 #include "foundation/utils/time_utils.h"
 #include "games/books/frame/dialogs/dimming.h"
 #include "games/books/frame/find/mission_dialogs.h"
-#include "games/kit/effects/string_helper.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
 

@@ -10,14 +10,11 @@ StageWords::Speaking PlayDubAudioFromBook(const BookDataManager& books, const Re
                                           const std::string& name, Action action, const std::string& pageId)
 {
     const StageWords::Speaking speaking;
-    const auto end = [speaking, action] {
-        speaking.Set(true);
-        action();
-    };
     const BookDataManager::Path path = name.empty()     ? std::nullopt
                                        : pageId.empty() ? books.GetResource(name)
                                                         : books.GetResource(pageId, name);
-    BehaviourExtension::PlayDubAudioFromFile(behaviour, path.value_or(""), Unowned(end));
+    BehaviourExtension::PlayDubAudioFromFile(behaviour, path.value_or(""),
+                                             StageWords::EndOf(speaking, std::move(action)));
     return speaking;
 }
 
