@@ -238,7 +238,7 @@ void GameLevels::OnBubble(int index)
     const Ref<Object> bubble = alphabetLevels[index].object;
     const Ref<Object> popUp = Template::Load("App/Prefabs/Game/Alphabet/Level_info_Dialog")->Copy(bubble);
     const auto info = popUp->Get<GameNumberSpace::LevelInfo>();
-    info->onPlay = {info.get(), [index] {
+    info->onPlay = {this, [index] {
                         ReportLevel("tree_alphabet_level_enter", index);
                         instance->StartGame(WORD, index);
                     }};
