@@ -32,7 +32,6 @@ struct Doomed
 
 std::string sName;
 std::optional<std::string> sNextName;
-double sLoadTime = 0;
 int sLoadCount = 0;
 std::vector<Doomed> sDoomed;
 
@@ -87,7 +86,7 @@ void Switch()
     const std::string name = *std::exchange(sNextName, std::nullopt);
     const auto objects = ReadScene(name);
     if (!objects)
-        return; // Play goes on in the present scene.
+        return LoadFailed().SendGuarded(); // Play goes on in the present scene.
 
     AboutToCut().SendGuarded();
     // Tear-down steps can leave new objects behind.
@@ -102,7 +101,7 @@ void Switch()
 
     SetScreenCameraPosition({});
     SetViewportOffset({});
-    sName = name, sLoadTime = Clock::GameTime();
+    sName = name;
     ++sLoadCount;
     Trace("scene", name);
     BuildObjects(*objects, nullptr, BuiltInAssets());
@@ -155,11 +154,6 @@ const std::string& Name()
     return sName;
 }
 
-double SecondsSinceLoad()
-{
-    return Clock::GameTime() - sLoadTime;
-}
-
 int LoadCount()
 {
     return sLoadCount;
@@ -171,6 +165,12 @@ Event<>& Loaded()
     return loaded;
 }
 
+Event<>& LoadFailed()
+{
+    static Event<> loadFailed;
+    return loadFailed;
+}
+
 Event<>& AboutToCut()
 {
     static Event<> aboutToCut;
@@ -180,11 +180,6 @@ Event<>& AboutToCut()
 std::string NameAt(int buildIndex)
 {
     return FindListed([&](const Listed& it) { return buildIndex >= 0 && it.buildIndex == buildIndex; }).name;
-}
-
-int BuildIndexOf(std::string_view name)
-{
-    return FindListed([&](const Listed& it) { return it.name == name; }).buildIndex;
 }
 
 bool HasMark(std::string_view name, std::string_view mark)
@@ -227,18 +222,6 @@ Ref<Object> Find(std::string_view path)
         if (fromTop ? startsHere(*top) : VisitTree(*top, startsHere))
             break;
     return found;
-}
-
-std::vector<Ref<Object>> AllWithTag(std::string_view tag)
-{
-    std::vector<Ref<Object>> tagged;
-    for (const Ref<Object>& top : TopLevelObjects())
-        VisitTree(*top, [&](Object& object) {
-            if (object.tag == tag)
-                tagged.push_back(object);
-            return false;
-        });
-    return tagged;
 }
 
 void DestroyAfter(Ref<Object> object, double seconds)

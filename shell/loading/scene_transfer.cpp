@@ -21,6 +21,14 @@ void SceneTransfer::OnCreated()
         return;
     instance = this;
     Scene::KeepAcrossLoads(object());
+    Scene::LoadFailed().Add({this, &SceneTransfer::OnLoadFailed});
+}
+
+/// The scene that would open the curtain does not come.
+void SceneTransfer::OnLoadFailed()
+{
+    if (_state == TransferState::Show)
+        Hide();
 }
 
 /// Hiding ends a running slide, but not its tweens, which would pull at the panels of the next one.

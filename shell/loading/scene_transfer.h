@@ -39,6 +39,7 @@ public:
 private:
     void OnCreated() override;
     void OnHidden() override;
+    void OnLoadFailed();
     Routine ShowPanels(Action showCallback);
     Routine HidePanels(Action hideCallback);
     Routine Slide(std::string from, std::string to);

@@ -103,6 +103,17 @@ TEST_F(CurtainTest, AfterASlideThatWasCutTheNextOneStartsAfresh)
     EXPECT_EQ(Uncovered(), 0);
 }
 
+TEST_F(CurtainTest, OpensAgainWhenTheSceneThatItWaitsForIsMissing)
+{
+    Close();
+    RunSeconds(1);
+    Scene::Load("NoSuchScene");
+    RunSeconds(1);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("NoSuchScene")));
+    EXPECT_EQ(Uncovered(), 1);
+    EXPECT_FALSE(curtain->IsActive());
+}
+
 class TransferCoverTest : public EngineTest
 {
 protected:
