@@ -3,11 +3,11 @@
 #include "engine/animation/script.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include <fnmatch.h>
 
 #include "engine/base/failure.h"
+#include "engine/base/parse_number.h"
 
 namespace engine {
 namespace {
@@ -100,11 +100,10 @@ const std::string& Phrase::Word(std::size_t place) const
 
 float Phrase::ToNumber(std::string_view text) const
 {
-    float number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number))
+    const auto number = ParseNumber<float>(text);
+    if (!number)
         Reject(fmt::format("\"{}\" is not a number", text));
-    return number;
+    return *number;
 }
 
 std::vector<int> FindParts(std::span<const ScriptPart> parts, std::string_view pattern, int scope)

@@ -10,12 +10,6 @@
 namespace engine {
 namespace {
 
-std::string& ContentFolderSetting()
-{
-    static std::string folder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
-    return folder;
-}
-
 /// Only what the listing found can be reached, so no asset path leads out of the folder.
 class AssetFolder final : public AssetSource
 {
@@ -73,14 +67,9 @@ AssetSource& BuiltInAssets()
 
 const std::string& ContentFolder()
 {
-    return ContentFolderSetting();
-}
-
-void SetContentFolder(std::string folder)
-{
-    while (folder.ends_with('/'))
-        folder.pop_back();
-    ContentFolderSetting() = std::move(folder);
+    static const std::string folder =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
+    return folder;
 }
 
 } // namespace engine

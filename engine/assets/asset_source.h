@@ -43,8 +43,7 @@ private:
 /// The content that the app ships. Its paths ignore letter case.
 AssetSource& BuiltInAssets();
 
-/// The folder "content" beside the program's own folder, unless another was set before the first asset was read.
+/// The folder "content" beside the program's own folder.
 const std::string& ContentFolder();
-void SetContentFolder(std::string folder);
 
 } // namespace engine

@@ -47,7 +47,6 @@ public:
     void Begin(Surface& target, std::optional<Color> clear);
     void BeginWindow(PixelSize size, std::optional<Color> clear);
     void End();
-    PixelSize TargetSize() const { return mTargetSize; }
 
     /// Takes positions to the target's pixels, which count from its lower left corner. Begin resets it.
     void SetView(const Affine& view);

@@ -6,17 +6,27 @@ extern "C"
 #include <libavformat/avformat.h>
 }
 
-#define FFMPEG_FUNCTIONS(X)                                                                                            \
-    X(av_dict_free)                                                                                                    \
-    X(av_dict_set)                                                                                                     \
-    X(av_frame_alloc)                                                                                                  \
-    X(av_frame_free)                                                                                                   \
-    X(av_log_set_callback)                                                                                             \
-    X(av_packet_alloc)                                                                                                 \
-    X(av_packet_free)                                                                                                  \
-    X(av_packet_unref) X(av_read_frame) X(avcodec_alloc_context3) X(avcodec_free_context) X(avcodec_open2)             \
-        X(avcodec_parameters_to_context) X(avcodec_find_decoder) X(avcodec_receive_frame) X(avcodec_send_packet)       \
-            X(avformat_close_input) X(avformat_open_input)
+// clang-format off
+#define FFMPEG_FUNCTIONS(X)          \
+    X(av_dict_free)                  \
+    X(av_dict_set)                   \
+    X(av_frame_alloc)                \
+    X(av_frame_free)                 \
+    X(av_log_set_callback)           \
+    X(av_packet_alloc)               \
+    X(av_packet_free)                \
+    X(av_packet_unref)               \
+    X(av_read_frame)                 \
+    X(avcodec_alloc_context3)        \
+    X(avcodec_find_decoder)          \
+    X(avcodec_free_context)          \
+    X(avcodec_open2)                 \
+    X(avcodec_parameters_to_context) \
+    X(avcodec_receive_frame)         \
+    X(avcodec_send_packet)           \
+    X(avformat_close_input)          \
+    X(avformat_open_input)
+// clang-format on
 
 namespace engine {
 

@@ -59,8 +59,7 @@ COMPONENT(App);
 
 bool App::IsPad()
 {
-    std::string model = DEVICE_MODEL.empty() ? Device::hardware.model : DEVICE_MODEL;
-    std::ranges::transform(model, model.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    const std::string model = LowerCase(DEVICE_MODEL.empty() ? Device::hardware.model : DEVICE_MODEL);
     const std::string& marker = GetBuildSettings().tabletMakerMarker;
     if (model.find("ipad") != model.npos || (!marker.empty() && model.find(marker) != model.npos))
         return true;

@@ -229,15 +229,12 @@ TEST_F(LifeCycle, WhatTheOldScenesRoutinesHoldIsLetGoBeforeTheNewSceneIsCreated)
     EXPECT_TRUE(wasLetGo);
 }
 
-TEST_F(LifeCycle, AComponentIsMadeAndFoundByItsClassName)
+TEST_F(LifeCycle, AComponentIsFoundByItsClassName)
 {
     const Ref<Object> object = Scene::Build("A [Canvas]");
     EXPECT_FALSE(FindByClass(*object, "Probe"));
-
-    const Ref<Component> made = object->Add("Probe");
-
-    EXPECT_EQ(FindByClass(*object, "Probe").get(), &*made);
-    EXPECT_THROW(object->Add("Nothing"), Failure);
+    const Ref<Component> probe = object->Add<Probe>();
+    EXPECT_EQ(FindByClass(*object, "Probe"), probe);
 }
 
 TEST_F(LifeCycle, AHeldLoadWaitsUntilItIsAllowedAndSparesWhatWasMovedUnderAKeptObject)

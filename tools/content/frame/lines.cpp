@@ -1,8 +1,9 @@
 #include "tools/content/frame/lines.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
+
+#include "engine/base/parse_number.h"
 
 namespace content {
 
@@ -40,7 +41,7 @@ std::string Line::Word(std::string_view what)
 double Line::Value(std::string_view what, double least, double most)
 {
     const std::string word = Word(what);
-    const std::optional<double> value = ParseNumber(word);
+    const std::optional<double> value = engine::ParseNumber<double>(word);
     if (!value || !(*value >= least && *value <= most))
         Fail("\"{}\" stands where {} belongs. Write a number from {} to {}.", word, what, least, most);
     return *value;
@@ -81,15 +82,6 @@ std::vector<Line> ReadLines(Job& job, const std::string& path)
             lines.push_back(std::move(line));
     }
     return lines;
-}
-
-std::optional<double> ParseNumber(std::string_view text)
-{
-    double value = 0;
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), value);
-    if (error != std::errc() || end != text.end())
-        return {};
-    return value;
 }
 
 } // namespace content

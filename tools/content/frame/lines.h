@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,7 +58,5 @@ private:
 
 /// The lines of a file, without empty ones and comments. A comment is a whole line that starts with "#".
 std::vector<Line> ReadLines(Job& job, const std::string& path);
-
-std::optional<double> ParseNumber(std::string_view text);
 
 } // namespace content

@@ -1,9 +1,9 @@
 #include "tools/content/frame/update.h"
 
-#include <algorithm>
 #include <sstream>
 #include <unordered_map>
 
+#include "engine/base/names.h"
 #include "tools/content/frame/cache.h"
 #include "tools/content/frame/disk.h"
 #include "tools/content/frame/job.h"
@@ -58,10 +58,9 @@ void MakeTarget(const Target& target, const std::string& record)
 class OutputNames
 {
 public:
-    bool Claim(std::string path, const Target& target)
+    bool Claim(const std::string& path, const Target& target)
     {
-        std::ranges::transform(path, path.begin(), [](unsigned char c) { return std::tolower(c); });
-        const auto [place, isNew] = mSources.emplace(path, target.source);
+        const auto [place, isNew] = mSources.emplace(engine::LowerCase(path), target.source);
         if (!isNew)
             fmt::print(stderr, "{}: {} is made by {} too (letter case aside). Rename or remove one of the two.\n",
                        target.source, path, place->second);

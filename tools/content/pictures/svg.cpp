@@ -6,7 +6,7 @@
 
 #include <librsvg/rsvg.h>
 
-#include "tools/content/frame/lines.h"
+#include "engine/base/parse_number.h"
 
 namespace content {
 
@@ -112,7 +112,7 @@ public:
             Fail(parsed.offset, fmt::format("{}. Look for a missing quotation mark or end tag.", parsed.description()));
         const pugi::xml_node root = document.child("svg");
         for (const char* side : {"width", "height"})
-            if (ParseNumber(root.attribute(side).value()).value_or(0) <= 0)
+            if (engine::ParseNumber<double>(root.attribute(side).value()).value_or(0) <= 0)
                 Fail(root.offset_debug(), fmt::format("give <svg> a {} in canvas units, as a plain number.", side));
 
         for (const pugi::xml_node& element : ElementsOf(root))

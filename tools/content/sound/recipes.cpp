@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/base/parse_number.h"
 #include "tools/content/frame/cache.h"
 
 namespace content {
@@ -45,7 +46,7 @@ void ReadStep(Line& line, Track& track, double beatSeconds)
 {
     const std::string word = line.Word("a note");
     const size_t colon = word.find(':');
-    const double steps = colon == word.npos ? 1 : ParseNumber(word.substr(colon + 1)).value_or(0);
+    const double steps = colon == word.npos ? 1 : engine::ParseNumber<double>(word.substr(colon + 1)).value_or(0);
     const double seconds = steps * track.step * beatSeconds;
     if (!(seconds > 0 && track.seconds + seconds <= kLongestSound))
         line.Fail("\"{}\" has no sensible length. Write the number of steps after the colon, as in C5:1.5.", word);
