@@ -16,10 +16,10 @@ public:
     /// The corners of a short way: at least two points, of which the first is `from`. Where `to` cannot be reached, it
     /// ends as near as it can.
     std::vector<Vec2> FindWay(Vec2 from, Vec2 to);
-    /// The closed areas are looked at once, for the first way. This is for when they have changed since.
-    void Scan();
 
 private:
+    /// Once, for the first way: what is closed stays so.
+    void Scan();
     int CellAt(Vec2 point) const;
     Vec2 MiddleOf(int cell) const;
     int NearestOpenCell(Vec2 point) const;

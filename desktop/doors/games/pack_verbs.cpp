@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "desktop/doors/games/packs.h"
 #include "desktop/play/verb.h"
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
@@ -12,21 +13,15 @@ void SpoilInstalledPacks(Words& words)
 {
     using namespace engine;
     const std::string name = words.Text();
-    std::optional<std::string> text;
-    if (!words.Done())
-        text = words.Take("from") ? ReadFile(words.File()) : words.Rest();
-
-    bool hasFound = false;
-    std::vector<std::string> folders = ListFolders(DataFolder());
+    std::vector<std::string> found, folders = ListFolders(DataFolder());
     std::ranges::copy(ListFolders(DataFolder() + "/card"), std::back_inserter(folders));
     for (const std::string& series : folders)
         for (const std::string& pack : ListFolders(series + "/data"))
-            if (const std::string file = pack + "/" + name; FileExists(file)) {
-                hasFound = true;
-                text ? WriteFile(file, *text) : DeletePath(file);
-            }
-    if (!hasFound)
+            if (const std::string file = pack + "/" + name; FileExists(file))
+                found.push_back(file);
+    if (found.empty())
         Fail("No installed pack has a file {}", name);
+    SpoilFiles(found, words);
 }
 
 const Verb kPackSpoil{"pack spoil", "FILE [TEXT | from FILE]",

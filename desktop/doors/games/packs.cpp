@@ -15,16 +15,22 @@ void InstallBook(Zelto::BookDataManager& books, std::string_view downloadPage, c
         });
 }
 
+void SpoilFiles(const std::vector<std::string>& files, Words& words)
+{
+    std::optional<std::string> text;
+    if (!words.Done())
+        text = words.Take("from") ? engine::ReadFile(words.File()) : words.Rest();
+    for (const std::string& file : files)
+        text ? engine::WriteFile(file, *text) : engine::DeletePath(file);
+}
+
 void SpoilPackFile(const Zelto::BookDataManager& books, const std::string& book, Words& words)
 {
     const std::string name = words.Text();
     const std::string file = books.GetResourceCacheDir() + "/" + books.GetBookPayload(book)->md5sum + "/" + name;
     if (!engine::FileExists(file))
         engine::Fail("The pack {} has no file {}", book, name);
-    if (words.Done())
-        engine::DeletePath(file);
-    else
-        engine::WriteFile(file, words.Take("from") ? engine::ReadFile(words.File()) : words.Rest());
+    SpoilFiles({file}, words);
 }
 
 } // namespace desk

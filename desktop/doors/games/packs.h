@@ -8,7 +8,9 @@ namespace desk {
 /// Plays on until the book is installed, with a series' download page: the template of a PackDownloadPage.
 void InstallBook(Zelto::BookDataManager& books, std::string_view downloadPage, const std::string& book);
 
-/// Of an installed book. The words are `FILE [TEXT | from FILE]`: the file is deleted, or replaced.
+/// Deletes the files or, if the words go on with `TEXT` or `from FILE`, replaces them by that.
+void SpoilFiles(const std::vector<std::string>& files, Words& words);
+/// The same for the file of an installed book that the next word names.
 void SpoilPackFile(const Zelto::BookDataManager& books, const std::string& book, Words& words);
 
 } // namespace desk

@@ -16,13 +16,14 @@ public:
 
     /// A shake that is running starts over.
     void Shake();
-    bool IsShaking() const { return shakeTime > 0; }
 
 protected:
     void OnFrame() override;
     void OnHidden() override;
 
 private:
+    bool IsShaking() const { return shakeTime > 0; }
+
     float shakeTime = 0; ///< That is left.
     float frameTime = 0; ///< Since the last offset.
 };
