@@ -4,8 +4,9 @@ set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
 jobs=${JOBS:-$(nproc)}
 
-# With these, every checkout on the machine finds the others' compiled files.
-export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+# With these, every checkout on the machine finds the others' compiled files. The cache must not tell a precompiled
+# header by its preprocessed source: where an older one lies, that names the older one instead of its text.
+export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_DEPEND=1
 
 say() { echo "$*" >&2; }
 fail() { say "$*"; exit 1; }
