@@ -24,10 +24,10 @@ bool TakesTouches(const Object& object)
 }
 
 /// The drawing order backwards: later children first, then the object itself.
-Object* TopmostIn(Object& object, const Affine& toWorld, Vec2 point)
+void CollectAt(Object& object, const Affine& toWorld, Vec2 point, size_t most, std::vector<Ref<Object>>& found)
 {
-    if (toWorld.Determinant() == 0)
-        return nullptr;
+    if (toWorld.Determinant() == 0 || found.size() == most)
+        return;
     const Vec2 local = toWorld.Inverse() * point;
 
     if (const Clip* clip = object.clip(); !clip || !clip->IsEnabled() || clip->Lets(local)) {
@@ -35,22 +35,32 @@ Object* TopmostIn(Object& object, const Affine& toWorld, Vec2 point)
         for (auto next = object.ChildList().rbegin(); next != object.ChildList().rend(); ++next) {
             Object& child = **next;
             if (child.IsActive() && !(child.canvas() && child.canvas()->IsSortedByItself()))
-                if (Object* found = TopmostIn(child, toWorld * child.ToParent(rect), point))
-                    return found;
+                CollectAt(child, toWorld * child.ToParent(rect), point, most, found);
         }
     }
-    return TakesTouches(object) && TouchRect(object).Contains(local) ? &object : nullptr;
+    if (found.size() < most && TakesTouches(object) && TouchRect(object).Contains(local))
+        found.push_back(object);
+}
+
+std::vector<Ref<Object>> TopmostAt(Vec2 point, size_t most)
+{
+    std::vector<Ref<Object>> found;
+    const std::vector<Ref<Canvas>> canvases = CanvasesInDrawOrder();
+    for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas)
+        CollectAt((*canvas)->object(), (*canvas)->object().ToWorld(), point, most, found);
+    return found;
 }
 
 } // namespace
 
 Ref<Object> ObjectTouchedAt(Vec2 point)
 {
-    const std::vector<Ref<Canvas>> canvases = CanvasesInDrawOrder();
-    for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas)
-        if (Object* found = TopmostIn((*canvas)->object(), (*canvas)->object().ToWorld(), point))
-            return found;
-    return nullptr;
+    return FirstOrNone(TopmostAt(point, 1));
+}
+
+std::vector<Ref<Object>> AllObjectsAt(Vec2 point)
+{
+    return TopmostAt(point, size_t(-1));
 }
 
 Rect TouchRect(const Object& object)

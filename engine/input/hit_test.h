@@ -6,6 +6,8 @@ namespace engine {
 
 /// The topmost object that takes a touch at this point of the world, or none.
 Ref<Object> ObjectTouchedAt(Vec2 point);
+/// The same with all that it covers there, topmost first.
+std::vector<Ref<Object>> AllObjectsAt(Vec2 point);
 
 /// The object's rectangle, grown to the tap areas of its handlers.
 Rect TouchRect(const Object& object);

@@ -152,9 +152,15 @@ void TweenState::Seek(double seconds)
     if (seconds < 0)
         return;
 
-    hasStarted = true;
-    if (!std::exchange(hasStartValue, true))
-        Begin();
+    if (!hasStarted) {
+        hasStarted = true;
+        if (callbacks)
+            callbacks->start();
+        if (!isAlive)
+            return;
+        if (!std::exchange(hasStartValue, true))
+            Begin();
+    }
 
     const bool isOver = loops != kEndless && seconds >= double(duration) * loops;
     const double rounds = duration > 0 ? std::max(seconds - Clock::kSlack, 0.0) / duration : 0;
@@ -162,8 +168,10 @@ void TweenState::Seek(double seconds)
     const float share = isOver || duration == 0 ? 1 : float(rounds - number);
     ShowLoop(number, loop == Loop::BackAndForth && number % 2 ? 1 - share : share);
 
-    if (isOver && std::exchange(isAlive, false) && onComplete)
-        (*onComplete)();
+    if (callbacks && isAlive)
+        callbacks->step();
+    if (isOver && std::exchange(isAlive, false) && callbacks)
+        callbacks->complete();
 }
 
 double TweenState::Now() const
@@ -182,7 +190,7 @@ void TweenState::Rewind()
 void TweenState::LetGo()
 {
     isAlive = false;
-    onComplete.reset();
+    callbacks.reset();
 }
 
 void TweenState::Postpone()
@@ -227,10 +235,24 @@ Tween Tween::InRealTime() const
     return *this;
 }
 
+Tween Tween::OnStart(Action action) const
+{
+    if (mState)
+        mState->EditCallbacks().start = std::move(action);
+    return *this;
+}
+
+Tween Tween::OnStep(Action action) const
+{
+    if (mState)
+        mState->EditCallbacks().step = std::move(action);
+    return *this;
+}
+
 Tween Tween::OnComplete(Action action) const
 {
     if (mState)
-        mState->onComplete = std::make_unique<const Action>(std::move(action));
+        mState->EditCallbacks().complete = std::move(action);
     return *this;
 }
 

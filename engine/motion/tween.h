@@ -32,6 +32,8 @@ public:
     /// Lets it ignore the time scale. Inside a sequence the sequence's time counts.
     Tween InRealTime() const;
 
+    Tween OnStart(Action action) const;
+    Tween OnStep(Action action) const;
     Tween OnComplete(Action action) const;
 
     Tween Pause() const;
@@ -77,6 +79,7 @@ Tween TweenAnchoredX(Ref<Object> object, float to, float seconds);
 Tween TweenAnchoredY(Ref<Object> object, float to, float seconds);
 Tween TweenWorldPosition(Ref<Object> object, Vec3 to, float seconds);
 Tween TweenWorldX(Ref<Object> object, float to, float seconds);
+Tween TweenWorldY(Ref<Object> object, float to, float seconds);
 /// From where it stands through the points in straight pieces, at one speed.
 Tween TweenLocalPath(Ref<Object> object, std::vector<Vec3> points, float seconds);
 /// In arcs of that height above the straight way, which may have no length. Linear unless told otherwise.
@@ -120,6 +123,7 @@ Tween ShakeAngles(Ref<Object> object, float seconds, const Shake& shake);
 // These have no object unless one is given: they end only by their end or a kill.
 
 Tween TweenValue(float from, float to, float seconds, Callback<float> step, Ref<Object> object = {});
+Tween TweenPoint(Vec2 from, Vec2 to, float seconds, Callback<Vec2> step, Ref<Object> object = {});
 Tween TweenColorValue(Color from, Color to, float seconds, Callback<Color> step, Ref<Object> object = {});
 /// The wait that KillAllTweens cancels and hiding does not.
 Tween TweenWait(float seconds, Action then = {});

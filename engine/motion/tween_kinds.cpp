@@ -255,6 +255,11 @@ Tween TweenWorldX(Ref<Object> object, float to, float seconds)
     return WorldPosition::Axis(object, &Vec3::x, to, seconds);
 }
 
+Tween TweenWorldY(Ref<Object> object, float to, float seconds)
+{
+    return WorldPosition::Axis(object, &Vec3::y, to, seconds);
+}
+
 Tween TweenLocalPath(Ref<Object> object, std::vector<Vec3> points, float seconds)
 {
     return RunOn<PathTween>(&*object, seconds, std::move(points));
@@ -355,6 +360,11 @@ Tween ShakeAngles(Ref<Object> object, float seconds, const Shake& shake)
 Tween TweenValue(float from, float to, float seconds, Callback<float> step, Ref<Object> object)
 {
     return RunOn<ValueTween<float>>(object.get(), seconds, from, to, std::move(step));
+}
+
+Tween TweenPoint(Vec2 from, Vec2 to, float seconds, Callback<Vec2> step, Ref<Object> object)
+{
+    return RunOn<ValueTween<Vec2>>(object.get(), seconds, from, to, std::move(step));
 }
 
 Tween TweenColorValue(Color from, Color to, float seconds, Callback<Color> step, Ref<Object> object)

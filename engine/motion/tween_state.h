@@ -23,10 +23,10 @@ struct TweenState
     virtual bool HasLostTarget() const { return target && target->IsGone(); }
     /// Goes back to before its start, for the next round of the sequence that holds it.
     virtual void Rewind();
-    /// When it has ended. Its completion may hold its own handle.
+    /// When it has ended. Its callbacks may hold its own handle.
     virtual void LetGo();
 
-    /// Goes to this many seconds after its start, with its completion if that is the end.
+    /// Goes to this many seconds after its start, with all callbacks on the way.
     void Seek(double seconds);
     /// Takes back the value that a tween of 0 seconds has set at once, when it turns out to be meant for later.
     void Postpone();
@@ -34,9 +34,15 @@ struct TweenState
     double Now() const;
     double TotalSeconds() const { return delay + double(duration) * std::max(loops, 1); }
 
+    struct Callbacks
+    {
+        Action start, step, complete;
+    };
+    Callbacks& EditCallbacks() { return callbacks ? *callbacks : *(callbacks = std::make_unique<Callbacks>()); }
+
     double startTime = 0;
     std::shared_ptr<Tracked> target;
-    std::unique_ptr<const Action> onComplete;
+    std::unique_ptr<Callbacks> callbacks;
     float duration = 0, delay = 0;
     int loops = 1;
     Ease ease = kDefaultEase;

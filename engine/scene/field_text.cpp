@@ -45,6 +45,11 @@ void ReadField(FieldText& text, float& value)
     ReadNumber(text, value, "a number");
 }
 
+void ReadField(FieldText& text, double& value)
+{
+    ReadNumber(text, value, "a number");
+}
+
 void ReadField(FieldText& text, std::string& value)
 {
     value = text.Take();

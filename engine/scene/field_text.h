@@ -38,6 +38,7 @@ private:
 void ReadField(FieldText& text, bool& value); ///< true or false; the field's name alone means true.
 void ReadField(FieldText& text, int& value);
 void ReadField(FieldText& text, float& value);
+void ReadField(FieldText& text, double& value);
 void ReadField(FieldText& text, std::string& value);
 void ReadField(FieldText& text, Vec2& value);
 void ReadField(FieldText& text, Vec3& value);          ///< z may be left out at the end of the value.

@@ -184,6 +184,16 @@ void Object::SendUpwards(std::string_view operation)
     LogError("Nothing at or above \"{}\" has the operation {}", Path(), operation);
 }
 
+Ref<Component> Object::Add(std::string_view className)
+{
+    const ComponentKind* kind = ComponentKind::Named(className);
+    if (!kind)
+        Fail("There is no component called {}", className);
+    const auto component = kind->make();
+    Attach(component);
+    return component.get();
+}
+
 void Object::Attach(std::shared_ptr<Component> component)
 {
     if (IsLeaving())

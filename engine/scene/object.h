@@ -89,6 +89,8 @@ public:
     /// On an active object the component's created step runs inside the call.
     template <class T, class... Args>
     Ref<T> Add(Args&&... args);
+    /// By the class name of a registered component; fails for an unknown one.
+    Ref<Component> Add(std::string_view className);
 
     // For the walks that draw and that look for what a finger meets. They must not change the tree.
 

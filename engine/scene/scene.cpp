@@ -32,6 +32,7 @@ struct Doomed
 
 std::string sName;
 std::optional<std::string> sNextName;
+double sLoadTime = 0;
 int sLoadCount = 0;
 std::vector<Doomed> sDoomed;
 
@@ -101,7 +102,7 @@ void Switch()
 
     SetScreenCameraPosition({});
     SetViewportOffset({});
-    sName = name;
+    sName = name, sLoadTime = Clock::GameTime();
     ++sLoadCount;
     Trace("scene", name);
     BuildObjects(*objects, nullptr, BuiltInAssets());
@@ -154,6 +155,11 @@ const std::string& Name()
     return sName;
 }
 
+double SecondsSinceLoad()
+{
+    return Clock::GameTime() - sLoadTime;
+}
+
 int LoadCount()
 {
     return sLoadCount;
@@ -180,6 +186,11 @@ Event<>& AboutToCut()
 std::string NameAt(int buildIndex)
 {
     return FindListed([&](const Listed& it) { return buildIndex >= 0 && it.buildIndex == buildIndex; }).name;
+}
+
+int BuildIndexOf(std::string_view name)
+{
+    return FindListed([&](const Listed& it) { return it.name == name; }).buildIndex;
 }
 
 bool HasMark(std::string_view name, std::string_view mark)
@@ -222,6 +233,18 @@ Ref<Object> Find(std::string_view path)
         if (fromTop ? startsHere(*top) : VisitTree(*top, startsHere))
             break;
     return found;
+}
+
+std::vector<Ref<Object>> AllWithTag(std::string_view tag)
+{
+    std::vector<Ref<Object>> tagged;
+    for (const Ref<Object>& top : TopLevelObjects())
+        VisitTree(*top, [&](Object& object) {
+            if (object.tag == tag)
+                tagged.push_back(object);
+            return false;
+        });
+    return tagged;
 }
 
 void DestroyAfter(Ref<Object> object, double seconds)

@@ -29,6 +29,7 @@ private:
 };
 
 const std::string& Name();
+double SecondsSinceLoad();
 /// Rises with every switch, before anything of the new scene is made.
 int LoadCount();
 
@@ -37,8 +38,9 @@ Event<>& Loaded();
 /// Sent when the scene that was asked for cannot be shown: whatever covers the present one has to give way.
 Event<>& LoadFailed();
 
-/// Empty for what the list does not hold.
+/// Empty and −1 for what the list does not hold.
 std::string NameAt(int buildIndex);
+int BuildIndexOf(std::string_view name);
 bool HasMark(std::string_view name, std::string_view mark);
 
 /// Lets a top-level object, with all that lies under it, outlive the scene. It is drawn above later scenes.
@@ -52,6 +54,7 @@ std::vector<Ref<Object>> TopLevelObjects();
 
 /// A name anywhere, a path from such a name, or with "/" in front a path from the top.
 Ref<Object> Find(std::string_view nameOrPath);
+std::vector<Ref<Object>> AllWithTag(std::string_view tag);
 
 template <class T>
 std::vector<Ref<T>> All()

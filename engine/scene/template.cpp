@@ -33,6 +33,18 @@ Ref<Template> Template::Load(std::string_view path, AssetSource& preferred)
     return kept.get();
 }
 
+// A picture or a puppet can give the size, so a copy is built where none of its steps will run.
+Vec2 Template::Size() const
+{
+    if (!mSize) {
+        const Ref<Object> holder = Object::Make("");
+        holder->SetActive(false);
+        mSize = Copy(holder)->Size();
+        holder->Destroy();
+    }
+    return *mSize;
+}
+
 Ref<Object> Template::Copy(Ref<Object> parent) const
 {
     // A created step may unload the bundle that this came from.

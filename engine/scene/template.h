@@ -17,6 +17,9 @@ public:
     /// The last step of its path.
     const std::string& Name() const { return mName; }
 
+    /// The size that a copy has before any of its steps has run.
+    Vec2 Size() const;
+
     /// The copy is called Name() + "(Clone)" and has the template's local placement; without a parent it stands at
     /// the top of the scene. Its created steps run inside the call.
     Ref<Object> Copy(Ref<Object> parent = {}) const;
@@ -28,6 +31,7 @@ private:
     std::string mName;
     Ref<AssetSource> mSource;
     std::shared_ptr<const ObjectText> mRoot;
+    mutable std::optional<Vec2> mSize;
 };
 
 } // namespace engine

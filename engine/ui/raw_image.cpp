@@ -12,6 +12,12 @@ void RawImage::SetLoaded(TexturePtr loaded)
     texture = std::move(loaded);
 }
 
+void RawImage::SetNativeSize()
+{
+    if (texture)
+        object().SetSize(texture->Size());
+}
+
 void RawImage::Draw(Painter& painter, const Placed& placed)
 {
     if (texture || mHasFailedToLoad)

@@ -14,6 +14,8 @@ public:
 
     /// For the outcome of a load: none shows the stand-in.
     void SetLoaded(TexturePtr loaded);
+    /// Gives the object the texture's size; nothing happens without one.
+    void SetNativeSize();
 
     void Draw(Painter& painter, const Placed& placed) override;
 

@@ -195,7 +195,7 @@ Canvas [Canvas]
     Icon size=100,100 [Image]
     Glow size=100,100 [Image takesTouches=false]
 )");
-    EXPECT_EQ(ObjectTouchedAt({}), Scene::Find("Icon"));
+    EXPECT_THAT(AllObjectsAt({}), ElementsAre(Scene::Find("Icon"), Scene::Find("Map")));
     EXPECT_EQ(ReceiverOfTouchesOn(Scene::Find("Icon")), Scene::Find("Menu"));
     EXPECT_EQ(ReceiverOfTouchesOn(Scene::Find("Map")), Scene::Find("Map"));
 }

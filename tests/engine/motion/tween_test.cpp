@@ -31,7 +31,7 @@ TEST_F(EngineRule, R10_TwoTweensOnOnePropertyBothRunAndTheLaterWritesLast)
 
 TEST_F(Tweens, TakeTheirStartValueWhenTheyBeginToMoveAndLeaveOtherAxesAlone)
 {
-    MoveX(100, 1).SetDelay(1).OnComplete(probe->Noting("complete"));
+    MoveX(100, 1).SetDelay(1).OnStart(probe->Noting("start")).OnComplete(probe->Noting("complete"));
     TweenLocalY(object, 30, 2);
     RunSeconds(0.5);
     object->SetLocalPosition({50, 0});
@@ -41,7 +41,7 @@ TEST_F(Tweens, TakeTheirStartValueWhenTheyBeginToMoveAndLeaveOtherAxesAlone)
     EXPECT_NEAR(X(), 75, 0.01);
     RunSeconds(0.5);
     EXPECT_EQ(object->LocalPosition(), Vec3(100, 30));
-    EXPECT_DIARY("A complete");
+    EXPECT_DIARY("A start", "A complete");
 }
 
 TEST_F(Tweens, OfNoLengthSetTheValueAtOnceUnlessTheyAreMeantForLater)

@@ -49,5 +49,13 @@ TEST_F(Copying, InTheMiddleOfAStateItKeepsTheOriginalsRest)
     EXPECT_NEAR(copy->Scale().x, 1.75, 1e-3);
 }
 
+TEST_F(Copying, ATemplateTellsItsSizeWithoutATrace)
+{
+    EXPECT_EQ(Template::Load("Tests/Scenes/Badge")->Size(), (Vec2{100, 50}));
+    RunFrame();
+    EXPECT_DIARY();
+    EXPECT_THAT(Scene::TopLevelObjects(), testing::IsEmpty());
+}
+
 } // namespace
 } // namespace engine

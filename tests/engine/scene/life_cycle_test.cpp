@@ -229,12 +229,15 @@ TEST_F(LifeCycle, WhatTheOldScenesRoutinesHoldIsLetGoBeforeTheNewSceneIsCreated)
     EXPECT_TRUE(wasLetGo);
 }
 
-TEST_F(LifeCycle, AComponentIsFoundByItsClassName)
+TEST_F(LifeCycle, AComponentIsMadeAndFoundByItsClassName)
 {
     const Ref<Object> object = Scene::Build("A [Canvas]");
     EXPECT_FALSE(FindByClass(*object, "Probe"));
-    const Ref<Component> probe = object->Add<Probe>();
-    EXPECT_EQ(FindByClass(*object, "Probe"), probe);
+
+    const Ref<Component> made = object->Add("Probe");
+
+    EXPECT_EQ(FindByClass(*object, "Probe").get(), &*made);
+    EXPECT_THROW(object->Add("Nothing"), Failure);
 }
 
 TEST_F(LifeCycle, AHeldLoadWaitsUntilItIsAllowedAndSparesWhatWasMovedUnderAKeptObject)
