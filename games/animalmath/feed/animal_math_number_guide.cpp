@@ -104,18 +104,20 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 {
     if (!checkCardboard)
         return;
-    if (AreCardsOfStep(cards))
+    std::vector<MathCardType> types;
+    for (const MathCard& card : cards)
+        types.push_back(card.type);
+    const bool haveChanged = std::exchange(mCardsOfBefore, types) != types;
+    if (AreCardsOfStep(cards)) {
+        StopVoice(); // Or a repeated sentence would keep the next one from being said.
         return SetStep(curStep == 7 && Has(cards, MathCardType::THREE) ? 9 : StepAfterCards());
+    }
     if (curStep == 4 || curStep == 12)
         ShowOnPlate(FoodsOnBoard(cards));
     else if (curStep == 9)
         ShowOnPlate(ReadCardPair(cards, mQuestion.front()).plate);
 
-    // Other cards are answered by what is asked for.
-    std::vector<MathCardType> types;
-    for (const MathCard& card : cards)
-        types.push_back(card.type);
-    if (std::exchange(mCardsOfBefore, types) != types && !types.empty())
+    if (haveChanged && !cards.empty())
         Speak(mPanel);
 }
 

@@ -62,8 +62,8 @@ private:
     TaskHandle mStep;
     bool checkCardboard = false, isFeed = false;
     std::vector<int> mFoodsOnPlate;
-    std::string mPanel;                       ///< That of the last sentence,
-    std::vector<MathCardType> mCardsOfBefore; ///< and the cards after which it was said.
+    std::string mPanel; ///< Where the step's sentence stands.
+    std::vector<MathCardType> mCardsOfBefore;
 };
 
 } // namespace AnimalMath
