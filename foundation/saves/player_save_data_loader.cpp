@@ -132,24 +132,25 @@ void PlayerSaveDataLoader::UploadChanged()
     } else if ((mMayUpload || !PlayerAccountManager::IsLogin()) && Clock::RealTime() >= mNextTry) {
         ++mRound;
         mIsBusy = true;
-        UploadFrom(0);
+        mDue = Due();
+        UploadNext();
     }
 }
 
-void PlayerSaveDataLoader::UploadFrom(size_t index)
+void PlayerSaveDataLoader::UploadNext()
 {
-    while (index < mSaves.size() && !NeedsSending(mSaves[index]))
-        ++index;
-    if (index == mSaves.size())
+    if (mDue.empty())
         return EndRound();
+    CloudSave& save = *mDue.front();
+    mDue.pop_front();
     if (!PlayerAccountManager::IsLogin()) // The cloud keeps nothing of a guest's.
-        return Send(index, ReadSound(mSaves[index]), {.text = ReadSound(mSaves[index])});
+        return Send(save, ReadSound(save), {.text = ReadSound(save)});
 
-    const auto take = [=, this](const CloudCopy& cloud) {
-        if (!SendJoined(index, cloud))
-            UploadFrom(index + 1);
+    const auto take = [this, &save](const CloudCopy& cloud) {
+        if (!SendJoined(save, cloud))
+            UploadNext();
     };
-    Look(mSaves[index], take, [=, this](int type, const std::string& text) { OnUploadFailed(index, type, text); });
+    Look(save, take, [this, &save](int type, const std::string& message) { OnUploadFailed(save, type, message); });
 }
 
 void PlayerSaveDataLoader::UploadBeforePause()
@@ -159,39 +160,37 @@ void PlayerSaveDataLoader::UploadBeforePause()
         return UploadChanged();
     ++mRound;
     mIsBusy = false;
-    for (size_t index = 0; index < mSaves.size(); ++index) {
-        if (!NeedsSending(mSaves[index]))
-            continue;
-        const auto response = HttpClient::Ask(DownloadGameSaveRequest(mSaves[index].type), kPauseSeconds);
-        const auto cloud = response ? CopyIn(mSaves[index], *response) : std::nullopt;
+    mDue.clear();
+    for (CloudSave* save : Due()) {
+        const auto response = HttpClient::Ask(DownloadGameSaveRequest(save->type), kPauseSeconds);
+        const auto cloud = response ? CopyIn(*save, *response) : std::nullopt;
         if (!cloud)
             return; // It is due again at the return.
-        SendJoined(index, *cloud);
+        SendJoined(*save, *cloud);
     }
 }
 
-bool PlayerSaveDataLoader::SendJoined(size_t index, const CloudCopy& cloud)
+bool PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)
 {
-    const std::string here = ReadSound(mSaves[index]), joined = Joined(mSaves[index], here, cloud);
+    const std::string here = ReadSound(save), joined = Joined(save, here, cloud);
     if (joined == cloud.text)
-        Settle(mSaves[index], here, cloud);
+        Settle(save, here, cloud);
     else
-        Send(index, here, {joined, cloud.seconds});
+        Send(save, here, {joined, cloud.seconds});
     return joined != cloud.text;
 }
 
-void PlayerSaveDataLoader::Send(size_t index, const std::string& here, const CloudCopy& joined)
+void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const CloudCopy& joined)
 {
-    const CloudSave& save = mSaves[index];
-    const auto fail = [=, this](int type, const std::string& text) { OnUploadFailed(index, type, text); };
-    const auto take = [=, this](const Response& response) {
+    const auto fail = [this, &save](int type, const std::string& message) { OnUploadFailed(save, type, message); };
+    const auto take = [=, this, &save](const Response& response) {
         const auto envelope = response.GetBizBody();
         if (!envelope || !envelope->IsBizOk())
             return fail(HttpClient::ERROR_TYPE_SERVER, envelope ? envelope->message : "");
         EventTracker::SendEvent("player_save_upload_success");
-        Log::I("Upload game save {} success!", mSaves[index].type);
-        Settle(mSaves[index], here, joined);
-        UploadFrom(index + 1);
+        Log::I("Upload game save {} success!", save.type);
+        Settle(save, here, joined);
+        UploadNext();
     };
     if (joined.text == here && PlayerAccountManager::IsLogin())
         Attempt([&] { ExpectToAgree(save.file, here); });
@@ -206,17 +205,16 @@ void PlayerSaveDataLoader::Settle(CloudSave& save, const std::string& here, cons
         Attempt([&] { Agree(save.file, here); });
 }
 
-void PlayerSaveDataLoader::OnUploadFailed(size_t index, int errorType, const std::string& message)
+void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, int errorType, const std::string& message)
 {
     if (!IsCurrent())
         return EndRound();
     EventTracker::SendEventWithMessage("player_save_upload_fail", message);
-    Log::E("Upload game save {} failed: {}", mSaves[index].type, message);
+    Log::E("Upload game save {} failed: {}", save.type, message);
     mNextTry = Clock::RealTime() + kRetrySeconds;
-    if (errorType == HttpClient::ERROR_TYPE_SERVER)
-        UploadFrom(index + 1); // The others may fare better.
-    else
-        EndRound();
+    if (errorType != HttpClient::ERROR_TYPE_SERVER)
+        mDue.clear(); // The others would fare no better.
+    UploadNext();
 }
 
 void PlayerSaveDataLoader::EndRound()
@@ -309,13 +307,18 @@ bool PlayerSaveDataLoader::IsCloudNewer(const CloudSave& save, std::int64_t clou
 }
 
 /// A guest's missing saves are sent too, as empty texts.
-bool PlayerSaveDataLoader::NeedsSending(CloudSave& save) const
+std::deque<PlayerSaveDataLoader::CloudSave*> PlayerSaveDataLoader::Due()
 {
     const bool isLogin = PlayerAccountManager::IsLogin();
-    if (isLogin && !save.settled)
-        save.settled = AgreedText(save.file); // as an earlier run has left it
-    const std::string text = ReadSound(save);
-    return text != save.settled && !(isLogin && text.empty());
+    std::deque<CloudSave*> due;
+    for (CloudSave& save : mSaves) {
+        if (isLogin && !save.settled)
+            save.settled = AgreedText(save.file); // as an earlier run has left it
+        const std::string text = ReadSound(save);
+        if (text != save.settled && !(isLogin && text.empty()))
+            due.push_back(&save);
+    }
+    return due;
 }
 
 /// The tablet's text, empty when there is none. A damaged file is kept aside and then counts as missing.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <optional>
 #include <vector>
@@ -56,16 +57,16 @@ private:
     using OnFailed = std::function<void(int, const std::string&)>;
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
-    void UploadFrom(size_t index);
-    void Send(size_t index, const std::string& here, const CloudCopy& joined);
-    void OnUploadFailed(size_t index, int errorType, const std::string& message);
+    void UploadNext();
+    /// False if the cloud has everything already.
+    bool SendJoined(CloudSave& save, const CloudCopy& cloud);
+    void Send(CloudSave& save, const std::string& here, const CloudCopy& joined);
+    void OnUploadFailed(const CloudSave& save, int errorType, const std::string& message);
     void EndRound();
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }
 
     void Look(const CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed);
     std::optional<CloudCopy> CopyIn(const CloudSave& save, const Response& response) const;
-    /// False if the cloud has everything already.
-    bool SendJoined(size_t index, const CloudCopy& cloud);
     /// An answer that a newer round has overtaken reaches nobody.
     void Exchange(const Request& request, std::function<void(const Response&)> onAnswer, const OnFailed& onFailed);
 
@@ -74,12 +75,13 @@ private:
     void TakeOver(CloudSave& save, const CloudCopy& cloud);
     void Settle(CloudSave& save, const std::string& here, const CloudCopy& cloud);
 
-    bool NeedsSending(CloudSave& save) const;
+    std::deque<CloudSave*> Due();
     std::string ReadSound(const CloudSave& save) const;
 
     PlayerSaveDataManager& mSaveDataManager;
     std::string mPlayerId;
     std::vector<CloudSave> mSaves;
+    std::deque<CloudSave*> mDue; ///< What is left of the round.
     int mRound = 0; ///< Of exchanges with the cloud. Only the latest goes on.
     bool mMayUpload = false; ///< A guest may always.
     bool mIsBusy = false;    ///< With uploads.

@@ -40,7 +40,7 @@ void SettlementDialog::Open(int hearts)
     Get<Button>("Bg/ConfirmBtn")->onClick.Add({this, &SettlementDialog::OnClickConfirm});
     const int before = HeartsOfArea(), earned = std::min(hearts, kMostHearts);
     HeartsOfArea() = before + earned;
-    Zelto::PlayerSaveDataManager::GetInstance().Flush(true); // The tablet may be put away over this page.
+    Zelto::PlayerSaveDataManager::GetInstance().WriteChanged(); // The tablet may be put away over this page.
     Start(ShowSettlementDialog(before, earned));
 }
 

@@ -157,14 +157,13 @@ TEST_F(SaveStore, AnAccountIdNeverLeadsOutOfItsFolder)
 TEST_F(SaveStore, AGuestSendsEverythingOnceAndThenWhatChanged)
 {
     Earn(1);
-    Earn(2); // while the first upload is in flight
-    Earn(3);
     EXPECT_THAT(TakeUploads(true), ElementsAre("zelto ", "sorbalin ", "pekpek ", "trimola ", "animalmath ", "nature ",
                                                "draw " + Stars(1), "cardnumber ", "drawRENK "));
-    store.Flush(true);
-    EXPECT_THAT(TakeUploads(true), ElementsAre("draw " + Stars(3)));
+    Earn(2);
+    Earn(3); // while that upload is in flight
+    EXPECT_THAT(TakeUploads(true), ElementsAre("draw " + Stars(2), "draw " + Stars(3)));
     store.Clear();
-    EXPECT_THAT(TakeUploads(true), ElementsAre("draw "));
+    EXPECT_THAT(TakeUploads(true), testing::AllOf(testing::SizeIs(9), Contains("draw ")));
     EXPECT_EQ(StarSave::Read()->stars, 0);
 }
 

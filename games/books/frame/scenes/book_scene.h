@@ -58,7 +58,7 @@ public:
     {
         if (!std::exchange(mIsWon, true))
             OnWon();
-        PlayerSaveDataManager::GetInstance().Flush(true);
+        PlayerSaveDataManager::GetInstance().WriteChanged();
     }
 
     /// In a detective book on to the level's second game; in the nature book back to the levels.

@@ -52,7 +52,7 @@ void ResultView::OnCreated()
 void ResultView::OnStarted()
 {
     const auto settle = [this](const EventArgument&) {
-        PlayerSaveDataManager::GetInstance().Flush(true);
+        PlayerSaveDataManager::GetInstance().WriteChanged();
         Start(Settle());
     };
     Listen(CMD_SETTLEMENT_SHOW, {this, settle});

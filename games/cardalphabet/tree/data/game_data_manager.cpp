@@ -90,7 +90,7 @@ void GameDataManager::SaveLevel(int starCount, int score, int questionId)
     entry.starCount = std::max(starCount, entry.starCount);
     entry.maxScore = std::max(score, entry.maxScore);
     SetLevelPlace(score, questionId);
-    PlayerSaveDataManager::GetInstance().Flush(true);
+    PlayerSaveDataManager::GetInstance().WriteChanged();
 }
 
 void GameDataManager::SetLevelCompleted(int starCount, int score, int questionId)
@@ -103,6 +103,7 @@ void GameDataManager::SetLevelCompleted(int starCount, int score, int questionId
         EventTracker::SendEvent("tree_alphabet_back", {{"level", std::to_string(next)}});
     }
     SaveLevel(starCount, score, questionId);
+    PlayerSaveDataManager::GetInstance().Flush(true);
 }
 
 void GameDataManager::OpenRecognition()

@@ -49,7 +49,7 @@ Routine NumberResult::ShowResultUI(int stars)
 
     NumberSave::Save(type, level, stars, NumberScore::instance->score);
     const bool opensNext = isWon && NumberSave::Unlock(type, level);
-    PlayerSaveDataManager::GetInstance().Flush(true); // The tablet may be put away over this page.
+    PlayerSaveDataManager::GetInstance().WriteChanged(); // The tablet may be put away over this page.
 
     GamePlayTimeManager::SetGameEnded();
     if (const Ref<Object> portal = animationParent->Find("SpinPortal(Clone)"))
