@@ -65,8 +65,8 @@ PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
 
 void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 {
-    ++mRound;
-    mMayUpload = mIsBusy = false;
+    BeginRound();
+    mMayUpload = false;
     DownloadFrom(0, std::move(onSuccess), std::move(onFailure));
 }
 
@@ -74,7 +74,7 @@ void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailur
 {
     if (index == mSaves.size()) {
         mMayUpload = true;
-        RetryAtOnce();
+        mNextTry = 0;
         return onSuccess();
     }
     CloudSave& save = mSaves[index];
@@ -127,57 +127,61 @@ void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
 
 void PlayerSaveDataLoader::UploadChanged()
 {
-    if (mIsBusy) {
+    if (!PlayerAccountManager::IsLogin())
+        return SendAsGuest();
+    if (mUnderWay > 0) {
         mIsAskedAgain = true;
-    } else if ((mMayUpload || !PlayerAccountManager::IsLogin()) && Clock::RealTime() >= mNextTry) {
-        ++mRound;
-        mIsBusy = true;
-        mDue = Due();
-        UploadNext();
+        return;
+    }
+    if (!mMayUpload || Clock::RealTime() < mNextTry)
+        return;
+    BeginRound();
+    for (CloudSave* due : Due()) {
+        ++mUnderWay;
+        Look(
+            *due, [this, due](const CloudCopy& cloud) { SendJoined(*due, cloud); },
+            [this, due](int type, const std::string& message) { OnUploadFailed(*due, type, message); });
     }
 }
 
-void PlayerSaveDataLoader::UploadNext()
+/// The cloud keeps none of it, so one try is enough.
+void PlayerSaveDataLoader::SendAsGuest()
 {
-    if (mDue.empty())
-        return EndRound();
-    CloudSave& save = *mDue.front();
-    mDue.pop_front();
-    if (!PlayerAccountManager::IsLogin()) // The cloud keeps nothing of a guest's.
-        return Send(save, ReadSound(save), {.text = ReadSound(save)});
-
-    const auto take = [this, &save](const CloudCopy& cloud) {
-        if (!SendJoined(save, cloud))
-            UploadNext();
-    };
-    Look(save, take, [this, &save](int type, const std::string& message) { OnUploadFailed(save, type, message); });
+    for (CloudSave* due : Due()) {
+        due->settled = ReadSound(*due);
+        Send(*due, *due->settled, {.text = *due->settled});
+    }
 }
 
 void PlayerSaveDataLoader::UploadBeforePause()
 {
-    RetryAtOnce();
-    if (!mMayUpload || !PlayerAccountManager::IsLogin())
-        return UploadChanged();
-    ++mRound;
-    mIsBusy = false;
-    mDue.clear();
-    for (CloudSave* save : Due()) {
-        const auto response = HttpClient::Ask(DownloadGameSaveRequest(save->type), kPauseSeconds);
-        const auto cloud = response ? CopyIn(*save, *response) : std::nullopt;
+    if (!PlayerAccountManager::IsLogin() || !mMayUpload)
+        return;
+    BeginRound();
+    for (CloudSave* due : Due()) {
+        const auto response = HttpClient::Ask(DownloadGameSaveRequest(due->type), kPauseSeconds);
+        const auto cloud = response ? CopyIn(*due, *response) : std::nullopt;
         if (!cloud)
-            return; // It is due again at the return.
-        SendJoined(*save, *cloud);
+            return;
+        ++mUnderWay;
+        SendJoined(*due, *cloud);
     }
 }
 
-bool PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)
+void PlayerSaveDataLoader::UploadAfterPause()
+{
+    BeginRound();
+    mNextTry = 0;
+    UploadChanged();
+}
+
+void PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)
 {
     const std::string here = ReadSound(save), joined = Joined(save, here, cloud);
     if (joined == cloud.text)
         Settle(save, here, cloud);
     else
         Send(save, here, {joined, cloud.seconds});
-    return joined != cloud.text;
 }
 
 void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const CloudCopy& joined)
@@ -190,7 +194,6 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const 
         EventTracker::SendEvent("player_save_upload_success");
         Log::I("Upload game save {} success!", save.type);
         Settle(save, here, joined);
-        UploadNext();
     };
     if (joined.text == here && PlayerAccountManager::IsLogin())
         Attempt([&] { ExpectToAgree(save.file, here); });
@@ -203,36 +206,40 @@ void PlayerSaveDataLoader::Settle(CloudSave& save, const std::string& here, cons
     save.news = cloud.text == here ? std::nullopt : std::optional(cloud);
     if (PlayerAccountManager::IsLogin())
         Attempt([&] { Agree(save.file, here); });
+    EndUpload();
 }
 
-void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, int errorType, const std::string& message)
+void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, int, const std::string& message)
 {
-    if (!IsCurrent())
-        return EndRound();
-    EventTracker::SendEventWithMessage("player_save_upload_fail", message);
-    Log::E("Upload game save {} failed: {}", save.type, message);
-    mNextTry = Clock::RealTime() + kRetrySeconds;
-    if (errorType != HttpClient::ERROR_TYPE_SERVER)
-        mDue.clear(); // The others would fare no better.
-    UploadNext();
+    if (IsCurrent()) {
+        EventTracker::SendEventWithMessage("player_save_upload_fail", message);
+        Log::E("Upload game save {} failed: {}", save.type, message);
+        mNextTry = Clock::RealTime() + kRetrySeconds;
+    }
+    EndUpload();
 }
 
-void PlayerSaveDataLoader::EndRound()
+void PlayerSaveDataLoader::EndUpload()
 {
-    mIsBusy = false;
-    if (std::exchange(mIsAskedAgain, false) && IsCurrent())
+    mUnderWay = std::max(mUnderWay - 1, 0);
+    if (mUnderWay == 0 && std::exchange(mIsAskedAgain, false) && IsCurrent())
         UploadChanged();
+}
+
+void PlayerSaveDataLoader::BeginRound()
+{
+    ++mRound;
+    mUnderWay = 0;
 }
 
 void PlayerSaveDataLoader::Clear()
 {
-    ++mRound;
+    BeginRound();
     for (CloudSave& save : mSaves) {
         save.settled = "";
         save.news.reset();
         HttpClient().SendRequest(UploadGameSaveRequest(save.type, ""));
     }
-    EndRound();
 }
 
 void PlayerSaveDataLoader::Look(const CloudSave& save, std::function<void(const CloudCopy&)> onSeen,
@@ -307,10 +314,10 @@ bool PlayerSaveDataLoader::IsCloudNewer(const CloudSave& save, std::int64_t clou
 }
 
 /// A guest's missing saves are sent too, as empty texts.
-std::deque<PlayerSaveDataLoader::CloudSave*> PlayerSaveDataLoader::Due()
+std::vector<PlayerSaveDataLoader::CloudSave*> PlayerSaveDataLoader::Due()
 {
     const bool isLogin = PlayerAccountManager::IsLogin();
-    std::deque<CloudSave*> due;
+    std::vector<CloudSave*> due;
     for (CloudSave& save : mSaves) {
         if (isLogin && !save.settled)
             save.settled = AgreedText(save.file); // as an earlier run has left it

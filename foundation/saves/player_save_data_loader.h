@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <functional>
 #include <optional>
 #include <vector>
@@ -25,13 +24,13 @@ public:
     /// Fetches the cloud's copies one after the other, and stops at the first failure.
     void Download(Action onSuccess, OnFailure onFailure);
 
-    /// Sends each save that has changed since the cloud took it, one after the other. What fails is due again after a
-    /// while, or at the next call after RetryAtOnce. Before a player's first Download or TakeNews it does nothing.
+    /// Sends each save that has changed since the cloud took it. What fails is due again after a while. For an account
+    /// it does nothing before the first Download or TakeNews.
     void UploadChanged();
-    void RetryAtOnce() { mNextTry = 0; }
-
-    /// The same at once, as no frame may follow in which an answer could be handled.
+    /// Waits for the cloud's copies, as no frame may follow in which an answer could be handled.
     void UploadBeforePause();
+    /// Whatever has failed, or was under way.
+    void UploadAfterPause();
 
     /// Takes over what uploads have found: other tablets' progress.
     void TakeNews();
@@ -57,12 +56,13 @@ private:
     using OnFailed = std::function<void(int, const std::string&)>;
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
-    void UploadNext();
-    /// False if the cloud has everything already.
-    bool SendJoined(CloudSave& save, const CloudCopy& cloud);
+    void SendAsGuest();
+    /// Unless the cloud has everything already.
+    void SendJoined(CloudSave& save, const CloudCopy& cloud);
     void Send(CloudSave& save, const std::string& here, const CloudCopy& joined);
     void OnUploadFailed(const CloudSave& save, int errorType, const std::string& message);
-    void EndRound();
+    void EndUpload();
+    void BeginRound();
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }
 
     void Look(const CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed);
@@ -75,17 +75,15 @@ private:
     void TakeOver(CloudSave& save, const CloudCopy& cloud);
     void Settle(CloudSave& save, const std::string& here, const CloudCopy& cloud);
 
-    std::deque<CloudSave*> Due();
+    std::vector<CloudSave*> Due();
     std::string ReadSound(const CloudSave& save) const;
 
     PlayerSaveDataManager& mSaveDataManager;
     std::string mPlayerId;
     std::vector<CloudSave> mSaves;
-    std::deque<CloudSave*> mDue; ///< What is left of the round.
-    int mRound = 0; ///< Of exchanges with the cloud. Only the latest goes on.
-    bool mMayUpload = false; ///< A guest may always.
-    bool mIsBusy = false;    ///< With uploads.
-    bool mIsAskedAgain = false;
+    int mRound = 0;    ///< Of exchanges with the cloud. Only the latest goes on.
+    int mUnderWay = 0; ///< Uploads of this round.
+    bool mMayUpload = false, mIsAskedAgain = false;
     double mNextTry = 0;
 };
 

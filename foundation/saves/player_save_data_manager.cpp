@@ -105,8 +105,7 @@ void PlayerSaveDataManager::OnPauseChanged(bool paused)
         WriteChanged();
         return Loader().UploadBeforePause();
     }
-    Loader().RetryAtOnce();
-    Loader().UploadChanged();
+    Loader().UploadAfterPause();
 }
 
 void PlayerSaveDataManager::TakeNews()
