@@ -233,7 +233,7 @@ void GamePaintUIController::OnNextButtonClick()
 {
     mGameScene->SendOwnEvent("click_photo");
     PlayClick();
-    mFingerTips->SetFingerActive(false);
+    HideFingerTip();
     HideNextButton();
     mReplayButton->clickable = false; // The video's end would offer a second photo beside this one.
 

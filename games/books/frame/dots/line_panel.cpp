@@ -107,13 +107,13 @@ void LinePanel::ShowMenu()
 void LinePanel::ShowNextButton(Action callback)
 {
     Voice("Au_IP1_47");
-    RaiseNextButton(1, std::move(callback));
+    OfferPhoto(std::move(callback));
 }
 
 void LinePanel::OnNextButtonClick()
 {
     AudioManager::GetInstance()->PlayButtonClickEffect();
-    mFingerTips->SetFingerActive(false);
+    HideFingerTip();
     HideNextButton();
     if (tutorialObj && tutorialObj->IsActive())
         HideTutorial();
@@ -121,7 +121,7 @@ void LinePanel::OnNextButtonClick()
         OnJudged(Judge(static_cast<const LinePayload&>(payload).scores, LineCount()));
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess},
-                                          {this, [this](ExceptionType, ExceptionCode) { OnPhotoFailed(); }});
+                                          {this, [this](ExceptionType, ExceptionCode) { ShowNextButton(); }});
 }
 
 Routine LinePanel::ShowResultLineThread(Verdicts lines)

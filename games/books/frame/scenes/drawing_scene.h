@@ -35,6 +35,7 @@ protected:
 
 private:
     std::string ToastFor(ExceptionType type) const override;
+    void OnWrongPage(Action tellGame) override;
     void OnDetectFinished() { mTakePictureUIController->HideLoading(); }
 
     Ref<TakePictureView> mTakePictureUIController;
