@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "engine/base/names.h"
-#include "engine/time/clock.h"
 #include "foundation/host/message_bridge.h"
 #include "games/kit/cards/card_trouble.h"
 
@@ -49,8 +48,6 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
 {
-    if (Clock::TimeScale() == 0)
-        return;
     if (cards.empty())
         return mJudgedCards.Forget();
     std::string text;

@@ -65,7 +65,7 @@ void AlphabetGameView::FindParts()
     Hide(identifyPanel, overtimeUITrans, checkPanel, skeleFirstChar, sucessImg, skeleQz, countdownPanel, tipsPanel,
          tipsUIRectTrans);
 
-    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, &AlphabetGameView::Pause});
+    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, [] { Send(CMD_SHOW_PAUSE); }});
 }
 
 void AlphabetGameView::OnStarted()
@@ -91,12 +91,6 @@ void AlphabetGameView::OnDestroyed()
 {
     KillAllTweens();
     StopSounds();
-}
-
-void AlphabetGameView::Pause()
-{
-    Clock::SetTimeScale(0);
-    Send(CMD_SHOW_PAUSE);
 }
 
 void AlphabetGameView::RefreshQuestion(const EventArgument&)

@@ -30,7 +30,6 @@ private:
     void OnDestroyed() override;
 
     void FindParts();
-    void Pause();
     void RefreshQuestion(const EventArgument&);
     void LoadRoad(int roadId);
     void OnGetQuestion(const EventArgument&);
