@@ -87,7 +87,7 @@ TEST_F(ScriptedRecognition, AFailedLookAtCardsIsRepeatedThoughNoHandMoves)
         });
         sFramesFed = 0;
     };
-    const auto framesFedAfter = [](double seconds) {
+    const auto framesFedAfter = [](double seconds) -> int {
         RunSeconds(seconds);
         Report([] { ReportMotion(STATIC), ReportMotion(STATIC); });
         return sFramesFed;
