@@ -78,20 +78,16 @@ void BaseDrawGameScene::OnDraw(const std::string& bookId, const std::string& pag
 void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     Log::E("{} {} => {}", MarshalHelper::NameOf(type), NameOfCode(code), message);
-    mOnTakePictureSuccessCallback = {};
-    const auto tellGame = [=, failure = std::exchange(mOnTakePictureFailureCallback, {})] { failure(type, code); };
     const bool isPipeline = type == TYPE_SERVICE_PIPELINE;
     if (isPipeline && (code == SERVICE_PIPELINE_NO_BOOK || code == SERVICE_PIPELINE_NO_MATCH_PAGE))
-        return OnWrongPage({this, tellGame});
-    const bool isEmpty = isPipeline && code == SERVICE_PIPELINE_EMPTY_RESULT;
-    ShowToastIfAny(object(), isEmpty ? ToastForEmptySheet(GetServiceMode()) : ToastFor(type));
-    tellGame();
-}
+        ShowGamePageVerifyDialog({});
+    else if (isPipeline && code == SERVICE_PIPELINE_EMPTY_RESULT)
+        ShowToastIfAny(object(), ToastForEmptySheet(GetServiceMode()));
+    else
+        ShowToastIfAny(object(), ToastFor(type));
 
-void BaseDrawGameScene::OnWrongPage(Action tellGame)
-{
-    ShowGamePageVerifyDialog({});
-    tellGame();
+    mOnTakePictureSuccessCallback = {};
+    std::exchange(mOnTakePictureFailureCallback, {})(type, code);
 }
 
 void BaseDrawGameScene::OnBookException(ExceptionType type, ExceptionCode, const std::string&)

@@ -41,8 +41,6 @@ protected:
     virtual int GetServiceMode() const = 0;
     /// What the child is told of a failure other than a wrong page or an empty sheet; empty for nothing.
     virtual std::string ToastFor(ExceptionType type) const = 0;
-    /// After a photo of a wrong page: asks for the right one, and tells the game of the failure.
-    virtual void OnWrongPage(Action tellGame);
     void OnGameInit() override;
     void OnGameExit() override;
 

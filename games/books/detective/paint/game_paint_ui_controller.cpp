@@ -245,7 +245,7 @@ void GamePaintUIController::OnNextButtonClick()
     };
     const auto onFailure = [this](ExceptionType, ExceptionCode) {
         mGameScene->SendOwnEvent("recognize_fail");
-        ShowNextButton();
+        OfferAgain({this, &GamePaintUIController::ShowNextButton});
         mReplayButton->clickable = true;
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});

@@ -116,7 +116,7 @@ void ColorPanel::TakePicture()
     };
     const auto onFailure = [this](ExceptionType, ExceptionCode) {
         mGameScene->SendOwnEvent("recognize_fail");
-        ShowTakePictureButton();
+        OfferAgain({this, &ColorPanel::ShowTakePictureButton});
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }

@@ -120,8 +120,10 @@ void LinePanel::OnNextButtonClick()
     const auto onSuccess = [this](const DrawPayload& payload) {
         OnJudged(Judge(static_cast<const LinePayload&>(payload).scores, LineCount()));
     };
-    mGameScene->ShowPostureAndTakePicture({this, onSuccess},
-                                          {this, [this](ExceptionType, ExceptionCode) { ShowNextButton(); }});
+    const auto onFailure = [this](ExceptionType, ExceptionCode) {
+        OfferAgain({this, [this] { ShowNextButton(); }});
+    };
+    mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }
 
 Routine LinePanel::ShowResultLineThread(Verdicts lines)

@@ -3,6 +3,7 @@
 #include "foundation/motion/tween_extensions.h"
 #include "foundation/utils/time_utils.h"
 #include "games/books/frame/dialogs/awaeded_marks_controller.h"
+#include "games/frame/level/open_book_dialog.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
 
@@ -125,6 +126,13 @@ Routine DrawingPanel::FreeCamera()
     co_await Seconds(0.1); // A line that has only begun is still being loaded.
     co_await Until([] { return !IsDubAudioPlaying(); });
     mNextButton->clickable = true;
+}
+
+Routine DrawingPanel::WaitForPage(Action then)
+{
+    const auto dialog = mGameScene->object().FindInTree<OpenBookDialog>(Hidden::Include);
+    co_await Until([dialog] { return !dialog->IsActive(); });
+    then();
 }
 
 void DrawingPanel::SetNextButtonPicture(std::string_view name) const

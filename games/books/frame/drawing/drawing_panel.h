@@ -61,6 +61,8 @@ protected:
     void RaiseNextButton(float seconds, Action arrived = {});
     /// The same for a camera that can be clicked once all has been said about it: before that, nothing has been drawn.
     void OfferPhoto(Action arrived);
+    /// After a photo that has failed. If the child is being asked for the right page, `offer` waits for that.
+    void OfferAgain(Action offer) { Start(WaitForPage(std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
     void SetNextButtonPicture(std::string_view name) const;
     /// Once in a scene, until the game has been finished for the first time. Tells whether it showed. The hand points at
@@ -88,6 +90,7 @@ protected:
 private:
     Routine Open();
     Routine FreeCamera();
+    Routine WaitForPage(Action then);
     Routine PointAtCamera();
     void OnCompanionClick();
     void OnBGClick() { mBackButton->Appear(); }

@@ -93,9 +93,11 @@ void FindScreen::GoOn()
         return;
     mCanAnswer = canZoomerMove = true;
     mTipCoolDown.Resume();
-    if (mHeldTutorial)
-        Show(std::exchange(mHeldTutorial, {}));
-    else if (mWasAsking)
+    if (const Ref<Object> tutorial = std::exchange(mHeldTutorial, {})) {
+        Show(tutorial);
+        if (tutorial == tutorialObj)
+            tutorial->FindInTree<GameFindTutorialAnimator>()->Restart();
+    } else if (mWasAsking)
         mQuestionVoices = Start(AskAloud());
     else
         BookVoice(CurrentQuestion().questionAudio);

@@ -24,12 +24,6 @@ void DrawingScene::OnDraw(const std::string& bookId, const std::string& pageId, 
     BaseDrawGameScene::OnDraw(bookId, pageId, payload);
 }
 
-/// The game goes on once the right page lies there, and not before the dialog has gone, which silences the voice.
-void DrawingScene::OnWrongPage(Action tellGame)
-{
-    ShowGamePageVerifyDialog({this, [=, this] { WaitMoment(0, tellGame); }});
-}
-
 std::string DrawingScene::ToastFor(ExceptionType) const
 {
     return kNetworkTrouble;

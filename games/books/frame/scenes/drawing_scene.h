@@ -35,7 +35,6 @@ protected:
 
 private:
     std::string ToastFor(ExceptionType type) const override;
-    void OnWrongPage(Action tellGame) override;
     void OnDetectFinished() { mTakePictureUIController->HideLoading(); }
 
     Ref<TakePictureView> mTakePictureUIController;
