@@ -39,7 +39,7 @@ constexpr std::pair<const char*, const char*> kCloudSaves[]{
 };
 
 constexpr double kRetrySeconds = 60;
-constexpr double kPauseSeconds = 2; ///< For each question that the system's pause waits for.
+constexpr double kLeavingSeconds = 2; ///< For each of the cloud's copies.
 
 /// The end of the year 9999. Later time stamps would overflow.
 constexpr std::int64_t kLastCloudSecond = 253'402'300'799;
@@ -153,13 +153,15 @@ void PlayerSaveDataLoader::SendAsGuest()
     }
 }
 
-void PlayerSaveDataLoader::UploadBeforePause()
+void PlayerSaveDataLoader::UploadBeforeLeaving()
 {
-    if (!PlayerAccountManager::IsLogin() || !mMayUpload)
+    if (!PlayerAccountManager::IsLogin())
+        return SendAsGuest();
+    if (!mMayUpload)
         return;
     BeginRound();
     for (CloudSave* due : Due()) {
-        const auto response = HttpClient::Ask(DownloadGameSaveRequest(due->type), kPauseSeconds);
+        const auto response = HttpClient::Ask(DownloadGameSaveRequest(due->type), kLeavingSeconds);
         const auto cloud = response ? CopyIn(*due, *response) : std::nullopt;
         if (!cloud)
             return;

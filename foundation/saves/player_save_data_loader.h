@@ -28,7 +28,7 @@ public:
     /// it does nothing before the first Download or TakeNews.
     void UploadChanged();
     /// Waits for the cloud's copies, as no frame may follow in which an answer could be handled.
-    void UploadBeforePause();
+    void UploadBeforeLeaving();
     /// Whatever has failed, or was under way.
     void UploadAfterPause();
 

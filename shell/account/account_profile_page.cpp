@@ -56,10 +56,16 @@ void OpenProfileEditor()
     GameSceneManager::LoadSceneAsync("02.Login");
 }
 
-void LogOut()
+void LeaveAccount()
 {
     PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
     GameSceneManager::LoadLogin(true);
+}
+
+void LogOut()
+{
+    PlayerSaveDataManager::GetInstance().SendBeforeLeaving();
+    LeaveAccount();
 }
 
 void TellOfFailedDeletion()
@@ -79,7 +85,7 @@ void DeleteAccount(const std::string& session)
     };
     HttpClient().SendRequest(DeleteAccountRequest(session), Unowned(onReply),
                              [](int, const std::string&) { TellOfFailedDeletion(); });
-    LogOut();
+    LeaveAccount();
 }
 
 void Ask(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)
