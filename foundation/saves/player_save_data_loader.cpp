@@ -264,7 +264,7 @@ auto PlayerSaveDataLoader::CopyIn(const CloudSave& save, const Response& respons
     if (body->last_update_time_stamp < 1)
         return CloudCopy();
     const std::string& text = body->game_process_config;
-    const bool isSound = text.empty() || mSaveDataManager.CanRead(save.name, text);
+    const bool isSound = text.empty() || (text != "{}" && mSaveDataManager.CanRead(save.name, text));
     if (!isSound)
         Log::E("Cloud game save {} is damaged", save.type);
     return CloudCopy{isSound ? text : "", std::min(body->last_update_time_stamp, kLastCloudSecond)};
@@ -294,11 +294,10 @@ std::string PlayerSaveDataLoader::Joined(const CloudSave& save, const std::strin
         return here.empty() ? cloud.text : here;
 
     const bool isCloudNewer = IsCloudNewer(save, cloud.seconds);
-    std::optional<std::string> base = AgreedText(save.file, cloud.text);
-    if (!base) {
-        // Nothing says who has moved on. It counts as the newer one, and the other one's state is where it came from.
-        base = isCloudNewer ? here : cloud.text;
-        Attempt([&] { KeepReplacedSave(save.file, *base); });
+    const std::optional<std::string> base = AgreedText(save.file, cloud.text);
+    if (!base) { // Nothing says who has moved on.
+        Attempt([&] { KeepReplacedSave(save.file, isCloudNewer ? here : cloud.text); });
+        return isCloudNewer ? cloud.text : here;
     }
     const Json ours = Json::Parse(here), theirs = Json::Parse(cloud.text);
     const Json joined = JoinSaves(TryFromJson<Json>(*base).value_or(Json()), ours, theirs, isCloudNewer);
