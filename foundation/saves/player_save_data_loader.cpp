@@ -38,7 +38,7 @@ constexpr std::pair<const char*, const char*> kCloudSaves[]{
     {GAME_TYPE_DRAWRENK, "drawRENK.save"},
 };
 
-constexpr double kRetrySeconds = 60;
+constexpr double kPatienceSeconds = 60;
 constexpr double kLeavingSeconds = 2; ///< For each of the cloud's copies.
 
 /// The end of the year 9999. Later time stamps would overflow.
@@ -57,7 +57,7 @@ void Attempt(Step step)
 } // namespace
 
 PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
-    : mSaveDataManager(store), mPlayerId(store.GetPlayerId())
+    : mSaveDataManager(store), mPlayerId(store.GetPlayerId()), mNextTry(Clock::RealTime() + kPatienceSeconds)
 {
     for (const auto& [type, name] : kCloudSaves)
         mSaves.push_back({.type = type, .name = name, .file = store.GetPlayerDataDir() + "/" + name});
@@ -66,14 +66,14 @@ PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
 void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 {
     BeginRound();
-    mMayUpload = false;
+    mIsDownloading = true;
     DownloadFrom(0, std::move(onSuccess), std::move(onFailure));
 }
 
 void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure)
 {
     if (index == mSaves.size()) {
-        mMayUpload = true;
+        mIsDownloading = false;
         mNextTry = 0;
         return onSuccess();
     }
@@ -84,6 +84,7 @@ void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailur
     };
     const auto fail = [=, this, &save](int errorType, const std::string& message) {
         Log::E("Download game save {} failed: {}", save.type, message);
+        mIsDownloading = false;
         onFailure(errorType, message);
     };
     Log::I("Downloading game save {}", save.type);
@@ -92,7 +93,8 @@ void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailur
 
 void PlayerSaveDataLoader::TakeNews()
 {
-    mMayUpload = true;
+    mIsDownloading = false;
+    mNextTry = 0;
     for (CloudSave& save : mSaves) {
         if (const auto news = std::exchange(save.news, std::nullopt))
             TakeOver(save, *news);
@@ -133,7 +135,7 @@ void PlayerSaveDataLoader::UploadChanged()
         mIsAskedAgain = true;
         return;
     }
-    if (!mMayUpload || Clock::RealTime() < mNextTry)
+    if (mIsDownloading || Clock::RealTime() < mNextTry)
         return;
     BeginRound();
     for (CloudSave* due : Due()) {
@@ -157,7 +159,7 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
 {
     if (!PlayerAccountManager::IsLogin())
         return SendAsGuest();
-    if (!mMayUpload)
+    if (mIsDownloading)
         return;
     BeginRound();
     for (CloudSave* due : Due()) {
@@ -216,7 +218,7 @@ void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, int, const std:
     if (IsCurrent()) {
         EventTracker::SendEventWithMessage("player_save_upload_fail", message);
         Log::E("Upload game save {} failed: {}", save.type, message);
-        mNextTry = Clock::RealTime() + kRetrySeconds;
+        mNextTry = Clock::RealTime() + kPatienceSeconds;
     }
     EndUpload();
 }
