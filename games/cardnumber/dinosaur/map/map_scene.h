@@ -57,7 +57,8 @@ private:
     void FirstFromCollectToMap() { Start(SendOnExploring()); }
     Routine SendOnExploring();
     Routine FlyCarAway();
-    Routine LetSettingsClose();
+    Routine LetPagesClose();
+    bool IsCovered() const;
     Routine Tell(std::string text, std::string voice);
 
     Ref<Object> map, car, targetPos, dialog, clickAnimation;
