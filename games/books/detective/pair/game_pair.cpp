@@ -35,6 +35,16 @@ void GamePair::OnFinger(float x, float y)
     Get<GamePairUIController>("Main")->SetPosition(point.x, point.y);
 }
 
+void GamePair::OnPageGone()
+{
+    Get<GamePairUIController>("Main")->Hold();
+}
+
+void GamePair::OnPageBack()
+{
+    Get<GamePairUIController>("Main")->GoOn();
+}
+
 void GamePair::OnStarUpdate(int newComingStars)
 {
     newStars = newComingStars;

@@ -75,6 +75,16 @@ void FindGame::OnFinger(float x, float y)
     mGameController->SetPosition(point.x, point.y, false);
 }
 
+void FindGame::OnPageGone()
+{
+    mGameController->Hold();
+}
+
+void FindGame::OnPageBack()
+{
+    mGameController->GoOn();
+}
+
 void FindGame::SimulateFinger()
 {
     if (!IsRecognitionEnabled() || !mGameController->States().IsAnswering())
