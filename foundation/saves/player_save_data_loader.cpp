@@ -142,7 +142,7 @@ void PlayerSaveDataLoader::UploadChanged()
         ++mUnderWay;
         Look(
             *due, [this, due](const CloudCopy& cloud) { SendJoined(*due, cloud); },
-            [this, due](int type, const std::string& message) { OnUploadFailed(*due, type, message); });
+            [this, due](int, const std::string& message) { OnUploadFailed(*due, message); });
     }
 }
 
@@ -174,6 +174,8 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
 
 void PlayerSaveDataLoader::UploadAfterPause()
 {
+    if (mIsDownloading) // The loading page waits for it.
+        return;
     BeginRound();
     mNextTry = 0;
     UploadChanged();
@@ -190,7 +192,7 @@ void PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)
 
 void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const CloudCopy& joined)
 {
-    const auto fail = [this, &save](int type, const std::string& message) { OnUploadFailed(save, type, message); };
+    const auto fail = [this, &save](int, const std::string& message) { OnUploadFailed(save, message); };
     const auto take = [=, this, &save](const Response& response) {
         const auto envelope = response.GetBizBody();
         if (!envelope || !envelope->IsBizOk())
@@ -213,7 +215,7 @@ void PlayerSaveDataLoader::Settle(CloudSave& save, const std::string& here, cons
     EndUpload();
 }
 
-void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, int, const std::string& message)
+void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, const std::string& message)
 {
     if (IsCurrent()) {
         EventTracker::SendEventWithMessage("player_save_upload_fail", message);
@@ -234,6 +236,7 @@ void PlayerSaveDataLoader::BeginRound()
 {
     ++mRound;
     mUnderWay = 0;
+    mIsAskedAgain = false;
 }
 
 void PlayerSaveDataLoader::Clear()

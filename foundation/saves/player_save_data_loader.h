@@ -59,7 +59,7 @@ private:
     /// Unless the cloud has everything already.
     void SendJoined(CloudSave& save, const CloudCopy& cloud);
     void Send(CloudSave& save, const std::string& here, const CloudCopy& joined);
-    void OnUploadFailed(const CloudSave& save, int errorType, const std::string& message);
+    void OnUploadFailed(const CloudSave& save, const std::string& message);
     void EndUpload();
     void BeginRound();
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }

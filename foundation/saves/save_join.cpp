@@ -1,5 +1,7 @@
 #include "foundation/saves/save_join.h"
 
+#include "engine/storage/files.h"
+
 namespace Zelto {
 namespace {
 
@@ -21,10 +23,17 @@ const Json& EntryOf(const Json& list, size_t index)
     return list.GetKind() == Json::Kind::Array && index < list.Items().size() ? list.Items()[index] : sNone;
 }
 
+bool IsOwnFile(const Json& value)
+{
+    return value.GetKind() == Json::Kind::String && value.AsString().starts_with('/') && FileExists(value.AsString());
+}
+
 } // namespace
 
 Json JoinSaves(const Json& base, const Json& here, const Json& cloud, bool isCloudNewer)
 {
+    if (IsOwnFile(here))
+        return here;
     if (cloud.IsNull() || cloud == here || (cloud == base && !here.IsNull()))
         return here;
     if (here.IsNull() || here == base)

@@ -141,6 +141,14 @@ TEST_F(WebThreads, TransfersRunSideBySideWhileOthersAreGivenUp)
     EXPECT_FALSE(stuck.IsDone());
 }
 
+TEST_F(WebThreads, AReplyCanBeWaitedForWithoutAFrame)
+{
+    const WebTransfer transfer({.url = packUrl, .timeLimit = 180});
+    EXPECT_TRUE(transfer.Wait().body == pack);
+    RunFrame(); // in which the same reply arrives again
+    EXPECT_TRUE(transfer.Reply().IsOk());
+}
+
 TEST_F(WebThreads, ADownloadThatIsGivenUpStopsWriting)
 {
     constexpr std::int64_t kLarge = std::int64_t(3) << 30;

@@ -1,6 +1,8 @@
 #include "foundation/saves/save_join.h"
 
-#include <gtest/gtest.h>
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
+#include "tests/support/engine_test.h"
 
 namespace Zelto {
 namespace {
@@ -31,6 +33,18 @@ TEST(SaveJoin, KeepsWhatEitherSideHasChanged)
         };
         EXPECT_EQ(join(row.here, row.cloud, true).Dump(), row.joined) << row.what;
     }
+}
+
+struct SaveJoinFiles : EngineTest
+{
+};
+
+TEST_F(SaveJoinFiles, AnAlbumKeepsWhatWasDrawnAtThisTablet)
+{
+    const std::string drawing = DataFolder() + "/tmp/drawing.png", lost = DataFolder() + "/tmp/lost.png";
+    WriteFile(drawing, "");
+    EXPECT_EQ(JoinSaves(drawing, drawing, "/elsewhere.png", true), drawing);
+    EXPECT_EQ(JoinSaves(lost, lost, "/elsewhere.png", true), "/elsewhere.png");
 }
 
 } // namespace

@@ -180,6 +180,18 @@ TEST_F(SaveStore, ADownloadFailsOnWhatIsNoAnswer)
     }
 }
 
+TEST_F(SaveStore, ADownloadGoesOnAfterAPause)
+{
+    LogIn();
+    EXPECT_EQ(Download([&] {
+                  Earn(1);
+                  Device::SetPaused(true);
+                  store.Flush(true);
+                  Device::SetPaused(false);
+              }),
+              "ok");
+}
+
 TEST_F(SaveStore, AFailedUploadIsSentAgainAfterAMinuteOrAPause)
 {
     LogIn();
