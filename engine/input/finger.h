@@ -11,7 +11,8 @@ namespace engine::Finger {
 /// None when it was done; else the reason, such as "Canvas/Start is covered by Canvas/Dialog".
 using Refusal = std::optional<std::string>;
 
-/// Presses in the next frame and lifts in the one after, where the object can be reached nearest to its middle.
+/// Presses in the next frame, or when the input's rest is over, and lifts in the one after, where the object can be
+/// reached nearest to its middle.
 [[nodiscard]] Refusal Tap(Ref<Object> object);
 
 /// Drags by canvas units. The finger comes to rest before it lifts, unless it flicks.

@@ -1,10 +1,14 @@
 #include "engine/input/hit_test.h"
 
+#include "engine/device/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
 namespace {
+
+/// A page may leave out the notch, and its corners may be round.
+constexpr float kCornerInset = 0.1f;
 
 std::vector<Ref<TouchHandler>> EnabledHandlersOn(const Object& object)
 {
@@ -61,6 +65,16 @@ Ref<Object> ObjectTouchedAt(Vec2 point)
 std::vector<Ref<Object>> AllObjectsAt(Vec2 point)
 {
     return TopmostAt(point, size_t(-1));
+}
+
+Ref<Object> ObjectOverWholeScreen()
+{
+    const Vec2 screen{float(Screen().width), float(Screen().height)};
+    const Vec2 corner = ScreenToWorld(screen * kCornerInset), opposite = ScreenToWorld(screen * (1 - kCornerInset));
+    for (const Ref<Object>& object : AllObjectsAt(corner))
+        if (TouchRect(*object).Contains(object->ToWorld().Inverse() * opposite))
+            return object;
+    return {};
 }
 
 Rect TouchRect(const Object& object)

@@ -1,6 +1,7 @@
 #include "engine/input/input.h"
 
 #include "engine/input/gesture.h"
+#include "engine/time/clock.h"
 #include "engine/time/frame.h"
 
 #include <algorithm>
@@ -14,13 +15,17 @@ namespace {
 struct FrameBreak
 {
 };
-using Fed = std::variant<Touch, Key, std::string, FrameBreak>;
+struct Patience
+{
+};
+using Fed = std::variant<Touch, Key, std::string, FrameBreak, Patience>;
 
 std::deque<Fed> sFed;
 std::vector<Touch> sTouches;
 std::vector<Key> sKeys;
 std::string sTyped;
 bool sWantsText = false;
+double sRestsUntil = 0;
 
 /// One finger at a time works the widgets: the first one down. A palm that joins it presses nothing.
 std::optional<Gesture> sGesture;
@@ -72,6 +77,11 @@ void TakeFed()
         const Fed& next = sFed.front();
         if (std::holds_alternative<FrameBreak>(next))
             return sFed.pop_front();
+        if (std::holds_alternative<Patience>(next)) {
+            if (IsResting())
+                return;
+            continue;
+        }
         const auto* touch = std::get_if<Touch>(&next);
         const auto* key = std::get_if<Key>(&next);
         if (!(touch ? Take(*touch) : key ? Take(*key) : Take(std::get<std::string>(next))))
@@ -83,7 +93,8 @@ void WorkWidgets()
 {
     for (const Touch& touch : sTouches) {
         if (!sGesture && touch.phase == TouchPhase::Began) {
-            sGesture.emplace(touch);
+            if (!IsResting())
+                sGesture.emplace(touch);
         } else if (sGesture && sGesture->TouchId() == touch.id) {
             sGesture->Follow(touch);
             if (IsOver(touch))
@@ -140,6 +151,16 @@ void SetWantsText(bool wants)
     sWantsText = wants;
 }
 
+void Rest(double seconds)
+{
+    sRestsUntil = std::max(sRestsUntil, Clock::RealTime() + seconds);
+}
+
+bool IsResting()
+{
+    return Clock::RealTime() + Clock::kSlack < sRestsUntil;
+}
+
 void PressPointer(Vec2 pixel, int id)
 {
     sFed.push_back(Touch{id, pixel, TouchPhase::Began});
@@ -173,6 +194,11 @@ void TypeText(std::string_view text)
 void FeedFrameBreak()
 {
     sFed.push_back(FrameBreak{});
+}
+
+void FeedPatience()
+{
+    sFed.push_back(Patience{});
 }
 
 bool IsDrained()

@@ -137,7 +137,10 @@ void LoginScene::GotoHome()
 
 void LoginScene::AutoLogin()
 {
-    const auto onAnswer = [this](Account* account) {
+    const int check = ++sessionChecks;
+    const auto onAnswer = [this, check](Account* account) {
+        if (check != sessionChecks)
+            return;
         if (account) {
             EventTracker::SendEvent("login_auto_success");
             return SyncPlayerGameData();
@@ -147,7 +150,9 @@ void LoginScene::AutoLogin()
         ShowLoginPage();
         Toast::Show(object(), "登录已过期，请重新登录！");
     };
-    const auto onFailure = [this](int, const std::string& message) {
+    const auto onFailure = [this, check](int, const std::string& message) {
+        if (check != sessionChecks)
+            return;
         EventTracker::SendEventWithMessage("login_auto_fail", message);
         ShowAutoLoginFailurePage();
     };
@@ -157,6 +162,7 @@ void LoginScene::AutoLogin()
 void LoginScene::ShowAutoLoginFailurePage()
 {
     const auto giveUp = [this] {
+        ++sessionChecks;
         PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
         Get("Loading")->SetActive(false);
         ShowLoginPage();

@@ -116,6 +116,19 @@ TEST_F(Touching, ClicksOnlyWhereItCameDownAndNeverWhenCancelled)
     EXPECT_THAT(mClicks, ElementsAre("A"));
 }
 
+TEST_F(Touching, RestsForAHastyFingerAndKeepsAPatientOneWaiting)
+{
+    Lay("Canvas [Canvas]\n  A size=400,400 [Image] [Button]");
+    Input::Rest(0.5);
+    Input::Rest(0.2);
+    EXPECT_THAT(Stroke({0, 0}, {0, 0}), IsEmpty());
+
+    const double began = Clock::RealTime();
+    TapOn("A");
+    EXPECT_THAT(mClicks, ElementsAre("A"));
+    EXPECT_NEAR(Clock::RealTime() - began, 0.5, 0.05);
+}
+
 TEST_F(Touching, AClickKeepsItsListWhateverItsHandlersDo)
 {
     Lay("Canvas [Canvas]\n  A size=400,400 [Image] [Button]");

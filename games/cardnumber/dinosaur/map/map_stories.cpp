@@ -1,5 +1,7 @@
 #include "games/cardnumber/dinosaur/map/map_scene.h"
 
+#include "shell/parents/game_play_time_manager.h"
+
 namespace Zelto::CardNumber {
 namespace {
 
@@ -32,6 +34,9 @@ Routine MapScene::ShowTipPage()
 {
     Show(Get("bg_title"));  Voice("dinosaur_01");                         co_await Seconds(kTitleSeconds);
     Hide(Get("bg_title"));
+    const Pending<bool> mayPlay;
+    GamePlayTimeManager::BeginAfterCheck(object(), Unowned([mayPlay] { mayPlay.Set(true); }));
+                                                                          co_await mayPlay;
     if (Save()->isFirstPlaySettingGuide) {
         Send(CMD_SHOW_SETTING);
         co_return;
