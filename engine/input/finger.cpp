@@ -117,7 +117,7 @@ Refusal Tap(Ref<Object> object)
 {
     const Aim aim = AimAt(object, Wish::Presses);
     if (!aim.refusal) {
-        Input::FeedPatience();
+        Input::EndRest();
         Input::PressPointer(aim.pixel);
         Input::ReleasePointer(aim.pixel);
     }
@@ -128,7 +128,7 @@ Refusal Drag(Ref<Object> object, Vec2 by, float seconds, bool flicks)
 {
     const Aim aim = AimAt(object, Wish::Drags);
     if (!aim.refusal) {
-        Input::FeedPatience();
+        Input::EndRest();
         Swipe(aim.pixel, aim.pixel + by * (float(Screen().height) / CanvasSize().y), seconds, flicks);
     }
     return aim.refusal;

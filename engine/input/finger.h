@@ -4,15 +4,14 @@
 
 #include <optional>
 
-/// Works the screen by object, for scripts and tests, under a finger's own rules. Taps and drags are fed to the input
-/// as real touches: run frames until Input::IsDrained().
+/// Works the screen by object, for scripts and tests, under a finger's own rules, except that no rest of the input stops
+/// it: it knows what it means. Taps and drags are fed to the input as real touches: run frames until Input::IsDrained().
 namespace engine::Finger {
 
 /// None when it was done; else the reason, such as "Canvas/Start is covered by Canvas/Dialog".
 using Refusal = std::optional<std::string>;
 
-/// Presses in the next frame, or when the input's rest is over, and lifts in the one after, where the object can be
-/// reached nearest to its middle.
+/// Presses in the next frame and lifts in the one after, where the object can be reached nearest to its middle.
 [[nodiscard]] Refusal Tap(Ref<Object> object);
 
 /// Drags by canvas units. The finger comes to rest before it lifts, unless it flicks.

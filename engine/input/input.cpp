@@ -15,10 +15,7 @@ namespace {
 struct FrameBreak
 {
 };
-struct Patience
-{
-};
-using Fed = std::variant<Touch, Key, std::string, FrameBreak, Patience>;
+using Fed = std::variant<Touch, Key, std::string, FrameBreak>;
 
 std::deque<Fed> sFed;
 std::vector<Touch> sTouches;
@@ -77,11 +74,6 @@ void TakeFed()
         const Fed& next = sFed.front();
         if (std::holds_alternative<FrameBreak>(next))
             return sFed.pop_front();
-        if (std::holds_alternative<Patience>(next)) {
-            if (IsResting())
-                return;
-            continue;
-        }
         const auto* touch = std::get_if<Touch>(&next);
         const auto* key = std::get_if<Key>(&next);
         if (!(touch ? Take(*touch) : key ? Take(*key) : Take(std::get<std::string>(next))))
@@ -93,7 +85,7 @@ void WorkWidgets()
 {
     for (const Touch& touch : sTouches) {
         if (!sGesture && touch.phase == TouchPhase::Began) {
-            if (!IsResting())
+            if (Clock::RealTime() + Clock::kSlack >= sRestsUntil)
                 sGesture.emplace(touch);
         } else if (sGesture && sGesture->TouchId() == touch.id) {
             sGesture->Follow(touch);
@@ -156,9 +148,9 @@ void Rest(double seconds)
     sRestsUntil = std::max(sRestsUntil, Clock::RealTime() + seconds);
 }
 
-bool IsResting()
+void EndRest()
 {
-    return Clock::RealTime() + Clock::kSlack < sRestsUntil;
+    sRestsUntil = 0;
 }
 
 void PressPointer(Vec2 pixel, int id)
@@ -194,11 +186,6 @@ void TypeText(std::string_view text)
 void FeedFrameBreak()
 {
     sFed.push_back(FrameBreak{});
-}
-
-void FeedPatience()
-{
-    sFed.push_back(Patience{});
 }
 
 bool IsDrained()

@@ -67,7 +67,7 @@ void SetWantsText(bool wants);
 
 /// For so many seconds no finger that comes down works a widget. One that is down already goes on.
 void Rest(double seconds);
-bool IsResting();
+void EndRest();
 
 // For the window and for scripts. What they feed is taken in this order, from the next input phase on.
 
@@ -81,8 +81,6 @@ void PressKey(Key key);
 void TypeText(std::string_view text);
 /// What is fed after this is taken a frame later than what was fed before.
 void FeedFrameBreak();
-/// What is fed after this is taken once no rest holds it up.
-void FeedPatience();
 
 /// Whether everything that was fed has been taken.
 bool IsDrained();

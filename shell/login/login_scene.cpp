@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
+#include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
 #include "foundation/account/player_account_manager.h"
@@ -98,6 +99,7 @@ void LoginScene::SwitchPage(LoginSubPageType newSubPage, bool isMoveLeft)
         oldPage->SetActive(false);
     }
     TweenLocalX(page, 0, kPageSlideSeconds);
+    Input::Rest(kPageSlideSeconds);
     currentSubPage = newSubPage;
 }
 

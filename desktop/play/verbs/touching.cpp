@@ -23,15 +23,6 @@ void CarryOut(const Finger::Refusal& refusal = {})
         PassFrames();
 }
 
-/// A person sees a page come and waits for it; only "tap at" and "swipe" are as quick as a child.
-Ref<Object> TakeObjectAtRest(Words& words)
-{
-    const Ref<Object> object = TakeObject(words);
-    while (Input::IsResting())
-        PassFrames();
-    return object;
-}
-
 Vec2 TakePair(Words& words)
 {
     return {float(words.Number()), float(words.Number())};
@@ -62,7 +53,7 @@ void SwipeScreen(Words& words)
 
 void DragObject(Words& words, bool flicks)
 {
-    const Ref<Object> object = TakeObjectAtRest(words);
+    const Ref<Object> object = TakeObject(words);
     words.OneOf({"by"});
     const Vec2 by = TakePair(words);
     CarryOut(Finger::Drag(object, by, float(words.Take("in") ? words.Number() : kDragSeconds), flicks));
@@ -70,7 +61,7 @@ void DragObject(Words& words, bool flicks)
 
 void TypeInto(Words& words)
 {
-    CarryOut(Finger::Tap(TakeObjectAtRest(words)));
+    CarryOut(Finger::Tap(TakeObject(words)));
     if (!Input::WantsText())
         Fail("It takes no text");
     Input::TypeText(words.Text());
@@ -98,7 +89,7 @@ void PressNamedKey(Words& words)
 }
 
 const Verb kTap{"tap", "OBJECT", "presses and lifts; fails where a finger could not", Verb::Move,
-                [](Words& words) { CarryOut(Finger::Tap(TakeObjectAtRest(words))); }};
+                [](Words& words) { CarryOut(Finger::Tap(TakeObject(words))); }};
 
 const Verb kTapAt{"tap at", "X Y",
                   "taps whatever lies there; 0 0 is the screen's lower left corner, 1 1 the upper right", Verb::Move,

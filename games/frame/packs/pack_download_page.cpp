@@ -12,15 +12,19 @@
 #include "shell/kit/toast.h"
 
 namespace Zelto {
+namespace {
+
+constexpr double kPatienceSeconds = 3;
+
+} // namespace
 
 void PackDownloadPage::OnCreated()
 {
     if (!mNames.backButton.empty()) {
-        // A stalled network may keep the child waiting for minutes.
-        const Ref<Object> back = Get(mNames.backButton), twin = back->Copy(Get("ResourceLoad"));
-        twin->name = back->name;
-        twin->SetActive(true);
-        for (const Ref<Object>& button : {back, twin})
+        const Ref<Object> back = Get(mNames.backButton);
+        mWayOut = back->Copy(Get("ResourceLoad"));
+        mWayOut->name = back->name;
+        for (const Ref<Object>& button : {back, mWayOut})
             ClickAction::Bind(button->Get<Button>(), {this, &PackDownloadPage::GiveUp});
     }
     ClickAction::Bind(Get<Button>(mNames.reloadButton), {this, &PackDownloadPage::Reload});
@@ -65,6 +69,11 @@ void PackDownloadPage::Reload()
 void PackDownloadPage::DownloadBookResource()
 {
     ShowFailed(false);
+    if (mWayOut) { // A stalled network would keep the child here for minutes.
+        mWayOut->SetActive(false);
+        mPatience.Stop();
+        mPatience = After(kPatienceSeconds, [this] { mWayOut->SetActive(true); });
+    }
     if (mDownload)
         mDownload->Cancel();
     const std::optional<BookPayload> book = Books().GetBookPayload(mBookID);

@@ -24,7 +24,7 @@ protected:
     /// What a series calls its buttons and events.
     struct Names
     {
-        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; "ResourceLoad" gets its twin.
+        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; "ResourceLoad" gets one like it.
         std::string_view reloadButton = "ResourceLoadFailed/ReloadButton";
         std::string_view successEvent = "detective_map_download_success";
         std::string_view failureEvent = "detective_map_download_fail";
@@ -56,6 +56,8 @@ private:
     std::string mBookID;
     BookPayload mBook; ///< As the catalogue had it when the download began.
     Action mAction, mOnGivenUp, mRetry;
+    Ref<Object> mWayOut; ///< Shows when a download takes long.
+    TaskHandle mPatience;
     std::optional<Varnoki::FileDownload> mDownload;
 };
 

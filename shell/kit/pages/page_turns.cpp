@@ -1,5 +1,7 @@
 #include "engine/input/hit_test.h"
 #include "engine/input/input.h"
+#include "engine/scene/scene.h"
+#include "engine/time/clock.h"
 #include "foundation/prelude.h"
 
 namespace Zelto {
@@ -16,13 +18,20 @@ class PageTurns final : public Component
 {
     void OnFrame() override
     {
+        const double now = Clock::RealTime();
+        if (!Input::Touches().empty())
+            mLastTouch = now;
+        const bool isNewScene = std::exchange(mScene, Scene::LoadCount()) != Scene::LoadCount();
         const Ref<Object> page = ObjectOverWholeScreen();
-        if (page != mPage)
+        // A scene that nobody has just tapped for came behind a curtain, or was waited for.
+        if (isNewScene ? now - mLastTouch < kRestSeconds : page != mPage)
             Input::Rest(kRestSeconds);
         mPage = page;
     }
 
     Ref<Object> mPage;
+    int mScene = 0;
+    double mLastTouch = -kRestSeconds;
 };
 
 COMPONENT(PageTurns);

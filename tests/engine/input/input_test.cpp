@@ -116,17 +116,19 @@ TEST_F(Touching, ClicksOnlyWhereItCameDownAndNeverWhenCancelled)
     EXPECT_THAT(mClicks, ElementsAre("A"));
 }
 
-TEST_F(Touching, RestsForAHastyFingerAndKeepsAPatientOneWaiting)
+TEST_F(Touching, RestsForAllButWhoeverKnowsWhatItMeans)
 {
     Lay("Canvas [Canvas]\n  A size=400,400 [Image] [Button]");
     Input::Rest(0.5);
     Input::Rest(0.2);
+    RunSeconds(0.4);
     EXPECT_THAT(Stroke({0, 0}, {0, 0}), IsEmpty());
-
-    const double began = Clock::RealTime();
     TapOn("A");
-    EXPECT_THAT(mClicks, ElementsAre("A"));
-    EXPECT_NEAR(Clock::RealTime() - began, 0.5, 0.05);
+    EXPECT_THAT(std::exchange(mClicks, {}), ElementsAre("A"));
+
+    Input::Rest(0.5);
+    RunSeconds(0.5);
+    EXPECT_THAT(Stroke({0, 0}, {0, 0}), ElementsAre("A"));
 }
 
 TEST_F(Touching, AClickKeepsItsListWhateverItsHandlersDo)
