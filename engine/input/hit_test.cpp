@@ -1,6 +1,7 @@
 #include "engine/input/hit_test.h"
 
 #include "engine/device/screen.h"
+#include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 
@@ -69,12 +70,18 @@ std::vector<Ref<Object>> AllObjectsAt(Vec2 point)
 
 Ref<Object> ObjectOverWholeScreen()
 {
+    static Ref<Object> sFound;
+    static unsigned sChanges = 0;
+    if (std::exchange(sChanges, World::Get().changes) == World::Get().changes)
+        return sFound;
+
+    sFound = nullptr;
     const Vec2 screen{float(Screen().width), float(Screen().height)};
     const Vec2 corner = ScreenToWorld(screen * kCornerInset), opposite = ScreenToWorld(screen * (1 - kCornerInset));
     for (const Ref<Object>& object : AllObjectsAt(corner))
-        if (TouchRect(*object).Contains(object->ToWorld().Inverse() * opposite))
-            return object;
-    return {};
+        if (!sFound && TouchRect(*object).Contains(object->ToWorld().Inverse() * opposite))
+            sFound = object;
+    return sFound;
 }
 
 Rect TouchRect(const Object& object)

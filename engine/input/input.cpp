@@ -38,7 +38,7 @@ bool Take(const Touch& news)
 {
     const auto touch = std::ranges::find(sTouches, news.id, &Touch::id);
     if (touch == sTouches.end()) {
-        if (news.phase == TouchPhase::Began)
+        if (news.phase == TouchPhase::Began && Clock::RealTime() + Clock::kSlack >= sRestsUntil)
             sTouches.push_back(news);
         return true;
     }
@@ -85,8 +85,7 @@ void WorkWidgets()
 {
     for (const Touch& touch : sTouches) {
         if (!sGesture && touch.phase == TouchPhase::Began) {
-            if (Clock::RealTime() + Clock::kSlack >= sRestsUntil)
-                sGesture.emplace(touch);
+            sGesture.emplace(touch);
         } else if (sGesture && sGesture->TouchId() == touch.id) {
             sGesture->Follow(touch);
             if (IsOver(touch))

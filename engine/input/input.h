@@ -65,7 +65,7 @@ const std::string& TypedText();
 bool WantsText();
 void SetWantsText(bool wants);
 
-/// For so many seconds no finger that comes down works a widget. One that is down already goes on.
+/// For so many seconds a finger that comes down is not noticed. One that is down already goes on.
 void Rest(double seconds);
 void EndRest();
 

@@ -43,7 +43,7 @@ CurlTransfer::CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange)
     curl_easy_setopt(mHandle, CURLOPT_BUFFERSIZE, kReceiveBufferBytes);
     SetRoute(mExchange->settings);
     SetContent(request);
-    if (request.method == WebMethod::Post || !request.headers.empty())
+    if (request.method == WebMethod::Post)
         StayWithHost();
 
     const curl_write_callback receive = [](char* bytes, size_t, size_t count, void* self) {
@@ -115,7 +115,7 @@ void CurlTransfer::SetContent(const WebRequest& request)
     curl_easy_setopt(mHandle, CURLOPT_MIMEPOST, mForm);
 }
 
-/// What a request tells its host is for no other: it follows a redirect only to where it was sent.
+/// What is posted to a host is for no other: the request follows a redirect only to where it was sent.
 void CurlTransfer::StayWithHost()
 {
     const curl_prereq_callback check = [](void* self, char*, char*, int, int) {

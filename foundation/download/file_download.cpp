@@ -30,7 +30,7 @@ public:
     void GiveUp()
     {
         mTransfer.reset();
-        if (const std::string file = std::exchange(mFile, {}); !file.empty())
+        if (const std::string file = std::exchange(mFile, {}); FileExists(file)) // A folder in its place is not ours.
             Guarded([&] { DeletePath(file); });
     }
 

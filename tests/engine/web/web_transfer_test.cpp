@@ -111,7 +111,7 @@ TEST_F(Web, WhatARequestTellsItsHostGoesToNoOther)
     EXPECT_EQ(TakeReceived().at(1)["body"].AsString(), "session");
 
     backend.Tell("fault /packs/moved.zip redirect https://log.zelto.test/packs/pack.zip");
-    EXPECT_EQ(Fetch({.url = kSite + "/packs/moved.zip"}).body, pack);
+    EXPECT_TRUE(Fetch({.url = kSite + "/packs/moved.zip"}).body == pack);
 }
 
 TEST_F(Web, AHeaderValueCannotAddAHeader)
