@@ -75,13 +75,13 @@ Ref<Object> ObjectOverWholeScreen()
     if (std::exchange(sChanges, World::Get().changes) == World::Get().changes)
         return sFound;
 
-    sFound = nullptr;
     const Vec2 screen{float(Screen().width), float(Screen().height)};
     const Vec2 corner = ScreenToWorld(screen * kCornerInset), opposite = ScreenToWorld(screen * (1 - kCornerInset));
-    for (const Ref<Object>& object : AllObjectsAt(corner))
-        if (!sFound && TouchRect(*object).Contains(object->ToWorld().Inverse() * opposite))
-            sFound = object;
-    return sFound;
+    std::vector<Ref<Object>> objects = AllObjectsAt(corner);
+    std::erase_if(objects, [&](const Ref<Object>& object) {
+        return !TouchRect(*object).Contains(object->ToWorld().Inverse() * opposite);
+    });
+    return sFound = FirstOrNone(objects);
 }
 
 Rect TouchRect(const Object& object)
