@@ -15,7 +15,8 @@ Vec2 ScreenMiddle()
 
 float CanvasUnitsPerPixel()
 {
-    return std::max(kCanvasHeight / float(std::max(sScreen.height, 1)), kLeastCanvasWidth / float(std::max(sScreen.width, 1)));
+    return std::max(kCanvasHeight / float(std::max(sScreen.height, 1)),
+                    kLeastCanvasWidth / float(std::max(sScreen.width, 1)));
 }
 
 } // namespace

@@ -48,7 +48,8 @@ void DrawGraphicAndChildren(Painter& painter, Object& object, const Placed& plac
             graphic->SetEnabled(false); // or it would fail again in every frame
 
     if (clip)
-        Guarded([&] { clip->DrawInside(painter, Outreaching(placed), [&] { DrawChildren(painter, object, placed); }); });
+        Guarded(
+            [&] { clip->DrawInside(painter, Outreaching(placed), [&] { DrawChildren(painter, object, placed); }); });
     else
         DrawChildren(painter, object, placed);
 }

@@ -108,9 +108,8 @@ Routine DownloadAnew(DownloadJob job)
     job.callback->OnProgress(0);
 
     const std::int64_t start = Utils::TimeUtils::TimeInMillseconds();
-    const WebTransfer& transfer = job.fetch->Begin({.url = job.url,
-                                                    .timeLimit = FileDownload::DOWNLOAD_TIMEOUT,
-                                                    .saveAs = job.target});
+    const WebTransfer& transfer =
+        job.fetch->Begin({.url = job.url, .timeLimit = FileDownload::DOWNLOAD_TIMEOUT, .saveAs = job.target});
     co_await ReportProgress(&transfer, job.callback);
     Log::I("Download time cost: {}ms", Utils::TimeUtils::TimeInMillseconds() - start);
     if (transfer.Reply().outcome != WebOutcome::Answered)

@@ -129,8 +129,7 @@ void LoginScene::ConfirmSendVerifyCodeRequest()
         if (phoneInput->Value() == number)
             FreeConfirmButton();
     });
-    RequestVerifyCode(free,
-                      {this, [this, free](const std::string&) { WaitMoment(kBusyAfterFailureSeconds, free); }});
+    RequestVerifyCode(free, {this, [this, free](const std::string&) { WaitMoment(kBusyAfterFailureSeconds, free); }});
 }
 
 void LoginScene::OnResendClick()

@@ -21,7 +21,8 @@ public:
 
     /// Runs the callback at once while there is time left, else when a parent has solved the gate.
     static void VerifyGameTime(const Ref<Object>& owner, Action callback);
-    /// For maps on which the child plays already: the same, and a record that runs until the next game or the home screen.
+    /// For maps on which the child plays already: the same, and a record that runs until the next game or the home
+    /// screen.
     static void BeginAfterCheck(const Ref<Object>& owner, Action callback = {});
 
 private:

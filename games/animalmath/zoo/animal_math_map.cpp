@@ -68,7 +68,8 @@ Routine AnimalMathMap::LoadMap()
 {
     const std::shared_ptr<PagePayload> payload = OpenPack();
     if (!payload)
-        co_return Get<ResourceDownloadPage>("ResourceDownload")->ShowFailure({this, &AnimalMathMap::CheckResources}, GoHome);
+        co_return Get<ResourceDownloadPage>("ResourceDownload")
+            ->ShowFailure({this, &AnimalMathMap::CheckResources}, GoHome);
     const Pending<bool> bundles = LoadBundles(payload->sceneMap1);
     co_await bundles;
     Log::I("LoadBundlesFinish");

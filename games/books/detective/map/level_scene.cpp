@@ -93,8 +93,9 @@ void LevelScene::SetUpMuseum()
     const Ref<Object> museum = Get(kLandscape)->Get("Museum");
     const Vec2 place = mBtnPositions[mBookIndex - 1][kLevelsInBook];
     museum->SetLocalPosition({place.x, place.y, 0});
-    ClickAction::Bind(museum->Add<Button>(),
-                      {this, [this, enter] { GamePlayTimeManager::VerifyGameTime(object(), {this, enter}); }});
+    ClickAction::Bind(museum->Add<Button>(), {this, [this, enter] {
+                                                  GamePlayTimeManager::VerifyGameTime(object(), {this, enter});
+                                              }});
 }
 
 void LevelScene::Appear()

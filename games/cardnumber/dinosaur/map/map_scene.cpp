@@ -104,8 +104,9 @@ void MapScene::OnFrame()
 
 void MapScene::CheckResources()
 {
-    Get<ResourceDownloadPage>("ResourceDownload")
-        ->Ensure(GameDataManager::kBookId, {this, [this] { Start(LoadBundles()); }});
+    Get<ResourceDownloadPage>("ResourceDownload")->Ensure(GameDataManager::kBookId, {this, [this] {
+                                                                                         Start(LoadBundles());
+                                                                                     }});
 }
 
 Routine MapScene::LoadBundles()

@@ -34,6 +34,8 @@ Routine MapScene::ShowTipPage()
 {
     Show(Get("bg_title"));  Voice("dinosaur_01");                         co_await Seconds(kTitleSeconds);
     Hide(Get("bg_title"));
+    while (Get("ResourceDownload")->IsActive())
+        co_await NextFrame();
     const Pending<bool> mayPlay;
     GamePlayTimeManager::BeginAfterCheck(object(), Unowned([mayPlay] { mayPlay.Set(true); }));
                                                                           co_await mayPlay;
