@@ -53,6 +53,7 @@ bool HomeScene::RegisterOnCreated(Action letGo)
 
 void HomeScene::OnCreated()
 {
+    PlayerSaveDataManager::GetInstance().TakeNews();
     mGameSave = GlobalGameSave::Read();
     HomeCreated().Send();
     GamePlayTimeManager::SetGameEnded();

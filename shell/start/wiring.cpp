@@ -56,7 +56,7 @@ void StartApp()
 
 void EndApp()
 {
-    Guarded([] { PlayerSaveDataManager::GetInstance().WriteChanged(); });
+    PlayerSaveDataManager::GetInstance().WriteChanged();
 }
 
 } // namespace Zelto
