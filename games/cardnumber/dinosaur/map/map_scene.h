@@ -20,6 +20,7 @@ private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
+    void OnDestroyed() override { StopVoice(); } // or the researcher would go on talking at home
 
     // Loading and placing.
     void CheckResources();

@@ -1,5 +1,7 @@
 #include "games/cardnumber/dinosaur/map/map_scene.h"
 
+#include "shell/parents/game_play_time_manager.h"
+
 namespace Zelto::CardNumber {
 namespace {
 
@@ -42,6 +44,9 @@ Routine MapScene::ShowTipPage()
     Hide(Get("bg_title"));
     while (Get("ResourceDownload")->IsActive())
         co_await NextFrame();
+    const Pending<bool> mayPlay;
+    GamePlayTimeManager::BeginAfterCheck(object(), Unowned([mayPlay] { mayPlay.Set(true); }));
+                                                                          co_await mayPlay;
     if (Save()->isFirstPlaySettingGuide) {
         Send(CMD_SHOW_SETTING);
         co_return;
