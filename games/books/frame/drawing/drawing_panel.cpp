@@ -131,7 +131,7 @@ Routine DrawingPanel::FreeCamera()
 Routine DrawingPanel::WaitForPage(Action then)
 {
     const auto dialog = mGameScene->object().FindInTree<OpenBookDialog>(Hidden::Include);
-    co_await Until([dialog] { return !dialog->IsActive(); });
+    co_await Until([&] { return !dialog->IsActive(); });
     then();
 }
 
