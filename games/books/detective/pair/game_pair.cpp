@@ -49,6 +49,7 @@ void GamePair::OnStarUpdate(int newComingStars)
 {
     newStars = newComingStars;
     GetGameSaveLevel().SetPart2Complished(newComingStars);
+    KeepWin();
 }
 
 } // namespace Zelto::TOLV

@@ -155,6 +155,11 @@ void FindScreen::OnAnswerSuccess()
     if (!std::exchange(mCanAnswer, false))
         return;
     mStateController->gameState = State::AnswerSuccess;
+    OnFound(mCurrentQuestionIndex + 1);
+    if (mCurrentQuestionIndex + 1 == std::ssize(mQuestions)) {
+        mGameScene->GetGameSaveLevel().SetPart1Complished(GetCurrentStars());
+        mGameScene->KeepWin();
+    }
     mQuestionVoices.Stop();
     KillAllTweens();
     CloseTipWindow();

@@ -49,6 +49,7 @@ void FindGame::OnStarUpdate(int newComingStars)
     SendFindEvent(fmt::format("answer_star{}", newComingStars));
     newStars = newComingStars;
     GetGameSaveLevel().SetPart1Complished(newComingStars);
+    KeepWin();
 }
 
 void FindGame::OnFrame()

@@ -120,6 +120,8 @@ protected:
     /// Whether answering waits for the tutorial, which AskAloud then starts.
     virtual bool AwaitsTutorial() const { return false; }
     virtual void React(Reaction reaction) = 0;
+    /// With each right answer: so many things have been found.
+    virtual void OnFound(int) {}
     /// From two seconds after a right answer. It ends with GoToNextQuestion.
     virtual Routine Celebrate(BookPage::Answer answer) = 0;
     /// After the result dialog, which is still shown. It ends with Finish.

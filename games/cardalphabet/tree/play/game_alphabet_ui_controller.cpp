@@ -199,6 +199,7 @@ void GameAlphabetUIController::ProgressChange(int curScore, int add)
     scoreNum = curScore;
     if (add > 0)
         questionId = (questionId + 1) % int(data.questions.size());
+    Data().SetLevelPlace(scoreNum, questionId);
     viewProgress->ProgressChange(curScore, add);
 }
 
