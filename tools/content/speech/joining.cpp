@@ -25,24 +25,28 @@ constexpr double kFadeInSeconds = 0.02, kFadeOutSeconds = 0.025, kLastFadeOutSec
 
 // Pitch is counted in the five levels by which tones are described.
 constexpr double kMiddleLevel = 3, kSemitonesALevel = 2.4;
-constexpr double kClauseStartsHigherBy = 0.3, kSinkingASyllable = 0.09, kDeepestSinking = 0.8;
+constexpr double kSentenceStartsHigherBy = 0.35, kSinkingASyllable = 0.09, kDeepestSinking = 0.8;
 /// The share of a syllable in which the pitch glides over from the one before, if the voice never stops between them.
 constexpr double kGlideShare = 0.3;
 
 /// Levels at even steps through the voiced part.
 using Contour = std::array<double, 4>;
 
-Contour ContourOf(Tone tone, Tone toneBefore, bool isLast, bool asks)
+/// `ending` is that of a clause for its last syllable, and kRunsOn for the others.
+Contour ContourOf(Tone tone, Tone toneBefore, Ending ending)
 {
-    if (isLast && asks && tone == kLight)
-        return {3, 3.2, 3.8, 4.5};
+    const bool falls = ending == kCloses || ending == kAsks;
     switch (tone) {
     case kHigh: return {4.7, 4.8, 4.8, 4.8};
     case kRising: return {2.8, 2.6, 3.5, 4.8};
-    case kLow: return isLast ? Contour{2.3, 1.1, 1.1, 2.9} : Contour{2.4, 1.5, 1.1, 1.1};
-    case kFalling: return isLast ? Contour{5.2, 4.7, 3, 1.2} : Contour{5.2, 4.9, 3.6, 2.2};
+    case kLow: return ending != kRunsOn ? Contour{2.3, 1.1, 1.1, 2.9} : Contour{2.4, 1.5, 1.1, 1.1};
+    case kFalling: return falls ? Contour{5.2, 4.7, 3, 1.2} : Contour{5.2, 4.9, 3.6, 2.2};
     case kLight: break;
     }
+    if (ending == kAsks)
+        return {3, 3.2, 3.8, 4.5};
+    if (ending == kPauses)
+        return {3.3, 3.1, 2.9, 2.8};
     if (toneBefore == kLow)
         return {2.4, 3.1, 3.5, 3.5};
     return toneBefore == kFalling ? Contour{2.2, 1.8, 1.5, 1.3} : Contour{3.8, 3.1, 2.5, 2.1};
@@ -158,11 +162,10 @@ private:
         const bool isLast = mIndex + 1 == mSyllables.size(), isEnd = isLast && mClause.ending != kRunsOn;
         const bool runsIn = mIndex > 0 && StartsVoiced(mSyllables[mIndex]);
         const bool runsOn = !isLast && StartsVoiced(mSyllables[mIndex + 1]);
-        const bool asks = mClause.ending == kAsks;
-        const Contour contour =
-            ContourOf(mSyllables[mIndex].tone, mIndex > 0 ? mSyllables[mIndex - 1].tone : kHigh, isEnd, asks);
-        const double sunken = asks ? 0 : std::min(kDeepestSinking, mIndex * kSinkingASyllable);
-        const double raised = kClauseStartsHigherBy - sunken;
+        const Contour contour = ContourOf(mSyllables[mIndex].tone, mIndex > 0 ? mSyllables[mIndex - 1].tone : kHigh,
+                                          isLast ? mClause.ending : kRunsOn);
+        const double sunken = mClause.ending == kAsks ? 0 : std::min(kDeepestSinking, mIndex * kSinkingASyllable);
+        const double raised = (mClause.opens ? kSentenceStartsHigherBy : 0) - sunken;
         const double fadeOut = (isLast ? kLastFadeOutSeconds : kFadeOutSeconds) * kSpeechRate;
         const double levelBefore = mLevel;
 

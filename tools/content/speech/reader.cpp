@@ -134,8 +134,10 @@ Sentence Reader::Read(const Line& line) const
     endClause();
     if (sentence.empty())
         line.Fail("there is nothing to say. Write the sentence at the end of the line.");
-    for (Clause& clause : sentence)
+    for (Clause& clause : sentence) {
         clause.pause = std::max(clause.pause, kLanguagePause);
+        clause.opens = &clause == &sentence[0] || (&clause)[-1].ending <= kAsks;
+    }
     Clause& last = sentence.back();
     last.pause = 0;
     if (last.ending == kRunsOn ||

@@ -8,7 +8,7 @@ constexpr std::string_view kParticles = "哦啊呀啦哇哟喽";
 constexpr std::string_view kBeforePlainOne = "第十零期";
 constexpr std::string_view kAfterPlainOne = "一二三四五六七八九十零月号加减等和是";
 
-constexpr std::string_view kSaidInPassing = "的地得了着在把是和就被从让给";
+constexpr std::string_view kLightInPassing = "的地得了着", kSaidInPassing = "在把是和就被从让给";
 constexpr std::string_view kTellingWords = "谁什哪几真太最";
 constexpr std::string_view kNumbers = "两三四五六七八九十", kCountedBy = "个只条张块颗根朵把辆杯棵串";
 
@@ -64,7 +64,8 @@ Weight WeightOf(const Surroundings& near)
     const std::string& now = near[0].character;
     if (IsAmong(kTellingWords, now) || (IsAmong(kNumbers, now) && IsAmong(kCountedBy, near[1].character)))
         return kTelling;
-    return IsAmong(kSaidInPassing, now) && !near[1].character.empty() ? kPassing : kOrdinary;
+    const bool isLast = near[1].character.empty(), isLight = near[0].syllable.tone == kLight;
+    return !isLast && IsAmong(isLight ? kLightInPassing : kSaidInPassing, now) ? kPassing : kOrdinary;
 }
 
 } // namespace

@@ -42,6 +42,7 @@ struct Clause
 {
     std::vector<Syllable> syllables;
     std::string english;
+    bool opens = true; ///< A sentence, rather than going on with one.
     Ending ending = kCloses;
     double pause = 0; ///< In beats, after it.
 };
