@@ -7,6 +7,7 @@
 #include "engine/time/clock.h"
 #include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/frame/drawing/cast.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
@@ -15,6 +16,7 @@ namespace {
 
 constexpr float kPhotoLeaveSeconds = 0.2f;
 constexpr float kPageReminderSeconds = 10;
+constexpr int kTaughtTrack = 2; // Above the body and the question.
 
 const char* TrueOrFalse(bool flag)
 {
@@ -64,7 +66,7 @@ void BaseDrawGameView::OnStarted()
 
     // The bus drops these when the view is destroyed.
     EventManager::AddListener(CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO, {this, &BaseDrawGameView::OnWaitForTakePhoto});
-    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE, {this, &BaseDrawGameView::OnTakePhotoComplete});
+    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE, {this, &BaseDrawGameView::OnDrawingShown});
     EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO, {this, &BaseDrawGameView::OnTakePhoto});
     EventManager::AddListener(CMD_GAME_VIEW_EXIT, {this, &BaseDrawGameView::OnExitGame});
     EventManager::AddListener(CMD_GAME_VIEW_PLAY_AGAIN, {this, &BaseDrawGameView::OnPlayAgain});
@@ -123,6 +125,11 @@ void BaseDrawGameView::OnDestroyed()
 }
 
 // The photo.
+
+void BaseDrawGameView::OnTaught()
+{
+    PoseCast(object(), "taught", kTaughtTrack);
+}
 
 void BaseDrawGameView::OnWaitForTakePhoto(const EventArgument&)
 {
@@ -202,6 +209,13 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
     } else {
         Voice("os_food01_15");
     }
+}
+
+void BaseDrawGameView::OnDrawingShown(const EventArgument& file)
+{
+    for (const Ref<Puppet>& dreamer : object().AllInTree<Puppet>(Hidden::Include))
+        dreamer->Clear(kTaughtTrack);
+    OnTakePhotoComplete(file);
 }
 
 Routine BaseDrawGameView::RemindOfPage()

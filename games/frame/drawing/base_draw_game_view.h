@@ -14,6 +14,8 @@ class BaseDrawGameView : public LevelView, protected DrawingWords
 public:
     /// The child has opened the book at the page.
     virtual void Init() {}
+    /// The teaching card has gone to its corner and shows the task from there. Who dreamt of it stops: "taught".
+    void OnTaught();
 
     void UpdateSkeleSkin(const std::string& img1, int skinId) final;
     void UpdateCollectSkeleSkin(const std::string& img1, int skinId) final;
@@ -68,6 +70,7 @@ private:
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
+    void OnDrawingShown(const EventArgument& file);
     Routine RemindOfPage();
 
     void OnBack();
