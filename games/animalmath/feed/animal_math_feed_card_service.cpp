@@ -138,6 +138,8 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
     else
         Log::I("卡片数量：{} || 食物名;{}|| {} ", cards.size(), Feed().GetFoodName(),
                LowerCase(MarshalHelper::NameOf(cards.front().type)));
+    if (IsBoardGone()) // Not any more.
+        SetServiceState(ServiceState::AllRight);
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
     if (mReading.hasUnusableCards)
@@ -263,6 +265,11 @@ void AnimalMathFeedCardService::ClearPlate()
     Feed().ShowTypesThingsPlate({});
 }
 
+bool AnimalMathFeedCardService::IsBoardGone() const
+{
+    return serviceState == ServiceState::NoCardboard || serviceState == ServiceState::NoMatchPage;
+}
+
 void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
 {
     mReminderClock.seconds = 0;
@@ -293,8 +300,8 @@ void AnimalMathFeedCardService::UpdateServiceState()
 
 void AnimalMathFeedCardService::UpdateNumberGame2Card()
 {
-    const bool isBoardGone = serviceState == ServiceState::NoCardboard || serviceState == ServiceState::NoMatchPage;
-    if (!GameDataManager::instance.TakesCardPairs() || !GameDataManager::instance.isCardboardPlaceRight || isBoardGone)
+    if (!GameDataManager::instance.TakesCardPairs() || !GameDataManager::instance.isCardboardPlaceRight ||
+        IsBoardGone())
         return;
     if (!isHasFoodCard)
         RemindIfDue(tipTimes1, &FeedDialogs::PlayNoFood2Dialog1);

@@ -59,6 +59,7 @@ private:
     void UpdatePlate();
     void ClearPlate();
     void OnBoardTrouble(bool isMissing);
+    bool IsBoardGone() const;
 
     void ShowGamePlayTipsDialog();
 

@@ -84,6 +84,7 @@ private:
     void OnClickAnimal(int id);
     Routine GoFeeding(int id, bool isHungry);
     Routine ShowPlayState(int id);
+    Ref<Object> GiveBall(int id) const;
     void RefreshLeftRightAnimal();
     void ShowArrow(bool isLeft, int id);
     void ScrollTo(int id);
