@@ -38,6 +38,7 @@ void TrafficCrossRiverView::OnStarted()
     LoadBackgrounds({{bg_1, bg_1_1, nearBank, bg1}, {bg->Get<Image>("Image2")}});
     MovesX(Get("BG"), 500, 0);
     Get("BG")->SetScale({2, 2, 0});
+    Framing(object(), -100, -190, 1); // The bear's hat stays below the teaching card.
     TwoPageView::OnStarted();
 }
 
