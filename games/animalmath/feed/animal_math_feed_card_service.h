@@ -57,6 +57,7 @@ private:
     void ShowPair();
     void NoticeCards();
     void UpdatePlate();
+    void ClearPlate();
     void OnBoardTrouble(bool isMissing);
 
     void ShowGamePlayTipsDialog();

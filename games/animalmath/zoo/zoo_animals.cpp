@@ -18,6 +18,8 @@ constexpr float kShadowHeight = 40;
 constexpr Vec2 kMirroredBadgePlace{-200, 0}, kNamePlace{300, 285}, kMirroredNamePlace{0, 285};
 constexpr Color kNameColor = Color::Hex(0x7B4C1D);
 constexpr float kBadgeLeaveSeconds = 0.3f;
+/// From the top of its flight down to the animal's head.
+constexpr float kBallDrop = 220, kBallSeconds = 0.35f;
 constexpr float kArrowOverhang = 45, kArrowScrollSeconds = 1.5f;
 
 void AppEffect(std::string_view name)
@@ -204,7 +206,13 @@ Routine ZooArea::ShowPlayState(int id)
     Commons::SendGameEvent("animalmath_click_animal_play", GameDataManager::GetAnimalName(id));
     co_await TweenScale(SlotOf(id)->Get("StateTrans")->Child(0), 0, kBadgeLeaveSeconds);
     const Ref<Puppet> figure = FigureOf(id)->Get<Puppet>();
+    const Ref<Object> ball = Template::Load("AnimalMath/Prefabs/Ball")->Copy(SlotOf(id));
+    const float top = SlotOf(id)->Size().y / 2 + ball->Size().y / 2;
+    ball->SetLocalPosition({0, top + kBallDrop});
+    TweenLocalY(ball, top, kBallSeconds).SetEase(Ease::InQuad).SetLoops(kEndless, Loop::BackAndForth);
+    TweenAngles(ball, {0, 0, 180}, kBallSeconds).SetLoops(kEndless);
     co_await figure->Play("play");
+    ball->Destroy();
     figure->Loop("idle");
     animal.SetAnimalState(id, AnimalState::Hungry);
     SlotOf(id)->Get<Button>()->clickable = true;

@@ -97,6 +97,7 @@ private:
     void KeepGuideTargetInSight();
     Routine PlayArrive();
     Routine UnlockGuide();
+    Routine TellNewsAgain();
     Routine PlayIpDialog(bool showsText);
     void OnClickNext();
 
@@ -112,7 +113,7 @@ private:
 
     Ref<Object> transferPage, guider;
     GhostEffect _ghostEffect;
-    TaskHandle mDialog;
+    TaskHandle mNews; ///< That the next area is open.
     int dialogTxtIndex = 0;
     bool isInit = false, ipSpeakOver = false, _isArrive = false;
     float time = 0, oldPos = 0; ///< Until the next look whether the keeper should walk, and the position at the last.

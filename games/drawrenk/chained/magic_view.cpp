@@ -26,7 +26,7 @@ void MagicView::Wide() const
 void MagicView::Close() const
 {
     Put(bg1, 0, -410, 1.3f);
-    Put(bzkZSkele, 0, -1260, 1.95f);
+    Put(bzkZSkele, 0, -1260, 1.7f);
 }
 
 void MagicView::Pop()

@@ -96,7 +96,7 @@ Routine MoonView::PlayStartPlot3()
         Put(bzkCSkele, -500, -990, 0.8f);  Plays(bzkCSkele, "wind");              co_await Seconds(1);
     Voice("draw2_moon_lumo08");  MinorEffect("draw2_effect_moon06", Looping);     co_await Seconds(2.6);
     Voice("draw2_moon_vark02");                                                   co_await Seconds(3.733);
-    Hide(bg3, bzkCSkele);  Put(dvrCSkele, 1600, 0);  Plays(dvrCSkele, "shuai");
+    Plays(bzkCSkele, "cheering");  Put(dvrCSkele, 1600, 0);  Plays(dvrCSkele, "shuai");
         Voice("draw2_moon_vark03");                                               co_await Seconds(2);
     ShowResult({400, 900, 0});
 }

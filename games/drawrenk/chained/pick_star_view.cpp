@@ -113,7 +113,7 @@ Routine PickStarView::PlayStartPlot4()
     StopMusic();  StopMinorEffect();  Voice("draw2_19_lumo04");                           co_await Seconds(2.667);
     Effect("draw2_effect_comet04");  GlideY(bzkZSkele, -2280, 0.1f).SetEase(Steadily);    co_await Seconds(1.033);
     sky.IsBgMove = false;  StarVisible(false);  Put(bg, 0, 0, 1);
-        Put(hxSkele, 0, 700, 0.1f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
+        Put(hxSkele, 0, 700, 0.3f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
         Put(bzkZSkele, 0, -100, 0.5f);  GlideY(bzkZSkele, -1300, 0.3f).SetEase(Steadily);
         Plays(bzkZSkele, "fly_5", Looping);                                               co_await Seconds(0.3);
     Effect("draw2_effect_mvp06");  Hide(bzkZSkele);  Plays(yan, "yan");  Show(yan);       co_await Seconds(2.1);

@@ -155,13 +155,13 @@ Routine SecretWeaponView::PlayStartPlot3()
     ChooseQuestion();  ShowResult({350, -900, 0});
 }
 
-/// The picture keeps up with him for a while, and then lets him go.
+/// The picture keeps up with him for as long as he shouts, and then lets him go.
 Routine SecretWeaponView::Flight()
 {
     MoveUnder(dvrCSkele, Layer(bg3, "bg_side_M"));  Put(dvrCSkele, 1000, -1300, 1.3f);
         GlideX(dvrCSkele, 0, 0.5f).SetEase(Steadily);                             co_await Seconds(0.5);
-    GlideX(bg3, 4300, 2.15f).SetEase(Steadily);
-        GlideX(dvrCSkele, -4300, 2.15f).SetEase(Steadily);                        co_await Seconds(2.15);
+    GlideX(bg3, 7150, 5.5f).SetEase(Steadily);
+        GlideX(dvrCSkele, -7150, 5.5f).SetEase(Steadily);                         co_await Seconds(5.5);
     GlideX(dvrCSkele, -14300, 5).SetEase(Steadily);
 }
 // clang-format on

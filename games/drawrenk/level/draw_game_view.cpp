@@ -60,6 +60,7 @@ Pending<Ref<Object>> DrawGameView::LoadScenery(const std::string& name, const st
         const Ref<Object> scenery = loaded ? loaded->Copy(bgTrans) : Object::Make(called, bgTrans);
         scenery->name = called;
         scenery->SetPlace(place);
+        mScenery.push_back(scenery);
         for (const Ref<Image>& picture : scenery->AllInTree<Image>(Hidden::Include))
             if (picture->sprite)
                 PrepareForCloseUps(*picture->sprite->texture);
@@ -113,6 +114,12 @@ void DrawGameView::ShowResult(Vec3 point)
 void DrawGameView::SetChapterAndLevelLockData()
 {
     RENKDataManager::GetInstance().SavedLevel().complished = true;
+}
+
+void DrawGameView::MoveSceneryTo(const Ref<Object>& photo) const
+{
+    for (const Ref<Object>& scenery : mScenery)
+        scenery->SetParent(photo, Keep::Local);
 }
 
 // Effects.

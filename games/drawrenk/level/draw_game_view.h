@@ -17,6 +17,8 @@ public:
     void Init() final { Start(BeginWhenLoaded()); }
     /// Dresses the current page's `skele[changeSkinID]`.
     void ChangeSkin(const std::string& image) override;
+    /// The story is over, and its scenery goes into the photo.
+    void MoveSceneryTo(const Ref<Object>& photo) const;
 
     /// Marks the level as finished in the save.
     static void SetChapterAndLevelLockData();
@@ -92,6 +94,7 @@ private:
     void OnPhotoTaken(const DrawPayload& result) override;
 
     const Story mStory;
+    std::vector<Ref<Object>> mScenery;
     Ref<StatePlayer> transAni;
     bool mIsLoaded = false;
 };

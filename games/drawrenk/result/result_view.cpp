@@ -2,6 +2,7 @@
 
 #include "foundation/audio/audio_manager.h"
 #include "games/drawrenk/data/renk_data_manager.h"
+#include "games/drawrenk/level/draw_game_view.h"
 #include "games/frame/packs/pack_picture.h"
 
 namespace Zelto::DrawRENK {
@@ -31,6 +32,8 @@ void ResultView::OnStoryEnded()
 
 Routine ResultView::LoadPaintingData()
 {
+    Get<DrawGameView>("../Main")->MoveSceneryTo(skeleBgTrans->Get("Mount/Scenery"));
+
     userPaintingsList = RENKDataManager::GetInstance().UserPaintings();
     userPaintingsList.resize(std::min<size_t>(userPaintingsList.size(), kMostPaintings));
 

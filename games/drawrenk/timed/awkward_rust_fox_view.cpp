@@ -30,7 +30,7 @@ void AwkwardRustFoxView::LoadSkeleFinish()
     doorTrans = Layer(bg2Trans, "bg2_2/img_indoor06");
     zjSkele->object().MakeLast();
     Hide(bg2Trans, bg3Trans, bg4Trans, bg4_1Trans, bg5Trans, bg6Trans, dvrSSSkele, dvrZSkele);
-    Put(bzkSSSkele, -517, -814, 1);
+    Put(bzkSSSkele, -407, -814, 1);
     Put(dvrCSkele, 332, -1210, 1.4f);
     skele = {{dvrZSkele, dvrCSkele}};
 }
@@ -39,7 +39,7 @@ void AwkwardRustFoxView::HeroCloseUp(Name animation, Thing instead) const
 {
     Hide(instead);
     Show(bg1Trans, bzkSSSkele);
-    CloseUp(1130, 666, 2.5f);
+    CloseUp(855, 666, 2.5f);
     Plays(bzkSSSkele, animation);
 }
 

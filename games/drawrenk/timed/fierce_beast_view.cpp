@@ -4,7 +4,7 @@ namespace Zelto::DrawRENK {
 namespace {
 
 /// Seconds into the beast's animation "run".
-constexpr float kWayBack = 5;
+constexpr float kWayBack = 6;
 
 } // namespace
 
@@ -119,20 +119,20 @@ Routine FierceBeastView::TheBeast()
         Plays(dvrCSkele, "run3").Then("run");  Voice("draw2_animal_vark03");                  co_await Seconds(3);
     Hide(bzkBSkele, bg2Trans);  Show(runBg1Trans);  Put(dvrCSkele, -3300, -910);
         Plays(dvrCSkele, "run", Looping);  MinorEffect("draw2_effect_animal01", Looping);
-        Run(dvrCSkele, 3300, 5);                                                              co_await Seconds(3);
-    Put(bzkBSkele, -3300, -910);  Turned(bzkBSkele);  Show(bzkBSkele);
+        RunIn(dvrCSkele, 0, 2);                                                               co_await Seconds(3);
+    RunOff(dvrCSkele, 3300, 2);  Put(bzkBSkele, -3300, -910);  Turned(bzkBSkele);  Show(bzkBSkele);
         Plays(bzkBSkele, "run", Looping);  Run(bzkBSkele, 0, 2);                              co_await Seconds(2);
     Voice("draw2_animal_beast02");                                                            co_await Seconds(1);
-    Run(bzkBSkele, 3300, 2);                                                                  co_await Seconds(2);
+    Run(bzkBSkele, 3300, 3);                                                                  co_await Seconds(2);
     StopMinorEffect();  road.IsBgMove = false;                                                co_await Seconds(1);
     MoveRoad(MovingBackground::kRight, 3000);  MinorEffect("draw2_effect_animal01", Looping);
         Put(dvrCSkele, 3300, -910);  Turned(dvrCSkele);  Plays(dvrCSkele, "run3", Looping);
-        Run(dvrCSkele, 0, 2);                                                                 co_await Seconds(2);
+        RunIn(dvrCSkele, 0, 2);                                                               co_await Seconds(2);
     Voice("draw2_animal_vark04");                                                             co_await Seconds(2);
-    Run(dvrCSkele, -3300, 3);  Put(bzkBSkele, 3300, -910);  Turned(bzkBSkele, false);
-        bzkBSkele->PlayFrom("run", kWayBack);  Run(bzkBSkele, 0, 3);                          co_await Seconds(3);
+    RunOff(dvrCSkele, -3300, 3);  Put(bzkBSkele, 3300, -910);  Turned(bzkBSkele, false);
+        bzkBSkele->PlayFrom("run", kWayBack);  RunIn(bzkBSkele, 0, 3);                        co_await Seconds(3);
     Voice("draw2_animal_beast03");                                                            co_await Seconds(2);
-    Run(bzkBSkele, -3300, 2);                                                                 co_await Seconds(2);
+    RunOff(bzkBSkele, -3300, 2);                                                              co_await Seconds(2);
     StopMinorEffect();  Hide(runBg1Trans, dvrCSkele, bzkBSkele);  Show(bg3Trans, dvrRunSkele);
         Plays(dvrRunSkele, "run_2");  Voice("draw2_animal_vark06");                           co_await Seconds(3.5);
     Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak").Then("idle");

@@ -23,6 +23,9 @@ private:
     Routine TheBeast();
     void MoveRoad(Vec2 direction, float speed);
     static void Run(Thing runner, float x, float seconds) { GlideX(runner, x, seconds).SetEase(Steadily); }
+    // Off the picture late, and into it soon, so that somebody is always there.
+    static void RunOff(Thing runner, float x, float seconds) { GlideX(runner, x, seconds).SetEase(Ease::InCubic); }
+    static void RunIn(Thing runner, float x, float seconds) { GlideX(runner, x, seconds).SetEase(Ease::OutCubic); }
 
     Ref<Object> runBg1Trans; ///< The road from the side …
     Ref<Object> runBg2Trans; ///< … and from ahead.

@@ -92,7 +92,7 @@ Routine PostmanView::FirstPage()
     Voice("draw2_postman_lumo10");                                                co_await Seconds(2.633);
                                                                                   co_await FlashIn(bg4ImgTrans);
     Hide(bzkZSkele, Layer(town.back, "bg0/bikeImg"), Layer(town.back, "bg1/bikeImg"));
-        trio.Enter(0, -910, 1);  trio.Act("speak_1");                             co_await Seconds(0.2);
+        CloseUp(0, 420, 1.55f);  trio.Enter(0, -910, 1);  trio.Act("speak_1");    co_await Seconds(0.2);
     FlashOut(bg4ImgTrans);  trio.Act("speak_1");
         Voice("draw2_postman_lumo06");  MinorEffect("draw2_effect_postman02");    co_await Seconds(2);
     moving.IsBgMove = true;  Pedal("ride_2");                                     co_await Seconds(3);
@@ -100,20 +100,21 @@ Routine PostmanView::FirstPage()
     StopMinorEffect();  TransCamera(1.5f);                                        co_await Seconds(0.9);
 
     // The turtle.
-    town.Appear(false);  fields.Appear();  trio.Enter(-96, -720, 1);
+    town.Appear(false);  fields.Appear();  CloseUp(260, 180, 1.35f);  trio.Enter(-96, -720, 1);
         trio.Act("idle_1", Looping);                                              co_await Seconds(0.6);
     Scroll(fields);  Pedal("ride_2");                                             co_await Seconds(4);
-    StopMinorEffect();  fields.Appear(false);  trio.Leave();  Show(bg1Trans, txxSkele);
+    StopMinorEffect();  fields.Appear(false);  trio.Leave();  CloseUp(0, 180, 1.35f);  Show(bg1Trans, txxSkele);
         Plays(txxSkele, "animation", Looping);  MinorEffect("draw2_effect_postman05");
                                                                                   co_await Seconds(2);
-    Hide(bg1Trans, txxSkele);  fields.Appear();  trio.Appear();  trio.Act("hit");
+    Hide(bg1Trans, txxSkele);  CloseUp(260, 180, 1.35f);  fields.Appear();  trio.Appear();  trio.Act("hit");
         Put(stoneTrans, -3300, -700);  Show(stoneTrans);  GlideX(stoneTrans, -566, 2).SetEase(Steadily);
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(1.789);
     MinorEffect("draw2_effect_postman10");                                        co_await Seconds(0.547);
-    fields.Appear(false);  trio.Leave();  Hide(stoneTrans);  Show(bg2Trans, shuaidaoSkele);
+    fields.Appear(false);  trio.Leave();  Hide(stoneTrans);  WholeStage();
+        Show(bg2Trans, shuaidaoSkele);
         Plays(shuaidaoSkele, "bg", Looping);
         MinorEffect("draw2_effect_drop05");  Voice("draw2_postman_lumo11");       co_await Seconds(2);
-    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(600, 1000, 2);
+    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(525, 740, 1.75f);
         fields.Appear();  Show(stoneTrans, bzkYSkele);  Put(bzkYSkele, -154, -874, 1);
         Plays(bzkYSkele, "dizzy");  MinorEffect("draw2_effect_postman07");        co_await Seconds(4);
     Flash(bg4ImgTrans, 0.5f, 0.3f);  MinorEffect("draw2_effect_awkward04");       co_await Seconds(0.3);
@@ -136,7 +137,7 @@ Routine PostmanView::SecondPage()
     Plays(bzkZSkele, "speak_5");  MinorEffect("draw2_effect_postman11");          co_await Seconds(2.6);
     Voice("draw2_postman_lumo13");                                                co_await Seconds(5.067);
                                                                                   co_await FlashIn(bg4ImgTrans);
-    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;
+    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;  CloseUp(0, 190, 1.65f);
         trio.Enter(0, -720, 1, true);  trio.Act("ride_4", Looping);               co_await Seconds(0.2);
     FlashOut(bg4ImgTrans);  moving.IsBgMove = true;
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(3);
@@ -154,8 +155,9 @@ Routine PostmanView::ThirdPage()
     walker.Enter(-1262, -2440, 1);  walker.Glide(-333, -1180, 1.5f);  walker.Act("walk_1", Looping);
         Voice("draw2_postman_lumo14");
         Put(tuziSkele, 450, -1000);  Show(tuziSkele);  Plays(tuziSkele, "show");  co_await Seconds(1.5);
-    walker.Act("idle_1", Looping);  Hide(bg3_1Trans);  Plays(tuziSkele, "jump");  co_await Seconds(4.6);
-    Hide(bg3Trans);  walker.Leave();  Show(bg5Trans);  Plays(tuziSkele, "get");   co_await Seconds(1);
+    walker.Act("idle_1", Looping);  Plays(bg3_1Trans->Get<Puppet>(), "leaving");  Plays(tuziSkele, "jump");
+                                                                                  co_await Seconds(4.6);
+    Hide(bg3Trans, bg3_1Trans);  walker.Leave();  Show(bg5Trans);  Plays(tuziSkele, "get");   co_await Seconds(1);
     MinorEffect("draw2_effect_postman03");                                        co_await Seconds(2.5);
     Hide(bg5Trans);  walker.Appear();  Show(bg3Trans);  Put(tuziSkele, 450, -990, 2);
         Plays(tuziSkele, "speak");  Voice("draw2_postman_rabbit01");              co_await Seconds(4.333);
@@ -164,11 +166,11 @@ Routine PostmanView::ThirdPage()
 
     // Back through the fields, and into the wood.
     Hide(bg3Trans, tuziSkele);  walker.Leave();  fields.Appear();
-        moving.direction = MovingBackground::kLeft;
+        moving.direction = MovingBackground::kLeft;  CloseUp(0, 180, 1.35f);
         trio.Enter(-3300, -720, 1);  Pedal("ride_4");  Ride(0);                   co_await Seconds(3);
                                                                                   co_await Seconds(2);
     Ride(3300);                                                                   co_await Seconds(3);
-    fields.Appear(false);  wood.Appear();  Show(houziSkele, songshuSkele);
+    fields.Appear(false);  wood.Appear();  WholeStage();  Show(houziSkele, songshuSkele);
         Put(houziSkele, 390, 480);  Put(songshuSkele, 2000, -750);
         trio.Enter(-3300, -1000, 1);  Pedal("ride_4");  Ride(-200);               co_await Seconds(3);
     StopMinorEffect();  trio.Act("throw_1");  Plays(houziSkele, "get").Then("idle_2");

@@ -36,7 +36,7 @@ void SoleSlipperyView::OnFrame()
 {
     TimedView::OnFrame();
     if (isScreenExpand)
-        EaseToward(bgTrans, -170, 3000, -170, 3000, 3.3f);
+        EaseToward(bgTrans, -143, 2485, -143, 2485, 2.8f);
 }
 
 Routine SoleSlipperyView::TakePhotoComplete()
@@ -64,7 +64,7 @@ Routine SoleSlipperyView::FirstSlip()
     Hide(bg2Trans);  Voice("draw2_fruit_lumo03");  Plays(bzkZSkele, "speak_3");               co_await Seconds(2.167);
     Hide(bzkZSkele);  TransCamera(1.5f);                                                      co_await Seconds(0.9);
     Hide(bg1Trans);  Show(bg2Trans, dvrZSkele);  Put(dvrZSkele, 34, -995, 0.6f);
-        Music("draw2_bgm_fruit01");  CloseUp(-130, 1400, 2.5f);                               co_await Seconds(1.6);
+        Music("draw2_bgm_fruit01");  CloseUp(-110, 1000, 2.1f);                               co_await Seconds(1.6);
     Voice("draw2_fruit_vark01");  Plays(dvrZSkele, "speak");                                  co_await Seconds(6.333);
     WholeStage();  Hide(bg2Trans, dvrZSkele);  Show(bg1Trans, bzkZSkele);
         Put(bzkZSkele, 60, -1200, 1.5f);  Plays(bzkZSkele, "idle_2", Looping);

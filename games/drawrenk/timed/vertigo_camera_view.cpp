@@ -38,7 +38,7 @@ void VertigoCameraView::LoadSkeleFinish()
     dvrCSkele->object().SetPlace(2);
     Put(bzkBSkele, 384, -948, 0.9f);
     Put(dvrZSkele, 0, -720, 1.4f);
-    Put(dvrCSkele, 200, -950, 1.4f);
+    Put(dvrCSkele, 90, -950, 1.4f);
     Put(dvrCamreaImgTrans, -45, 35);
     skele = {{dvrZSkele, dvrCSkele}, {bzkZSkele}};
 }
