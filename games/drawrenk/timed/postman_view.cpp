@@ -137,7 +137,7 @@ Routine PostmanView::SecondPage()
     Plays(bzkZSkele, "speak_5");  MinorEffect("draw2_effect_postman11");          co_await Seconds(2.6);
     Voice("draw2_postman_lumo13");                                                co_await Seconds(5.067);
                                                                                   co_await FlashIn(bg4ImgTrans);
-    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;  CloseUp(0, 190, 1.65f);
+    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;  CloseUp(330, 190, 1.65f);
         trio.Enter(0, -720, 1, true);  trio.Act("ride_4", Looping);               co_await Seconds(0.2);
     FlashOut(bg4ImgTrans);  moving.IsBgMove = true;
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(3);
@@ -166,7 +166,7 @@ Routine PostmanView::ThirdPage()
 
     // Back through the fields, and into the wood.
     Hide(bg3Trans, tuziSkele);  walker.Leave();  fields.Appear();
-        moving.direction = MovingBackground::kLeft;  CloseUp(0, 180, 1.35f);
+        moving.direction = MovingBackground::kLeft;  CloseUp(-200, 180, 1.35f);
         trio.Enter(-3300, -720, 1);  Pedal("ride_4");  Ride(0);                   co_await Seconds(3);
                                                                                   co_await Seconds(2);
     Ride(3300);                                                                   co_await Seconds(3);
