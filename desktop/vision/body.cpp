@@ -14,9 +14,8 @@ constexpr int kCellSide = 8; // Ink is sorted into marks on a grid of so many pi
 /// A mark belongs to the drawing if it has this share of the largest one's area, or else lies within a reach that is
 /// these shares of the drawing's longer side and of the page's width together.
 constexpr float kLargeMarkShare = 0.5f, kReachOfDrawing = 0.2f, kReachOfPage = 0.04f;
-/// Paper keeps its own outline if it covers this share of its convex hull.
+/// Of its convex hull; less than that is deeply cut into.
 constexpr float kSolidShare = 0.8f;
-constexpr Vec2 kTorsoShare{0.54f, 0.58f};
 
 struct Mark
 {
@@ -122,6 +121,26 @@ float AreaOfConvex(const Polygon& polygon)
     return std::abs(twice) / 2;
 }
 
+/// Paper that is one piece and covers this share of its convex hull keeps its own outline.
+void FillOut(Picture& paper, float solidShare)
+{
+    const auto isPaper = [&](int x, int y) { return IsInked(paper(x, y)); };
+    const Polygon ends = RowEnds(paper.width, paper.height, isPaper);
+    if (ends.empty())
+        return;
+    const Polygon hull = ConvexHull(ends);
+    const auto area = std::ranges::count_if(paper.pixels, IsInked);
+    const auto firstPiece = Flood(paper.width, paper.height, int(ends[0].x), int(ends[0].y), isPaper);
+    if (std::ranges::count(firstPiece, 1) == area && area >= solidShare * AreaOfConvex(hull))
+        return;
+
+    Pen pen(paper);
+    cairo_set_operator(pen, CAIRO_OPERATOR_DEST_OVER);
+    pen.SetColour(kCream);
+    pen.Trace(hull, {1, 1});
+    cairo_fill(pen);
+}
+
 } // namespace
 
 Picture WithoutSpecks(const Picture& ink, const Rect& within)
@@ -145,28 +164,20 @@ Picture WithoutSpecks(const Picture& ink, const Rect& within)
 
 void MakeOnePiece(Picture& paper)
 {
-    const auto isPaper = [&](int x, int y) { return IsInked(paper(x, y)); };
-    const Polygon ends = RowEnds(paper.width, paper.height, isPaper);
-    if (ends.empty())
-        return;
-    const Polygon hull = ConvexHull(ends);
-    const auto area = std::ranges::count_if(paper.pixels, IsInked);
-    const auto firstPiece = Flood(paper.width, paper.height, int(ends[0].x), int(ends[0].y), isPaper);
-    if (std::ranges::count(firstPiece, 1) == area && area >= kSolidShare * AreaOfConvex(hull))
-        return;
-
-    Pen pen(paper);
-    pen.SetColour(kCream);
-    pen.Trace(hull, {1, 1});
-    cairo_fill(pen);
+    FillOut(paper, 0);
 }
 
-void PutTorso(Pen& pen, const Rect& place, Vec2 align)
+void MakeSolid(Picture& paper)
 {
-    const Vec2 size = place.Size() * kTorsoShare, middle = place.min + (place.Size() - size) * align + size / 2;
+    FillOut(paper, kSolidShare);
+}
+
+void PutTorso(Pen& pen, const Rect& torso)
+{
+    const Vec2 middle = (torso.min + torso.max) / 2;
     cairo_save(pen);
     cairo_translate(pen, middle.x, middle.y);
-    cairo_scale(pen, size.x / 2, size.y / 2);
+    cairo_scale(pen, torso.Size().x / 2, torso.Size().y / 2);
     cairo_arc(pen, 0, 0, 1, 0, 2 * std::numbers::pi);
     pen.SetColour(kCream);
     cairo_fill(pen);

@@ -9,11 +9,12 @@ namespace desk::vision {
 /// The ink inside `within`, without the small marks that lie far from the drawing.
 Picture WithoutSpecks(const Picture& ink, const Rect& within);
 
-/// Paper that is in several pieces, or deeply cut into, is filled out to the shape of a string drawn tight around it.
+/// Paper that is in several pieces is filled out behind to the shape of a string drawn tight around it.
 void MakeOnePiece(Picture& paper);
+/// The same for paper that is deeply cut into: a face needs something to lie on.
+void MakeSolid(Picture& paper);
 
-/// Lays an oval of paper where a figure has its face and its limbs begin: in the middle of `place`, or towards the edge
-/// at which the drawing will lie (`align` is as for Fitted). A plump drawing hides it.
-void PutTorso(Pen& pen, const Rect& place, Vec2 align);
+/// Lays an oval of paper where a figure has its face and its limbs begin. A plump drawing hides it.
+void PutTorso(Pen& pen, const Rect& torso);
 
 } // namespace desk::vision

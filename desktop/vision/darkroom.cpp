@@ -165,6 +165,9 @@ Picture Recoloured(const Picture& cutOut, int round)
 
 void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const SkinOrder& order)
 {
+    const bool isBody = order.torso.Size().x > 0;
+    if (isBody || texture)
+        MakeSolid(sticker);
     if (texture && sticker.InkBounds(sticker.Whole()).Size().x > 0)
         Upholster(sticker, *texture);
     if (order.degrees % 360 != 0)
@@ -180,7 +183,8 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
     const Rect shape = sticker.InkBounds(sticker.Whole());
     if (shape.Size().x == 0)
         return;
-    PutTorso(pen, order.place, order.fills ? Vec2{0.5f, 0.5f} : order.align);
+    if (isBody)
+        PutTorso(pen, order.torso);
     pen.Put(sticker, shape, order.fills ? order.place : Fitted(shape.Size(), order.place, order.align));
 }
 

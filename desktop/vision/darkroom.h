@@ -25,10 +25,10 @@ struct SkinOrder
     int degrees = 0;   ///< Clockwise.
     Vec2 align;        ///< As for Fitted.
     bool fills = true; ///< Else the drawing keeps its proportions.
+    Rect torso;        ///< Where a figure's face and limbs will lie on the drawing; empty for a mere thing.
 };
 
-/// Replaces a place of the atlas by the sticker, on a torso of paper. With a texture only the sticker's shape and rim
-/// stay.
+/// Replaces a place of the atlas by the sticker. With a texture only the sticker's shape and rim stay.
 void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const SkinOrder& order);
 
 /// The share of the way from a to b, both in pixels, that has ink close by.

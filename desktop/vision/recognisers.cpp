@@ -20,6 +20,7 @@ constexpr double kMirrorSeconds = 0.05, kReadingSeconds = 0.2, kPhotoSeconds = 0
 constexpr float kPieceLeeway = 0.03f;
 constexpr float kAreaLeeway = 1.25f; // Games name less than the printed frame, and children draw up to its corners.
 constexpr int kRimOnPage = 10;
+constexpr size_t kCornersOfPlace = 4;
 constexpr int32_t kRequestDone = 0, kServerFailed = 1, kNotConnected = 2;
 
 [[noreturn]] void Refuse(ExceptionCode code, const char* message)
@@ -356,7 +357,9 @@ Work Recognisers::MakeAtlas(const Settings& settings, AtlasRequest request)
 {
     const auto make = [table = settings.paint, request = std::move(request)] {
         Picture atlas = PictureOfApp(request.atlasFile);
-        const Rect place = BoundsOf(request.place);
+        const auto corners = std::span(request.place);
+        const size_t ofPlace = std::min(corners.size(), kCornersOfPlace);
+        const Rect place = BoundsOf(corners.first(ofPlace)), torso = BoundsOf(corners.subspan(ofPlace));
         if (place.Size().x < 1 || place.Size().y < 1 || !atlas.Whole().Contains(place.min) ||
             !atlas.Whole().Contains(place.max))
             Refuse(SERVICE_PIPELINE_NO_PAINT_RESPONSE_RECT, "The skin has no place in the atlas");
@@ -367,7 +370,7 @@ Work Recognisers::MakeAtlas(const Settings& settings, AtlasRequest request)
         const Vec2 align{engine::Clamp01(float(request.alignHorizontal) / 2),
                          engine::Clamp01(float(request.alignVertical) / 2)};
         PutSkin(atlas, PictureOfApp(request.stickerFile), texture ? &*texture : nullptr,
-                {place, request.degrees, align, request.resizeType == 0});
+                {place, request.degrees, align, request.resizeType == 0, torso});
         const EncodedPicture png(atlas);
         const PaintAtlasResult result{png.Data(), png.Size()};
         table->onPaintAtlas(&result);

@@ -26,7 +26,7 @@ struct Work
 
 struct AtlasRequest
 {
-    Polygon place;
+    Polygon place; ///< Its corners, and after them those of the figure's torso, if it has one.
     std::string atlasFile, stickerFile, textureFile;
     int degrees, alignHorizontal, alignVertical, resizeType;
 };

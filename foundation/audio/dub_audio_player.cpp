@@ -1,15 +1,35 @@
 #include "foundation/audio/dub_audio_player.h"
 
+#include <limits>
+
+#include "engine/scene/scene.h"
+#include "engine/time/clock.h"
+
 namespace Zelto {
 namespace {
 
 constexpr int kMostVoicesCutAtOnce = 64;
+constexpr double kNotBegun = std::numeric_limits<double>::infinity();
+constexpr float kSilenceBeforeRepetition = 1, kSlowestTime = 0.02f;
 
 } // namespace
 
 DubAudioPlayer::DubAudioPlayer(Component& host, Ref<AudioSource> source)
     : SourceAudioPlayer(host, source, "settings-dub-volume")
 {
+    if (!sFirst)
+        sFirst = this;
+    // What was said in another scene is over.
+    Scene::Loaded().Add({&mHost, [this] {
+                             if (!IsPlaying())
+                                 mLine.path.clear();
+                         }});
+}
+
+DubAudioPlayer::~DubAudioPlayer()
+{
+    if (sFirst == this)
+        sFirst = nullptr;
 }
 
 void DubAudioPlayer::Play(const std::string& path, Action action)
@@ -21,33 +41,79 @@ void DubAudioPlayer::Play(const std::string& path, Action action)
     int cut = 0;
     do
         Stop();
-    while (mRunningCallback && ++cut < kMostVoicesCutAtOnce);
+    while (mLine.action && ++cut < kMostVoicesCutAtOnce);
 
     // A chain without an end ends here: its last action is dropped, or it would cut this voice in turn.
-    mRunningCallback = std::move(action);
-    Load(path, [this](AudioClipPtr clip) { Sound(std::move(clip)); });
+    mLine = {path, std::move(action)};
+    Say(kNotBegun);
 }
 
-void DubAudioPlayer::Sound(AudioClipPtr clip)
+void DubAudioPlayer::Say(double secondsLeft)
+{
+    mEndTime = kNotBegun;
+    Load(mLine.path, [=, this](AudioClipPtr clip) { Sound(std::move(clip), secondsLeft); });
+}
+
+void DubAudioPlayer::Sound(AudioClipPtr clip, double secondsLeft)
 {
     mSource->SetClip(clip);
-    if (!clip)
+    if (!clip) {
+        mLine.path.clear();
         return Complete();
+    }
     mSource->Play();
-    mRunningCallbackTask = mHost.After(clip->Length(), [this] { Complete(); });
+    if (secondsLeft > 0 && secondsLeft < clip->Length()) {
+        mSlowsTime = true;
+        Clock::SetTimeScale(std::max(float(secondsLeft / clip->Length()), kSlowestTime));
+    }
+    const double seconds = std::min<double>(secondsLeft, clip->Length());
+    mEndTime = Clock::GameTime() + seconds;
+    if (seconds > 0)
+        mRunningCallbackTask = mHost.After(seconds, [this] { Complete(); });
 }
 
 void DubAudioPlayer::Stop()
 {
     SourceAudioPlayer::Stop();
     mRunningCallbackTask.Stop();
+    mLine.path.clear();
     Complete();
 }
 
 void DubAudioPlayer::Complete()
 {
+    if (std::exchange(mSlowsTime, false))
+        Clock::SetTimeScale(1);
     // Guarded, or one story's failure would swallow the voice that cuts it, and that voice's action.
-    Guarded(std::exchange(mRunningCallback, {}));
+    Guarded(std::exchange(mLine.action, {}));
+}
+
+void DubAudioPlayer::HoldLine()
+{
+    if (mHeldLine || !mSource)
+        return;
+    mHeldLine = std::exchange(mLine, {});
+    mHeldLine->secondsLeft = mEndTime - Clock::GameTime();
+    mSlowsTime = false;
+    Stop();
+}
+
+bool DubAudioPlayer::SayHeldLine()
+{
+    if (!mHeldLine)
+        return false;
+    Line line = *std::exchange(mHeldLine, {});
+    Stop();
+    if (line.path.empty())
+        return false;
+    mLine = std::move(line);
+    if (mLine.secondsLeft > 0) {
+        Say(mLine.secondsLeft);
+        return true;
+    }
+    mEndTime = 0;
+    mRunningCallbackTask = mHost.After(kSilenceBeforeRepetition, [this] { Say(0); });
+    return false;
 }
 
 void DubAudioPlayer::Pause()

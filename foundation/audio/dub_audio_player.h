@@ -11,6 +11,10 @@ class DubAudioPlayer final : public SourceAudioPlayer
 {
 public:
     DubAudioPlayer(Component& host, Ref<AudioSource> source);
+    ~DubAudioPlayer() override;
+
+    /// The audio manager's. None before its first use and after its end.
+    static DubAudioPlayer* Get() { return sFirst; }
 
     /// `path` is a URL or the path of a file.
     void Play(const std::string& path, Action action) override;
@@ -18,12 +22,33 @@ public:
     void Pause() override;
     void Resume() override;
 
+    /// For a pause: takes the line off the channel, which the dialog may use meanwhile. Time must stand still until one
+    /// of the other two.
+    void HoldLine();
+    /// Says it again from its start. If it had been cut, time then goes slower until it ends, so that whatever was to
+    /// follow it still does. If it had ended, that gives false, and it comes after a moment unless the game speaks first.
+    bool SayHeldLine();
+    void DropHeldLine() { mHeldLine.reset(); }
+
 private:
-    void Sound(AudioClipPtr clip);
+    struct Line
+    {
+        std::string path; ///< Empty if nothing was said, or it was cut.
+        Action action;
+        double secondsLeft = 0; ///< When it was held, of game time. Infinite if it had not begun.
+    };
+
+    void Say(double secondsLeft);
+    void Sound(AudioClipPtr clip, double secondsLeft);
     void Complete();
 
-    Action mRunningCallback;
+    static inline DubAudioPlayer* sFirst = nullptr;
+
+    Line mLine;
+    std::optional<Line> mHeldLine;
+    double mEndTime = 0;
     TaskHandle mRunningCallbackTask;
+    bool mSlowsTime = false;
 };
 
 } // namespace Zelto

@@ -19,7 +19,8 @@ void PingPongScale::OnFrame()
     Sequence()
         .Append(TweenScale(object(), toScale, time))
         .Append(TweenScale(object(), fromScale, time))
-        .OnComplete({this, [this] { isPlay = false; }});
+        .OnComplete({this, [this] { isPlay = false; }})
+        .InRealTime(); // The buttons of a pause beckon too.
 }
 
 void PingPongBtn::OnFrame()

@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "engine/time/clock.h"
 #include "recognition/core/ai_core.h"
 #include "recognition/core/detections.h"
 #include "recognition/core/motion_log_printer.h"
@@ -65,6 +66,19 @@ protected:
 
     static bool IsInMotionMode() { return sRecognitionMode == RECOGNITION_MODE_MOTION; }
 
+    /// In a pause no reading reaches the game, which has the table read again afterwards.
+    static bool IsGameHeld() { return Clock::TimeScale() == 0; }
+
+    /// For a service that reads what lies there, whoever put it there: a look that failed is repeated after a second,
+    /// though no hand moves, until one succeeds. Games need do nothing for it.
+    static void RepeatFailedLooks()
+    {
+        MotionDriven::AddOnExceptionCallback([](ExceptionType, ExceptionCode, const std::string&) {
+            if (IsInMotionMode())
+                sLoop.RequestAfter(1, [] { sMotionOneshot = true; });
+        });
+    }
+
     /// There is one detector: this takes it from whichever service had it.
     static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,
                                  bool usesModel)
@@ -103,7 +117,11 @@ protected:
 private:
     static constexpr const char* kPauseTag = "SdkInternal";
 
-    static void OnDetectStartedInternal() { AiCore::DisableRecognition(kPauseTag); }
+    static void OnDetectStartedInternal()
+    {
+        sLoop.CallOffWait();
+        AiCore::DisableRecognition(kPauseTag);
+    }
 
     static void OnDetectFinishedInternal()
     {

@@ -2,7 +2,7 @@
 
 namespace Zelto {
 
-/// Asks for the next frame a while after each detection, for as long as its service is enabled. Only the newest wait
+/// Asks for the next frame a while after a detection, if its service is still enabled then. Only the newest wait
 /// counts, so that there is never more than one chain of requests. Main thread only; lives as long as the app.
 class RequestLoop
 {

@@ -54,6 +54,7 @@ void InitBackboard(AnimalMathService::MathBackboard board, const std::string& fi
 
 AnimalMathService::AnimalMathService()
 {
+    RepeatFailedLooks();
     ZeltoLibBridge::zeltoopt_animal_math_service_set_callback(MarshalHelper::ConvertObjToPtr(
         Native::AnimalMathServiceCallback{OnDetectStarted, OnDetectFinished, OnMath, OnException}));
     InitBackboard(MathBackboard::NUMBER, "backboard_number.png");
@@ -129,7 +130,7 @@ void AnimalMathService::OnMotion(const MotionResult* record)
 void AnimalMathService::Deliver(uint64_t number, const std::vector<MathCard>& cards)
 {
     // A result that was released just before a change to loop mode may have been overtaken on its way here.
-    if (number < sLastDeliveredMathReading)
+    if (number < sLastDeliveredMathReading || IsGameHeld())
         return;
     sLastDeliveredMathReading = number;
     for (const MathCard& card : cards)

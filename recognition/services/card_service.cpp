@@ -38,6 +38,7 @@ bool CardService::IsCardsPositionUnchanged(const std::vector<Card>& previous, co
 
 CardService::CardService()
 {
+    RepeatFailedLooks();
     ZeltoLibBridge::zeltoopt_card_service_set_callback(MarshalHelper::ConvertObjToPtr(
         Native::CardServiceCallback{OnDetectStarted, ResetDetectorAndFinish, OnCard, OnException}));
     ZeltoLibBridge::zeltoopt_game_range_service_set_callback(
@@ -70,7 +71,10 @@ void CardService::OnCard(const Native::CardResult* record)
             CheckFinite(card.coordinates);
             cards.push_back({{std::begin(card.coordinates), std::end(card.coordinates)}, InlineText(card.text)});
         }
-        Post(sOnCardCallback, std::move(cards));
+        AttachToMainThread([cards = std::move(cards)] {
+            if (!IsGameHeld())
+                sOnCardCallback.Send(cards);
+        });
     });
 }
 

@@ -350,6 +350,8 @@ protected:
                                             "<rect y='300' width='400' height='100' fill='#7CCB5E'/>"));
         Put("assets/_things/ball.svg", Svg(400, 400, "<circle cx='200' cy='200' r='200' fill='#FFC23D'/>"));
         Put("assets/_pages/gallery.svg", Svg(10, 10, "<rect id='place' x='2' y='1' width='6' height='8'/>"));
+        Put("assets/_pages/covers/hedge.svg", Svg(400, 400, "<rect y='200' width='400' height='200' fill='#46A05A'/>"));
+        Put("assets/_pages/covers/house.svg", Svg(400, 400, "<rect width='400' height='400' fill='#FF7D62'/>"));
         Put("assets/_wall.svg", Svg(603, 783, "<rect width='603' height='783' fill='#BDE9F7'/>"));
         Put("packs/book/_book.pack", "series 6\ncover /_wall.svg");
         Put("packs/book/bookInfo.json", "{}");
@@ -389,7 +391,7 @@ protected:
 
 TEST_F(Pages, TheLabelSaysWhereThePrintHasThings)
 {
-    ASSERT_EQ(MakePage("find", "ask ball 100 200 80\nask block 400 500 100 turn 90"), "");
+    ASSERT_EQ(MakePage("find", "ask ball 100 200 80 behind hedge\nask block 400 500 100 turn 90"), "");
     EXPECT_THAT(BoundsIn("answer"), ElementsAre(Near(60, 160, 140, 240), Near(350, 450, 450, 550)));
 
     ASSERT_EQ(MakePage("colour", "figure block 300 400 400 turn 90\nfield 200 100  50 350"), "");
@@ -406,6 +408,7 @@ TEST_F(Pages, OneThatCannotBePlayedIsRefused)
         {"find", "ask ball 20 200 80\nask block 400 500 100", ":5: it reaches the edge"},
         {"find", "ask ball 100 200 20\nask block 400 500 100", ":5: it is too small"},
         {"find", "ask ball 100 200 80\nask block 400 500 100\nscenery /_wall.svg", "100 % of it is covered"},
+        {"find", "ask ball 100 200 80 behind house\nask block 400 500 100", "100 % of it is covered"},
         {"find", "ask block 400 500 100\nask ball 445 450 50", "could not tell it from the thing in line 6"},
         {"find", "ask ball 100 200 80\nask block 400 500 100\nput ball 300 100 50", ":5: it lies on the page twice"},
         {"pair", "twin ball 100 100 80\ntwin ball 300 100 80 swap honey teal", ":6: the twins differ"},

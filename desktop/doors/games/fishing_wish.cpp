@@ -55,7 +55,7 @@ Wish WishOfFishing(Fishing::GameNumber& game)
         return Wish::Nothing("The yellow button opens the fishing game");
     if (game.gameState == Menu)
         return WishOfFishingMenu(game);
-    if (game.isPressBackBtn)
+    if (IsShown("ExitPanel"))
         return Wish::Nothing("The yellow button plays on, the violet one ends the level");
     if (CanTap("Button_confirm"))
         return Wish::Nothing("The yellow button leads back to the levels");

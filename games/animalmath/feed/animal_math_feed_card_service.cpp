@@ -51,7 +51,7 @@ void AnimalMathFeedCardService::OnStarted()
 
 void AnimalMathFeedCardService::OnFrame()
 {
-    if (!IsAnyGuidePresent() && !Feed().dialogs->IsShowGamePlayDialog() && !Feed().IsPaused()) {
+    if (!IsAnyGuidePresent() && !Feed().dialogs->IsShowGamePlayDialog()) {
         UpdateServiceState();
         UpdateNumberGame2Card();
     }
@@ -138,6 +138,8 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
     else
         Log::I("卡片数量：{} || 食物名;{}|| {} ", cards.size(), Feed().GetFoodName(),
                LowerCase(MarshalHelper::NameOf(cards.front().type)));
+    if (IsBoardGone()) // Not any more.
+        SetServiceState(ServiceState::AllRight);
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
     if (mReading.hasUnusableCards)
@@ -148,7 +150,9 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
 
 void AnimalMathFeedCardService::ShowGamePlayTipsDialog()
 {
-    PauseRecognition();
+    // The reading goes on, so that the dialog leaves as soon as the cards have been put right.
+    if (Feed().dialogs->IsShowGamePlayDialog())
+        return;
     Feed().HideFeedBtn();
     Feed().dialogs->CloseReminder();
     Feed().dialogs->ShowGamePlayTipDialog({this, [this] { ReadAgain(0.5f); }});
@@ -215,7 +219,9 @@ void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode co
             SetServiceState(trouble == BoardTrouble::Missing ? ServiceState::NoCardboard : ServiceState::NoMatchPage);
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     } else if (Feed().GetState() == FeedState::Playing && Feed().IsQuestionOpen()) {
-        SetServiceState(ServiceState::NoFood);
+        SetServiceState(trouble == BoardTrouble::None      ? ServiceState::NoFood
+                        : trouble == BoardTrouble::Missing ? ServiceState::NoCardboard
+                                                           : ServiceState::NoMatchPage);
     }
 }
 
@@ -230,14 +236,14 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     switch (state) {
     case ServiceState::Tips: Feed().dialogs->PlayFeedTipDialog(); break;
     case ServiceState::NoCardboard:
-    case ServiceState::NoMatchPage: OnBoardTrouble(state == ServiceState::NoCardboard); break;
+    case ServiceState::NoMatchPage:
+        if (Feed().IsQuestionOpen())
+            ClearPlate();
+        OnBoardTrouble(state == ServiceState::NoCardboard);
+        break;
     case ServiceState::NoFood:
-        mReading = {};
-        // Or a pair that was lost to a failed reading would leave the child without button and without reminder.
-        isHasFoodCard = isHasNumberCard = isConnectCard = false;
-        ResetTimesData();
         Feed().dialogs->CloseBoardDialog();
-        Feed().ShowTypesThingsPlate({});
+        ClearPlate();
         break;
     case ServiceState::AllRight:
         ResetTimesData();
@@ -248,6 +254,20 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     case ServiceState::Playing:
     case ServiceState::UpdatePlate: break;
     }
+}
+
+void AnimalMathFeedCardService::ClearPlate()
+{
+    mReading = {};
+    // Or a pair that was lost to a failed reading would leave the child without button and without reminder.
+    isHasFoodCard = isHasNumberCard = isConnectCard = false;
+    ResetTimesData();
+    Feed().ShowTypesThingsPlate({});
+}
+
+bool AnimalMathFeedCardService::IsBoardGone() const
+{
+    return serviceState == ServiceState::NoCardboard || serviceState == ServiceState::NoMatchPage;
 }
 
 void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
@@ -280,7 +300,8 @@ void AnimalMathFeedCardService::UpdateServiceState()
 
 void AnimalMathFeedCardService::UpdateNumberGame2Card()
 {
-    if (!GameDataManager::instance.TakesCardPairs() || !GameDataManager::instance.isCardboardPlaceRight)
+    if (!GameDataManager::instance.TakesCardPairs() || !GameDataManager::instance.isCardboardPlaceRight ||
+        IsBoardGone())
         return;
     if (!isHasFoodCard)
         RemindIfDue(tipTimes1, &FeedDialogs::PlayNoFood2Dialog1);

@@ -57,7 +57,9 @@ private:
     void ShowPair();
     void NoticeCards();
     void UpdatePlate();
+    void ClearPlate();
     void OnBoardTrouble(bool isMissing);
+    bool IsBoardGone() const;
 
     void ShowGamePlayTipsDialog();
 

@@ -6,7 +6,9 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/feed/animal_math_number_guide.h"
 #include "games/animalmath/feed/animal_math_plus_guider.h"
+#include "games/animalmath/feed/feed_voices.h"
 #include "games/animalmath/kit/settlement_dialog.h"
+#include "games/kit/pause/game_pause.h"
 
 namespace AnimalMath {
 namespace {
@@ -92,7 +94,7 @@ void AnimalMathFeedConroller::EndTitle()
 
 void AnimalMathFeedConroller::SetState(State state)
 {
-    if (state == _curGameState || mIsSettled || (IsPaused() && state != State::Result))
+    if (state == _curGameState || mIsSettled)
         return;
     _curGameState = state;
     if (state == State::Tips)
@@ -117,7 +119,7 @@ void AnimalMathFeedConroller::PlayEnterFeedAnim()
 void AnimalMathFeedConroller::OnFrame()
 {
     UpdateScreenScale();
-    if (goToPlusScene && GameDataManager::instance.isCardboardPlaceRight && !IsPaused() &&
+    if (goToPlusScene && GameDataManager::instance.isCardboardPlaceRight &&
         !gotoPlusSceneRoutine.IsRunning())
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
@@ -152,8 +154,7 @@ void AnimalMathFeedConroller::RefreshProgress()
 void AnimalMathFeedConroller::Say(Routine sentence)
 {
     voiceRoutine.Stop();
-    if (!IsPaused())
-        voiceRoutine = Start(std::move(sentence));
+    voiceRoutine = Start(std::move(sentence));
 }
 
 void AnimalMathFeedConroller::OnClickReturn()
@@ -161,12 +162,8 @@ void AnimalMathFeedConroller::OnClickReturn()
     if (_pauseTrans || mIsSettled)
         return;
     Click();
-    _curGameState = State::Pause;
-    gotoPlusSceneRoutine.Stop();
-    voiceRoutine.Stop();
-    Voice("zuri_28");
-
     _pauseTrans = OpenOnBackCanvas(*_returnBtn, "PauseDialog");
+    Voice("zuri_28");
     _pauseTrans->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickYesBtn});
     _pauseTrans->Get<Button>("Bg/ContinueBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickContinueBtn});
 }
@@ -175,14 +172,13 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
 {
     for (const Ref<Button>& button : _pauseTrans->AllInTree<Button>())
         button->clickable = false;
-    TweenScale(_pauseTrans->Get("Bg"), 0, 0.5f).OnComplete({this, [this] {
-                                                                _pauseTrans->Destroy();
-                                                                mAnimal->ResumeSnoring();
-                                                            }});
     ++mPausesEnded;
-    _curGameState = State::Playing;
-    if (!mHasBegunQuestions)
-        SetState(State::Tips);
+    if (!_pauseTrans->Get<GamePause>()->GoOn() && mIsQuestionOpen)
+        Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
+    TweenScale(_pauseTrans->Get("Bg"), 0, 0.5f).InRealTime().OnComplete({this, [this] {
+                                                                             _pauseTrans->Destroy();
+                                                                             mAnimal->ResumeSnoring();
+                                                                         }});
 }
 
 void AnimalMathFeedConroller::OnCompletedFeedButNotGrowth()

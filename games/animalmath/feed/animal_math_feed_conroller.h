@@ -25,8 +25,7 @@ public:
         Show, ///< An addition has just been asked.
         Tips, ///< Waiting for the board. A guided feeding stays in it.
         Playing,
-        Result,
-        Pause ///< Only the child ends it: by going on, or with the settlement.
+        Result
     };
 
     static inline Ref<AnimalMathFeedConroller> instance;
@@ -38,7 +37,6 @@ public:
     FIELDS(dialogs, prompt, gameTips, _returnBtn)
 
     State GetState() const { return _curGameState; }
-    bool IsPaused() const { return _curGameState == State::Pause; }
     bool IsWaitingForBoard() const { return _curGameState == State::Tips && !mHasBegunQuestions; }
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const { return mIsQuestionOpen; }
@@ -99,9 +97,7 @@ private:
     void UpdateScreenScale();
     void RefreshProgress();
     Ref<Object> HeartOfAnswer(int number) const;
-    // Both keep silent in a pause.
     void Say(Routine sentence);
-    void Remark(Name voice) const;
     static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
 
     void ShowReturnBtn() { _returnBtn->Appear(); }

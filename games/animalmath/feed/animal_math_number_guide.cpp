@@ -25,6 +25,11 @@ AnimalMathFeedConroller& Guided()
     return *AnimalMathFeedConroller::instance;
 }
 
+bool Has(const MathCards& cards, MathCardType type)
+{
+    return std::ranges::count(cards, type, &MathCard::type) > 0;
+}
+
 } // namespace
 
 COMPONENT(AnimalMathNumberGuide);
@@ -99,26 +104,41 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 {
     if (!checkCardboard)
         return;
-    if (AreCardsOfStep(cards))
-        SetStep(StepAfterCards());
-    else if (curStep == 4 || curStep == 12)
+    std::vector<MathCardType> types;
+    for (const MathCard& card : cards)
+        types.push_back(card.type);
+    const bool haveChanged = std::exchange(mCardsOfBefore, types) != types;
+    if (AreCardsOfStep(cards)) {
+        StopVoice(); // Or a repeated sentence would keep the next one from being said.
+        return SetStep(curStep == 7 && Has(cards, MathCardType::THREE) ? 9 : StepAfterCards());
+    }
+    if (curStep == 4 || curStep == 12)
         ShowOnPlate(FoodsOnBoard(cards));
     else if (curStep == 9)
         ShowOnPlate(ReadCardPair(cards, mQuestion.front()).plate);
+
+    if (haveChanged && !cards.empty())
+        Speak(mPanel);
 }
 
 bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards) const
 {
-    const auto areExactly = [&](const std::vector<MathCardType>& types) {
-        return std::ranges::is_permutation(cards, types, {}, &MathCard::type);
-    };
     using enum MathCardType;
+    const std::vector<int> foods = FoodsOnBoard(cards);
     switch (curStep) {
     case 2: return true;
-    case 7: return areExactly({GRASS});
-    case 8: return areExactly({GRASS, THREE});
-    case 9: return areExactly({GRASS, THREE}) && AnimalMathSDKUtils::isConnect(cards[0].position, cards[1].position);
-    default: return std::ranges::is_permutation(FoodsOnBoard(cards), FoodsOfQuestion());
+    case 7: return Has(cards, GRASS);
+    case 8: return Has(cards, GRASS) && Has(cards, THREE);
+    case 9:
+        return std::ranges::any_of(cards, [&](const MathCard& grass) {
+            return grass.type == GRASS && std::ranges::any_of(cards, [&](const MathCard& number) {
+                       return number.type == THREE && AnimalMathSDKUtils::isConnect(grass.position, number.position);
+                   });
+        });
+    default:
+        return std::ranges::all_of(mQuestion, [&](const Portion& portion) {
+            return std::ranges::count(foods, portion.food) == portion.count;
+        });
     }
 }
 
@@ -139,8 +159,8 @@ void AnimalMathNumberGuide::ShowOnPlate(const std::vector<int>& foods)
 
 void AnimalMathNumberGuide::Speak(std::string_view panel)
 {
-    if (!Guided().IsPaused())
-        Get(panel)->FindInTree<SpeakerButton>()->Press();
+    mPanel = panel;
+    Get(panel)->FindInTree<SpeakerButton>()->Press();
 }
 
 void AnimalMathNumberGuide::SkipStep(int step)
@@ -244,7 +264,7 @@ Routine AnimalMathNumberGuide::PlayStep8()
 
 Routine AnimalMathNumberGuide::PlayStep9()
 {
-    Hide(Get("Setp8"));  Show(Get("Setp9"));
+    Hide(Get("Setp7"), Get("Setp8"));  Show(Get("Setp9"));
         Demonstrate({{Get("Setp9/Card2"), {100, 16}}});  Speak("Setp9");                co_await Seconds(4.5);
     WaitForCards();
 }

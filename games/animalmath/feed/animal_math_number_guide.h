@@ -32,6 +32,7 @@ private:
     void SetStep(int step);
     int StepAfterCards() const;
     void OnMath(const MathCards& cards);
+    /// Whatever else lies there.
     bool AreCardsOfStep(const MathCards& cards) const;
     void ShowOnPlate(const std::vector<int>& foods);
     std::vector<int> FoodsOfQuestion() const;
@@ -61,6 +62,8 @@ private:
     TaskHandle mStep;
     bool checkCardboard = false, isFeed = false;
     std::vector<int> mFoodsOnPlate;
+    std::string mPanel; ///< Where the step's sentence stands.
+    std::vector<MathCardType> mCardsOfBefore;
 };
 
 } // namespace AnimalMath

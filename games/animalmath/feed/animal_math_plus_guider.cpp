@@ -67,8 +67,6 @@ Routine AnimalMathPlusGuider::SetGuideFoodTips()
     speaker->Talk();                                                                    co_await Seconds(3.9);
     pad->Destroy();  SlideAway(tip, kRecipeTip);  Hide(Get("Mask"));                    co_await Seconds(0.9);
 
-    while (feed->IsPaused())
-        co_await NextFrame();
     GameDataManager::instance.isCardboardPlaceRight = true;
     GameSceneManager::LoadSceneAsync("AnimalMathPlus");
 }

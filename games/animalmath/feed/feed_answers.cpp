@@ -1,4 +1,4 @@
-// What the feed button sets off. A pause silences these sequences, but they run on.
+// What the feed button sets off.
 
 #include "engine/base/random.h"
 #include "games/animalmath/data/animal_save.h"
@@ -59,12 +59,6 @@ void AnimalMathFeedConroller::OnClickFeedBtn()
     Start(_isCanEat ? FeedEvent() : ErrorEvent());
 }
 
-void AnimalMathFeedConroller::Remark(Name voice) const
-{
-    if (!IsPaused())
-        Voice(voice);
-}
-
 // clang-format off
 Routine AnimalMathFeedConroller::FeedEvent()
 {
@@ -72,7 +66,7 @@ Routine AnimalMathFeedConroller::FeedEvent()
     const Ref<Image> number = Get<Image>("NumberImage");
 
     Commons::SendGameEvent("animalmath_feed_success");  Swell(_feedBtn);                co_await Seconds(0.6);
-    Effect("effect_right");  Remark(OneOfThreeVoices(149));                             co_await Seconds(2.2);
+    Effect("effect_right");  Voice(OneOfThreeVoices(149));                             co_await Seconds(2.2);
     Hide(_feedBtn);
     if (mThought)
         TweenScale(mThought, 0, 0.5f);
@@ -112,9 +106,9 @@ Routine AnimalMathFeedConroller::Eat(std::vector<Ref<Object>> foods)
         Get<Particles>("HeartPoof/TinyHearts")->Play();                                 co_await Seconds(1.5);
     co_await FlyHeart();                                                                co_await Seconds(2);
     if (mAnimal->HasJustGrownUp()) {
-        Remark("zuri_161");                                                             co_await Seconds(2.4);
+        Voice("zuri_161");                                                             co_await Seconds(2.4);
     } else if (_feedCount < GameDataManager::instance.curQuestionTimes) {
-        Remark(OneOfThreeVoices(157));                                                  co_await Seconds(3.4);
+        Voice(OneOfThreeVoices(157));                                                  co_await Seconds(3.4);
     }
 }
 
@@ -139,10 +133,8 @@ Routine AnimalMathFeedConroller::ErrorEvent()
 
     Commons::SendGameEvent("animalmath_feed_fail");  Hide(_feedBtn);
         mAnimal->SetAnimalAnimation("sad", 2);  mPlate->Animate(marks, "r_");
-        Remark(FeedVoices::VoiceOf(reason));                                            co_await Seconds(2.5);
-    if (!IsPaused()) {
-        Voice("zuri_84");                                                               co_await Seconds(1.4);
-    }
+        Voice(FeedVoices::VoiceOf(reason));                                            co_await Seconds(2.5);
+    Voice("zuri_84");                                                                   co_await Seconds(1.4);
     if (showsBadge) {
         ShowNumberBadge();                                                              co_await Seconds(0.3);
     }

@@ -17,7 +17,7 @@ COMPONENT(FeedDialogs);
 Ref<KeeperDialog> FeedDialogs::OpenBoardDialog(std::string_view name)
 {
     CloseBoardDialog();
-    if (GameDataManager::instance.isCardboardPlaceRight)
+    if (GameDataManager::instance.isCardboardPlaceRight && GameDataManager::instance.IsPadPhase())
         return nullptr;
     return KeeperDialog::Open(name, object());
 }

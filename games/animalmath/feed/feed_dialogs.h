@@ -8,7 +8,7 @@ namespace AnimalMath {
 class FeedDialogs final : public Component
 {
 public:
-    // They show nothing once the board has been seen in this visit.
+    // Those of an addition for the machine show nothing once the board has been seen: the machine asks for it itself.
     void PlayNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoBoardDialog"); }
     void PlayPlusNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoPlusBoardDialog"); }
     void PlayNoFeed() { _feedTipDialog = OpenBoardDialog("FeedWrongBoardDialog"); }

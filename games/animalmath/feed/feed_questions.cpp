@@ -159,7 +159,7 @@ Routine AnimalMathFeedConroller::NextPlusPadQuestion()
         After(0.01, [this] { SetGoToPlusScene(true); });
     } else {
         Say(FeedVoices::PlayRequest(game.curAnimalName, mQuestion));
-        // A pause cuts the request short, so that nothing is left to wait for after it.
+        // After a pause the child may answer while the request is being repeated.
         const Clock::Deadline spoken(kAdditionRequestSeconds);
         const int pausesBefore = mPausesEnded;
         const auto isOver = [&] { return spoken.HasCome() || mPausesEnded != pausesBefore; };
@@ -254,10 +254,8 @@ Routine AnimalMathFeedConroller::LayOutPlate(std::vector<int> foods)
 
     if (isTooLong) {
         Log::I("overMaxShowNumber:True");
-        if (!IsPaused()) {
-            Voice("zuri_82");
-            co_await Seconds(3);
-        }
+        Voice("zuri_82");
+        co_await Seconds(3);
     }
     co_await Reader().ContinueRecognition(0.1f);
     Reader().OnPlateUpdated();

@@ -102,8 +102,12 @@ Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
     else
         co_await Addend(field).Rebuild(count);
     mIsLocked[field] = isRunGuide && count == Asked(field);
-    if (mIsLocked[field] && MachineGuide::instance)
+    if (!MachineGuide::instance)
+        co_return;
+    if (mIsLocked[field])
         MachineGuide::instance->SetGuideStep(kGuideStepAfterField[field]);
+    else if (count > 0)
+        MachineGuide::instance->RepeatStep();
 }
 
 void AnimalMathEntityPlusController::NoCheck()

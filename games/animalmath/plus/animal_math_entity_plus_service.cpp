@@ -41,7 +41,7 @@ void AnimalMathEntityPlusService::EnableSDK()
 
 bool AnimalMathEntityPlusService::IsQuestionOpen() const
 {
-    return enableSDK && !mIsPaused &&
+    return enableSDK &&
            AnimalMathEntityPlusManager::instance->GetGameState() == AnimalMathEntityPlusManager::State::Playing;
 }
 
@@ -73,7 +73,7 @@ void AnimalMathEntityPlusService::OnFrame()
 
 void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
 {
-    if (enableSDK && !mIsPaused && !Machine::instance->IsRebuilding()) {
+    if (enableSDK && !Machine::instance->IsRebuilding()) {
         Log::I("===========================>>>>");
         if (!IsQuestionOpen())
             Log::I("no playing state!!");

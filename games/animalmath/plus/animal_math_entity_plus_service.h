@@ -30,14 +30,10 @@ public:
 
     /// Takes readings from now on, and asks for one.
     void EnableSDK();
-    /// For the pause dialog. It holds until EndPause, whatever else enables the reading.
-    void DisableSDK() { mIsPaused = true; }
-    void EndPause() { mIsPaused = false; }
     /// Has the board read after so many seconds, although no hand has moved.
     void ContinueRecognition(float delay) { After(delay, AnimalMathService::SetMotionOneshot); }
     /// -1 for what is no number card.
     static int TypeToInt(MathCardType type) { return NumberOn(type).value_or(-1); }
-    bool IsPaused() const { return mIsPaused; }
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const;
 
@@ -72,7 +68,7 @@ private:
     void ShowGamePlayTipDialog();
 
     State serviceState = State::None;
-    bool enableSDK = false, mIsPaused = false;
+    bool enableSDK = false;
     bool mHasMissedReading = false; ///< One came while the machine was busy.
     PlusReading mReading;
     PhotoSampler mSampler;

@@ -7,6 +7,7 @@
 #include "games/animalmath/plus/animal_math_entity_plus_manager.h"
 #include "games/animalmath/plus/animal_math_entity_plus_service.h"
 #include "games/animalmath/plus/machine_guide.h"
+#include "games/kit/pause/game_pause.h"
 
 namespace AnimalMath {
 
@@ -22,21 +23,20 @@ void AnimalMathPlusResult::OnStarted()
 
 void AnimalMathPlusResult::ShowCloseDialog()
 {
-    AnimalMathEntityPlusService::instance->DisableSDK();
     Show(pauseDialog);
     Voice("zuri_28");
-    PopIn(pauseDialog->Get("Bg"), 0.3f);
+    PopIn(pauseDialog->Get("Bg"), 0.3f).InRealTime();
 }
 
 void AnimalMathPlusResult::OnClickContinueBtn()
 {
     Click();
-    AnimalMathEntityPlusService::instance->EndPause();
     Hide(pauseDialog);
 }
 
 void AnimalMathPlusResult::OnClickYesBtn()
 {
+    pauseDialog->Get<GamePause>()->Leave();
     // Whoever would go on talking.
     Hide(pauseDialog, AnimalMathEntityPlusService::instance);
     if (MachineGuide::instance)

@@ -67,8 +67,12 @@ Ref<SpeakerButton> MachineGuide::SpeakerOf(std::string_view step) const
 
 void MachineGuide::Say(std::string_view step) const
 {
-    if (!AnimalMathEntityPlusService::instance->IsPaused())
-        SpeakerOf(step)->Say();
+    SpeakerOf(step)->Say();
+}
+
+void MachineGuide::RepeatStep() const
+{
+    SpeakerOf(fmt::format("Step{}", curGuideStep))->Press();
 }
 
 void MachineGuide::Open(Field field)

@@ -14,6 +14,8 @@ public:
 
     /// Starts the step, unless it is the current one.
     void SetGuideStep(int step);
+    /// For a child who has laid something else.
+    void RepeatStep() const;
     void BackDestroyGuide() { object().Destroy(); }
 
 private:

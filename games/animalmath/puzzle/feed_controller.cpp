@@ -29,16 +29,15 @@ constexpr struct FeedStage
     {{20, -55}, {329, 804},
      {"childbear_01", 2.3f}, {"childbear_02", 2.7f}, {"childbear_04", 2.5f}, {"childbear_03", 2.1f}},
     {{20, 290}, {318, 998},
-     {"oldbear_01", 2.3f}, {}, {"oldbear_04", 2.4f}, {"oldbear_04", 2.4f}},
+     {"oldbear_01", 2.3f}, {"oldbear_03", 2.1f}, {"oldbear_04", 2.4f}, {"oldbear_04", 2.4f}},
     {{-346, -512}, {227, 604},
      {"childelephant_01", 2.6f}, {"childelephant_02", 1.8f}, {"childelephant_03", 2.9f}, {"childelephant_03", 2.9f}},
     {{-346, -512}, {227, 604},
      {"oldelephant_01", 2.3f}, {"oldbear_03", 1.8f}, {"oldelephant_03", 3.2f}, {"oldelephant_03", 3.2f}},
     // clang-format on
 };
-/// The grown bear has words only for the two foods that it refuses.
 constexpr int kGrownBear = 1;
-constexpr AnimalClip kBearRefusesBamboo{"oldbear_02", 1.6f}, kBearRefusesTwigs{"oldbear_03", 2.1f};
+constexpr AnimalClip kBearRefusesBamboo{"oldbear_02", 1.6f};
 
 constexpr Vec2 kPlaceOnTable{0, 472};
 constexpr float kSecondsToMouth = 0.5f, kScaleAtMouth = 0.3f;
@@ -119,11 +118,11 @@ float FeedController::TableFoodMoveMouth()
     return kSecondsToMouth;
 }
 
-void FeedController::ResetTableFood()
+void FeedController::PutTableFoodBack()
 {
+    KillTweens(tableFood->object());
     tableFood->object().SetLocalPosition(kPlaceOnTable);
     tableFood->object().SetScale(1);
-    EmptyTableFood();
 }
 
 float FeedController::PlayWrong()
@@ -131,8 +130,6 @@ float FeedController::PlayWrong()
     Plays(skeletonGraphic, "sad2", Looping);
     if (Stage() == kGrownBear && tableFoodName == "bamboo")
         return kBearRefusesBamboo.Play();
-    if (Stage() == kGrownBear && tableFoodName == "twigs")
-        return kBearRefusesTwigs.Play();
     return PictureOf(tableFoodName) ? kFeedStages[Stage()].wrong.Play() : 0;
 }
 

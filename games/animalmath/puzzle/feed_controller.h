@@ -37,7 +37,7 @@ public:
     void TestSetRightTable() { SetTableFood(TargetFood()); }
     void EmptyTableFood() { Hide(tableFood); }
     float TableFoodMoveMouth();
-    void ResetTableFood();
+    void PutTableFoodBack();
 
     void PlayIdle() { Plays(skeletonGraphic, "idle2", Looping); }
     void PlayEat() { Plays(skeletonGraphic, "eat"); }

@@ -159,6 +159,8 @@ void AnimalFeedController::HasFood(const std::string& foodName)
 void AnimalFeedController::FeedOnClick()
 {
     const AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
+    mAnswer.Stop();
+    Diner().PutTableFoodBack();
     MinorEffect("Au#_card_02");
     Hide(answerBtn, bubble);
     if (cards.CheckCardCounts() && cards.GetIsTargetFood())
@@ -174,14 +176,13 @@ Routine AnimalFeedController::Eat()
 {
                                                                           co_await Seconds(Diner().TableFoodMoveMouth());
     Diner().PlayEat();                                                    co_await Seconds(0.5);
-    Diner().ResetTableFood();                                             co_await Seconds(2.5);
+    Diner().PutTableFoodBack();  Diner().EmptyTableFood();                co_await Seconds(2.5);
 }
 
 Routine AnimalFeedController::PlayTargetFood()
 {
     const int level = GameDataManager::instance.curLevel;
     const bool grows = Diner().GetIsChildAnimal();
-    mHasRightFood = true;
     AnimalFeedCardService::instance->PauseRecognition();                  co_await Eat();
                                                                           co_await Seconds(Diner().PlayRight());
     Diner().PlayIdle();                                                   co_await Seconds(2);
@@ -212,8 +213,6 @@ Routine AnimalFeedController::PlayWrongFood()
 
 void AnimalFeedController::AskAgain()
 {
-    if (mHasRightFood) // Laid and confirmed meanwhile.
-        return;
     Show(bubble);
     if (AnimalFeedCardService::instance->HasAnswer())
         Show(answerBtn);

@@ -76,8 +76,7 @@ private:
     Routine PlayWrongFood();
     void AskAgain();
 
-    TaskHandle mAnswer; ///< The latest.
-    bool mHasRightFood = false;
+    TaskHandle mAnswer;
 };
 
 } // namespace Zelto::AnimalPuzzle

@@ -18,6 +18,8 @@ constexpr float kShadowHeight = 40;
 constexpr Vec2 kMirroredBadgePlace{-200, 0}, kNamePlace{300, 285}, kMirroredNamePlace{0, 285};
 constexpr Color kNameColor = Color::Hex(0x7B4C1D);
 constexpr float kBadgeLeaveSeconds = 0.3f;
+constexpr std::string_view kOwnersOfBalls[] = {"animal_bear", "animal_tiger"};
+constexpr float kBallHeight = 260, kBallSeconds = 0.4f;
 constexpr float kArrowOverhang = 45, kArrowScrollSeconds = 1.5f;
 
 void AppEffect(std::string_view name)
@@ -204,10 +206,27 @@ Routine ZooArea::ShowPlayState(int id)
     Commons::SendGameEvent("animalmath_click_animal_play", GameDataManager::GetAnimalName(id));
     co_await TweenScale(SlotOf(id)->Get("StateTrans")->Child(0), 0, kBadgeLeaveSeconds);
     const Ref<Puppet> figure = FigureOf(id)->Get<Puppet>();
+    const Ref<Object> ball = GiveBall(id);
     co_await figure->Play("play");
+    if (ball)
+        ball->Destroy();
     figure->Loop("idle");
     animal.SetAnimalState(id, AnimalState::Hungry);
     SlotOf(id)->Get<Button>()->clickable = true;
+}
+
+/// It bounces before the animal's feet. None for those who bring their own.
+Ref<Object> ZooArea::GiveBall(int id) const
+{
+    if (std::ranges::count(kOwnersOfBalls, GameDataManager::GetAnimalName(id)))
+        return {};
+    const Ref<Object> slot = SlotOf(id), ball = Template::Load("AnimalMath/Prefabs/Ball")->Copy(slot);
+    const Vec2 ground{slot->Size().x / 2 * (IsMirrored(id) ? 1 : -1),
+                      slot->Child(0)->LocalPosition().y + ball->Size().y / 2};
+    ball->SetLocalPosition(ground + Vec2{0, kBallHeight});
+    TweenLocalY(ball, ground.y, kBallSeconds).SetEase(Ease::InQuad).SetLoops(kEndless, Loop::BackAndForth);
+    TweenAngles(ball, {0, 0, 180}, kBallSeconds).SetLoops(kEndless);
+    return ball;
 }
 
 /// Puts a badge at either edge of the screen beyond which a hungry animal waits.

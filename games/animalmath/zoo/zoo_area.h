@@ -84,6 +84,7 @@ private:
     void OnClickAnimal(int id);
     Routine GoFeeding(int id, bool isHungry);
     Routine ShowPlayState(int id);
+    Ref<Object> GiveBall(int id) const;
     void RefreshLeftRightAnimal();
     void ShowArrow(bool isLeft, int id);
     void ScrollTo(int id);
@@ -97,6 +98,7 @@ private:
     void KeepGuideTargetInSight();
     Routine PlayArrive();
     Routine UnlockGuide();
+    Routine TellNewsAgain();
     Routine PlayIpDialog(bool showsText);
     void OnClickNext();
 
@@ -112,7 +114,7 @@ private:
 
     Ref<Object> transferPage, guider;
     GhostEffect _ghostEffect;
-    TaskHandle mDialog;
+    TaskHandle mNews; ///< That the next area is open.
     int dialogTxtIndex = 0;
     bool isInit = false, ipSpeakOver = false, _isArrive = false;
     float time = 0, oldPos = 0; ///< Until the next look whether the keeper should walk, and the position at the last.

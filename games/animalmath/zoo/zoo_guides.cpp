@@ -47,10 +47,12 @@ void ZooArea::SetGuideData(bool isGuided)
     scrollRect->horizontal = true;
     if (mFacts.unlockLines.empty() || AnimalSave::Progress().sceneHeartCounts[int(mFacts.area)] < kHeartsToUnlock)
         return;
-    if (const SaveFlag& nextArea = UnlockFlag(Area(int(mFacts.area) + 1)); !nextArea.IsSet()) {
-        Start(UnlockGuide());
-        nextArea.Store();
-    }
+    // She tells it at each visit until the child has seen the area open on the map.
+    const Area next = Area(int(mFacts.area) + 1);
+    if (!UnlockShownFlag(next).IsSet())
+        mNews = Start(UnlockGuide());
+    if (!UnlockFlag(next).IsSet())
+        UnlockFlag(next).Store();
 }
 
 /// With nothing to say she is seen only while she walks.
@@ -159,7 +161,14 @@ Routine ZooArea::UnlockGuide()
     co_await Seconds(1.4);
     Plays(bipo, "speak2_2", Looping);
     dialogTxtIndex = 0;
-    mDialog = Start(PlayIpDialog(false));
+    co_await PlayIpDialog(false);
+}
+
+/// The album has cut them.
+Routine ZooArea::TellNewsAgain()
+{
+    co_await Until([this] { return !Get("Collect")->IsActive(); });
+    co_await UnlockGuide();
 }
 
 /// The rest of the news, and the keeper's exit.
@@ -185,9 +194,9 @@ Routine ZooArea::PlayIpDialog(bool showsText)
 void ZooArea::OnClickNext()
 {
     StopVoice();
-    mDialog.Stop();
+    mNews.Stop();
     ++dialogTxtIndex;
-    mDialog = Start(PlayIpDialog(true));
+    mNews = Start(PlayIpDialog(true));
 }
 
 } // namespace AnimalMath

@@ -19,6 +19,7 @@ constexpr Vec2 kItemsAside[kLevelsInChapter] = {{-1720, 1020}, {1720, 1020}, {-1
 constexpr Vec3 kZoomedScale{2, 2, 1}, kRestingScale{1, 1, 1};
 constexpr float mMoveTime = 0.5f; // Of a zoom, in seconds.
 
+constexpr float kPageWidth = 1310, kWidestPage = 1480; ///< With a margin at both sides.
 constexpr float kPageSpacing = 2050, kTurnSeconds = 0.3f;
 constexpr int kPagePlaces = 5; // Around the selected page; one of them stays empty.
 
@@ -119,6 +120,7 @@ void CollectView::Select(int chapter)
 
 void CollectView::LayOutPages()
 {
+    Get("bg1/bg2")->SetScale(std::min(object().Size().x, kWidestPage) / kPageWidth);
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         int distance = chapter - select;
         if (std::abs(distance) > kPagePlaces / 2)

@@ -12,14 +12,6 @@ namespace {
 constexpr int kQuestionTrack = 1;
 constexpr Vec2 kSeamOverlap{6, 0}; // Else the soft edges of two panels let a line show through.
 
-void PoseForQuestion(Object& object, const std::string& pose)
-{
-    if (const Ref<Puppet> puppet = object.Find<Puppet>(); puppet && puppet->Has(pose))
-        puppet->Loop(pose, kQuestionTrack);
-    for (const Ref<Object>& child : object.Children())
-        PoseForQuestion(*child, pose);
-}
-
 } // namespace
 
 void StoryView::OnCreated()
@@ -32,13 +24,13 @@ void StoryView::OnCreated()
 void StoryView::ChooseQuestion()
 {
     DrawGameView::ChooseQuestion();
-    PoseForQuestion(object(), "question" + Variant());
+    PoseCast(object(), "question" + Variant(), kQuestionTrack);
 }
 
 void StoryView::OnPlayStartPlot()
 {
     Log::I("开头剧情");
-    PoseForQuestion(object(), "question" + Variant());
+    PoseCast(object(), "question" + Variant(), kQuestionTrack);
     Start(PlayStartPlot());
 }
 

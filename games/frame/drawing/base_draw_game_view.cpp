@@ -7,6 +7,7 @@
 #include "engine/time/clock.h"
 #include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/frame/drawing/cast.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
@@ -15,6 +16,7 @@ namespace {
 
 constexpr float kPhotoLeaveSeconds = 0.2f;
 constexpr float kPageReminderSeconds = 10;
+constexpr int kTaughtTrack = 2; // Above the body and the question.
 
 const char* TrueOrFalse(bool flag)
 {
@@ -123,6 +125,11 @@ void BaseDrawGameView::OnDestroyed()
 }
 
 // The photo.
+
+void BaseDrawGameView::OnTaught()
+{
+    PoseCast(object(), "taught" + std::to_string(mPagesTurned + 1), kTaughtTrack);
+}
 
 void BaseDrawGameView::OnWaitForTakePhoto(const EventArgument&)
 {
@@ -272,6 +279,9 @@ bool BaseDrawGameView::GoToNextPage(GameType page, Question question)
 
     SetGameType(page);
     changeSkinID = changeCollectSkinID = 0;
+    ++mPagesTurned;
+    for (const Ref<Puppet>& dreamer : object().AllInTree<Puppet>(Hidden::Include))
+        dreamer->Clear(kTaughtTrack);
     // This play has been counted by now, so the new question is the one after the first page's.
     if (question == Question::AsThePageSays && mPayload->Teaching().random)
         ChooseQuestion();

@@ -23,4 +23,11 @@ void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arr
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(key, true), name, {parent.get(), place});
 }
 
+void PoseCast(Object& stage, const std::string& animation, int track)
+{
+    for (const Ref<Puppet>& puppet : stage.AllInTree<Puppet>(Hidden::Include))
+        if (puppet->Has(animation))
+            puppet->Play(animation, false, track);
+}
+
 } // namespace Zelto::Draw

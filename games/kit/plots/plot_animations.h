@@ -20,6 +20,8 @@ public:
 
     /// The file of a voice that the open page of the detective book names. That series sets it.
     static inline std::optional<std::string> (*sFileInBook)(const std::string& name) = nullptr;
+    /// The town of the open detective book, counted from 1; 0 while there is none. That series sets it too.
+    static inline int (*sTown)() = nullptr;
 
     using PlayFinish = Event<>;
     /// At the end, or when the child skips the plot.

@@ -31,6 +31,7 @@ COMPONENT(PlotEnter);
 COMPONENT(PlotFindStart);
 COMPONENT(PlotFindEnd);
 COMPONENT(PlotLineEnd);
+COMPONENT(TownTrap);
 COMPONENT(PlotFinishBook);
 COMPONENT(PlotFinishAllBook);
 COMPONENT(PlotNumber);
@@ -62,6 +63,12 @@ void PlotLineEnd::DropCage(Ref<Object> longzi)
         ShakeAngles(longzi, 0.2f, kCageRattle);
     };
     TweenLocalY(longzi, -694, 0.2f).OnComplete({this, land});
+}
+
+void TownTrap::OnCreated()
+{
+    if (const int town = PlotAnimations::sTown ? PlotAnimations::sTown() : 0)
+        Get<Image>()->SetLoaded(LoadSprite(fmt::format("App/Plots/trap{}", town)));
 }
 
 // clang-format off

@@ -40,6 +40,12 @@ class PlotLineEnd final : public PlotAnimations
     void DropCage(Ref<Object> longzi);
 };
 
+/// On the trap of plots 5 and 6: each town of the detective books has its own.
+class TownTrap final : public Component
+{
+    void OnCreated() override;
+};
+
 /// 6: the town celebrates.
 class PlotFinishBook final : public PlotAnimations
 {

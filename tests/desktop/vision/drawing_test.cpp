@@ -160,8 +160,9 @@ TEST_F(VisionDrawing, AnyDrawingBecomesOneBodyUnderFaceAndLimbs)
         {"one flat line", {{{0.2f, 0.6f}, {0.8f, 0.6f}}}, 0.6f},
     };
     const std::string blank = Saved("blank.png", Picture(200, 200));
-    const double whole[] = {0, 0, 200, 0, 200, 200, 0, 200};
+    const double withTorso[] = {0, 0, 200, 0, 200, 200, 0, 200, 46, 84, 154, 84, 154, 200, 46, 200};
     OpenPage();
+    float heightOfThing = 0;
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         table.Erase();
@@ -171,14 +172,22 @@ TEST_F(VisionDrawing, AnyDrawingBecomesOneBodyUnderFaceAndLimbs)
         EXPECT_NEAR(sPaintRect.Size().x, c.width + Crayon().width, 0.01);
 
         const std::string sticker = Saved("sticker.png", sPictures.back());
-        zeltoopt_paint_service_gen_atlas_image(whole, 8, blank.c_str(), sticker.c_str(), sticker.c_str(), 0, 1, 2, 1);
+        const auto dress = [&](int32_t numbers) {
+            zeltoopt_paint_service_gen_atlas_image(withTorso, numbers, blank.c_str(), sticker.c_str(), sticker.c_str(),
+                                                   0, 1, 2, 1);
+        };
+        dress(16);
         ASSERT_THAT(Run(30), ElementsAre("atlas"));
         const Picture& skin = sPictures.back();
         for (const Vec2 place : {Vec2{0.33f, 0.58f}, {0.67f, 0.58f}, {0.5f, 0.76f}, {0.43f, 0.8f}, {0.57f, 0.8f}})
             EXPECT_EQ(At(skin, place.x, place.y) >> 24, 255u) << "eyes, mouth and hips";
         const auto body = Flood(200, 200, 100, 150, [&](int x, int y) { return skin(x, y) != kClear; });
         EXPECT_EQ(std::ranges::count(body, 0), std::ranges::count(skin.pixels, kClear));
+        dress(8);
+        ASSERT_THAT(Run(30), ElementsAre("atlas"));
+        heightOfThing = sPictures.back().InkBounds(sPictures.back().Whole()).Size().y;
     }
+    EXPECT_LT(heightOfThing, 20) << "a mere thing has no paper but its own";
 }
 
 TEST_F(VisionDrawing, AnAtlasThatCannotBeMadeIsAFailure)

@@ -77,6 +77,41 @@ TEST_F(ScriptedRecognition, AnArmedOneShotOutlastsLoopModeAndFeedsOneFrame)
     EXPECT_EQ(sFramesFed, 1);
 }
 
+TEST_F(ScriptedRecognition, AFailedLookAtCardsIsRepeatedThoughNoHandMoves)
+{
+    const auto fail = [](const auto& table) {
+        Report(table.onDetectStarted);
+        Report([&] {
+            table.onException(ExceptionType::TYPE_NETWORK_ERROR, {}, "dark");
+            table.onDetectFinished();
+        });
+        sFramesFed = 0;
+    };
+    const auto framesFedAfter = [](double seconds) -> int {
+        RunSeconds(seconds);
+        Report([] { ReportMotion(STATIC), ReportMotion(STATIC); });
+        return sFramesFed;
+    };
+
+    CardService::Enable();
+    fail(Card());
+    EXPECT_EQ(framesFedAfter(0.8), 0);
+    EXPECT_EQ(framesFedAfter(0.3), 1);
+    fail(Card());
+    Report(Card().onDetectStarted); // A hand has moved meanwhile.
+    EXPECT_EQ(framesFedAfter(2), 0);
+    fail(Card());
+    CardService::Disable();
+    EXPECT_EQ(framesFedAfter(2), 0);
+
+    AnimalMathService::Enable();
+    fail(Math());
+    EXPECT_EQ(framesFedAfter(1.1), 1);
+    BookService::Enable();
+    fail(Book());
+    EXPECT_EQ(framesFedAfter(2), 0) << "a page is read when the child points";
+}
+
 TEST_F(ScriptedRecognition, AWaitEndsWithoutARequestAfterAnyInterruption)
 {
     constexpr int kLoop = BookService::RECOGNITION_MODE_LOOP, kMotion = BookService::RECOGNITION_MODE_MOTION;

@@ -14,6 +14,7 @@ namespace content {
 namespace {
 
 constexpr const char* kLibraryNames = "assets/_things/names.txt";
+constexpr const char* kCovers = "/_pages/covers/";
 constexpr const char* kNatureSeries = "6";
 constexpr const char* kCoverId = "-1000";
 
@@ -115,16 +116,33 @@ private:
         else if (role.role != Placed::Scenery && role.role != Placed::Prop)
             line.Fail("the game needs words for it. Take a thing from the library.");
         placed.shapes = ShapesOf(file, placed);
+        std::string cover;
         if (role.role != Placed::Scenery) {
             placed.at = {line.Value("x", -200, kPageWidth + 200), line.Value("y", -200, kPageHeight + 200)};
             placed.size = line.Value("the size", 10, 1000);
         }
         while (ReadOption(line, placed)) {
         }
+        if (role.role != Placed::Scenery && line.Take("behind"))
+            cover = kCovers + line.Word("what it hides behind") + ".svg";
         if (role.role == Placed::Scenery || role.role == Placed::Prop)
             line.ExpectEnd();
         placed.sentence = line.Rest();
         mPage.placed.push_back(std::move(placed));
+        if (!cover.empty())
+            AddCover(cover);
+    }
+
+    /// Lies on the foot of the last thing. The page's halves mirror each other's, for variety.
+    void AddCover(const std::string& file)
+    {
+        const Placed& hidden = mPage.placed.back();
+        Placed cover{Placed::Prop, hidden.line};
+        cover.shapes = ShapesOf(file, cover);
+        cover.at = hidden.at;
+        cover.size = hidden.size;
+        cover.flipped = hidden.at.x > kPageWidth / 2.;
+        mPage.placed.push_back(std::move(cover));
     }
 
     static bool ReadOption(Line& line, Placed& placed)
@@ -167,7 +185,7 @@ private:
     {
         const bool isScenery = placed.role == Placed::Scenery;
         const std::string path = mJob.Resolve(mJob.Source(), placed.line.Number(), file);
-        return Nested(ReadSvg(mJob, path), fmt::format("line{}-", placed.line.Number()),
+        return Nested(ReadSvg(mJob, path), fmt::format("line{}-{}-", placed.line.Number(), fs::path(file).stem().string()),
                       isScenery ? kPageWidth : kThingSide, isScenery ? kPageHeight : kThingSide);
     }
 

@@ -13,7 +13,7 @@ namespace {
 // What can be played, in the page's units.
 constexpr double kEdgeMargin = 14;        ///< Between a target and the edge of the page.
 constexpr double kSmallestTarget = 36;    ///< Its longer side.
-constexpr double kMostCovered = 0.35;     ///< Of a thing that is pointed at.
+constexpr double kMostCovered = 0.6;      ///< Of a thing that is pointed at.
 constexpr double kMostBoxShared = 0.25;   ///< Of the smaller of two targets' rectangles.
 constexpr double kShortestStretch = 72;   ///< Between two dots that follow each other.
 constexpr double kNearestDots = 46;       ///< Between any two.

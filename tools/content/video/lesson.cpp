@@ -23,6 +23,7 @@ using Label = nlohmann::ordered_json;
 constexpr const char* kTeachingHand = "assets/Art/drawing-hand.svg";
 constexpr const char* kClosingChime = "bell step 0.1 C5 E5 G5 C6";
 constexpr int kPrintWidth = 603, kPrintHeight = 783, kSkinSquare = 512;
+constexpr int kTorsoWidth = 276, kTorsoHeight = 296; // Of a skin for a figure with a face.
 
 // Seconds. A step lasts as long as its sentence, and the hand sets off a little after the voice.
 constexpr double kLessonMargin = 0.3, kHandAfterVoice = 0.4, kShortestStep = 2;
@@ -168,10 +169,18 @@ private:
         const std::string horizontal = line.Take("left") ? "left" : line.Take("right") ? "right" : "center";
         const std::string vertical = line.Take("top") ? "top" : line.Take("bottom") ? "bottom" : "center";
         const std::string resize = line.Take("fill") ? "fill" : "equal";
+        const bool isBody = line.Take("body");
         const auto forAll = [&](auto value) { return std::vector(mPictures.size(), value); };
         const int left = (place - 1) * kSkinSquare;
+        Label geometry = CornersOf(left + side, top, left + kSkinSquare - side, kSkinSquare - top);
+        if (isBody) {
+            const double down = vertical == "top" ? 0 : vertical == "bottom" ? 1 : 0.5;
+            const double before = left + (kSkinSquare - kTorsoWidth) / 2, above = down * (kSkinSquare - kTorsoHeight);
+            for (const Label& corner : CornersOf(before, above, before + kTorsoWidth, above + kTorsoHeight))
+                geometry.push_back(corner);
+        }
         return {{"atlasImage", skin},
-                {"geometry", CornersOf(left + side, top, left + kSkinSquare - side, kSkinSquare - top)},
+                {"geometry", geometry},
                 {"useGenAtlasImage", keeps},
                 {"textureImage", texture},
                 {"useTextureImage", !texture.empty()},

@@ -10,6 +10,10 @@ namespace {
     PlotAnimations::sFileInBook = [](const std::string& name) {
         return GameDataManager::GetInstance().GetResource(name);
     };
+    PlotAnimations::sTown = [] {
+        const GameDataManager& books = GameDataManager::GetInstance();
+        return books.HasBook() ? books.GetGameBookIndex() : 0;
+    };
     return true;
 }();
 

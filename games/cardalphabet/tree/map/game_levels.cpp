@@ -193,6 +193,8 @@ void GameLevels::BuildBubbles()
         AddOnClickListener(bubble, {this, [this, index] { OnBubble(index); }});
         alphabetLevels.push_back({bubble, isRight});
     }
+    if (!mLevels.empty())
+        Show(content->Child(0)->Get("Top"));
 }
 
 int GameLevels::NewestOpenLevel() const

@@ -32,6 +32,8 @@ Routine MapScene::ShowTipPage()
 {
     Show(Get("bg_title"));  Voice("dinosaur_01");                         co_await Seconds(kTitleSeconds);
     Hide(Get("bg_title"));
+    while (Get("ResourceDownload")->IsActive())
+        co_await NextFrame();
     if (Save()->isFirstPlaySettingGuide) {
         Send(CMD_SHOW_SETTING);
         co_return;

@@ -6,6 +6,8 @@
 #include "foundation/host/message_schemas.h"
 #include "games/cardnumber/dinosaur/data/math_utils.h"
 #include "games/cardnumber/dinosaur/play/car.h"
+#include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
+#include "games/cardnumber/dinosaur/play/number_game_view.h"
 #include "shell/kit/toast.h"
 
 namespace Zelto::CardNumber {
@@ -88,10 +90,10 @@ void NumberGameCtrl::CloseCardService()
 
 void NumberGameCtrl::OnCard(const Cards& seen)
 {
-    if (Clock::TimeScale() == 0 || isCloseCardService)
+    if (isCloseCardService)
         return;
     if (seen.empty()) {
-        cardsPre.clear();
+        mJudged.Forget();
         Send(CMD_REFRESH_QUESTION, true);
         Send(CMD_STOP_PROGRESS);
         return;
@@ -107,12 +109,19 @@ void NumberGameCtrl::OnCard(const Cards& seen)
             reading += card.text + "_";
         }
     }
-    if (numbers.empty() || CardService::IsCardsPositionUnchanged(cardsPre, numbers))
+    // Between two questions there is nothing to judge; the next one reads the table afresh.
+    if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
+        return;
+    if (MergesDigits(Data().mCurrentGameMode))
+        reading = GetMergeCard(numbers);
+    const bool isRight = NumberGameView::IsRight({reading, Data().mCurrentOperator, Data().mEachQuestionNumber});
+    if (!mJudged.IsAnswer(numbers, isRight))
         return;
     timeNoCard = 0;
-    cardsPre = numbers;
     Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));
-    Send(CMD_ONCARD, MergesDigits(Data().mCurrentGameMode) ? GetMergeCard(numbers) : reading);
+    if (isRight)
+        CloseCardService(); // So that the child may take the cards away.
+    Send(CMD_ONCARD, reading);
 }
 
 std::string NumberGameCtrl::GetMergeCard(Cards cards)

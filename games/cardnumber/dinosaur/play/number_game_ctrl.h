@@ -1,18 +1,17 @@
 #pragma once
 
 #include "games/cardnumber/dinosaur/data/actor.h"
-#include "recognition/services/card_service.h"
+#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::CardNumber {
 
-/// Reads the number cards on the table, and sends each new reading as CMD_ONCARD.
+/// Reads the number cards on the table, and sends each new answer as CMD_ONCARD. After a right one it reads no more.
 class NumberGameCtrl final : public Actor
 {
 public:
-    using Cards = std::vector<CardService::Card>;
+    using Cards = JudgedCards::Cards;
 
-    /// The next reading counts as new, whatever lies there.
-    void ClearCardsPre() { cardsPre.clear(); }
+    void BeginQuestion() { mJudged.BeginQuestion(); }
     // Whether the car urges a child who lays nothing.
     void SetStartRefresh() { isStartRefresh = true; }
     void SetStopRefresh() { isStartRefresh = false; }
@@ -33,7 +32,7 @@ private:
     void OnCard(const Cards& seen);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    Cards cardsPre;
+    JudgedCards mJudged;
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = false;
 };

@@ -160,9 +160,13 @@ void NumberGameView::PlayLevelTwoAndThreeTip(Action callback)
 {
     if (mLevelTip.IsRunning())
         return;
-    if (EndLineCtrl::IsBombTipDue())
+    const auto isOnLine = [](ObstacleType type) {
+        return std::ranges::any_of(Data().eliminateList, [=](const auto& block) { return block->obstacleType == type; });
+    };
+    if (EndLineCtrl::IsBombTipDue() && isOnLine(ObstacleType::Bomb))
         mLevelTip = Start(PlayBombTip(std::move(callback)));
-    else if (Data().mCurrentLevelId == kLightningLevel && !Save()->isPlayedLightGuide)
+    else if (Data().mCurrentLevelId == kLightningLevel && !Save()->isPlayedLightGuide &&
+             isOnLine(ObstacleType::Lightning))
         mLevelTip = Start(PlayLightningTip(std::move(callback)));
     else
         callback();
@@ -264,11 +268,14 @@ bool NumberGameView::CheckAnswerIsInEliminateList(int answerNum)
     return std::ranges::any_of(Data().eliminateList, [=](const auto& block) { return block->number == answerNum; });
 }
 
+bool NumberGameView::IsRight(const Equation& equation)
+{
+    const int value = equation.Value();
+    return value == EndLineCtrl::instance->answerNumber && CheckAnswerIsInEliminateList(value);
+}
+
 void NumberGameView::OnAnswer(const std::string& reading)
 {
-    // Between two questions there is nothing to judge; the next one reads the table afresh.
-    if (!EndLineCtrl::instance->HasTarget())
-        return;
     if (Data().gameState != GAME_QUESTION)
         Data().gameState = GAME_CHECK_ELIMINATE;
     Log::I(reading);
@@ -290,8 +297,7 @@ void NumberGameView::HundredAdd(const std::string& reading)
         return;
     Send(CMD_TIPSUI_HIDE);
 
-    const int value = equation.Value();
-    const bool isRight = value == EndLineCtrl::instance->answerNumber && CheckAnswerIsInEliminateList(value);
+    const bool isRight = IsRight(equation);
     if (!isRight)
         Send(CMD_STOP_PROGRESS);
     StopPlayResultAduio();
@@ -305,7 +311,7 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
         co_await Say(clip);
     if (isRight)
         Send(CMD_ELIMINATE_START, equation.Value());
-    else if (!equation.IsTooLargeToSay())
+    else
         mObjectView->SetStartUpdateStatus(true);
 }
 
@@ -322,6 +328,7 @@ void NumberGameView::OnGameOver()
     Data().isGameOver = true;
     // At once, since the child can still leave by the pause overlay.
     Save()->AddRescue(Data().dragonId, Data().mCurrentGameMode, Data().mCurrentLevelId);
+    PlayerSaveDataManager::GetInstance().WriteChanged();
     // The dinosaur may come up while a question is open.
     mSpeech.Stop();
     for (const InternalEvt event :

@@ -20,6 +20,7 @@ public:
     /// Brings the bar up without cards, and starts the reading.
     void InitOperatorStr(Operator op);
     static bool CheckAnswerIsInEliminateList(int answerNum);
+    static bool IsRight(const Equation& equation);
     /// A question is up, and no answer is being judged.
     bool IsAsking() const;
 

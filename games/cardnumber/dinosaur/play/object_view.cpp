@@ -143,9 +143,8 @@ void ObjectView::StopProgresSkele()
 // clang-format off
 Routine ObjectView::FillAnswerBox(int value)
 {
-    // Until the reading closes, lifting the cards takes the answer back.
     Effect("effect_ding");                                                co_await Plays(progressSkele, "full_idle");
-    Send(CMD_CLOSE_CARD_SERVICE);                                         co_await Plays(progressSkele, "fulling");
+                                                                          co_await Plays(progressSkele, "fulling");
     Plays(progressSkele, "empty_idle", Looping);  OnPlayEliminate(value);
     Say(fmt::format("correct_{}", correctIndex), {this, [this] { correctIndex = (correctIndex + 1) % kPraises; }});
 }

@@ -1,22 +1,31 @@
-#include "games/cardnumber/dinosaur/data/actor.h"
+#include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
+#include "games/cardnumber/dinosaur/play/number_game_view.h"
+#include "games/kit/pause/game_pause.h"
 
 namespace Zelto::CardNumber {
 
-/// Asks whether to go on or back to the map. The level goes on beneath it.
+/// Asks whether to go on or back to the map.
 class PauseView final : public Actor
 {
     void OnCreated() override
     {
         OnClick("Pause/bg/continueBtn", {this, &PauseView::HideUI});
-        OnClick("Pause/bg/backBtn", OnClickBack);
+        OnClick("Pause/bg/backBtn", {this, &PauseView::OnClickBack});
     }
 
     void OnStarted() override { Listen(CMD_SHOW_PAUSE, &PauseView::ShowUI); }
     void ShowUI() { Show(Get("Pause")); }
-    void HideUI() { Hide(Get("Pause")); }
-
-    static void OnClickBack()
+    void HideUI()
     {
+        const bool isSpeaking = Get<GamePause>("Pause")->GoOn();
+        Hide(Get("Pause"));
+        if (!isSpeaking && Get<NumberGameView>("../NumberGameView")->IsAsking())
+            Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
+    }
+
+    void OnClickBack()
+    {
+        Get<GamePause>("Pause")->Leave();
         // So that nothing more is said in what is left of this frame.
         Send(CMD_STOP_RESULTAUDIO);
         Send(CMD_TIPSUI_HIDE);

@@ -1,9 +1,8 @@
 #include "games/cardnumber/fishing/menu/game_exit_panel.h"
 
 #include "engine/input/input.h"
-#include "engine/time/clock.h"
 #include "games/cardnumber/fishing/menu/game_number.h"
-#include "games/cardnumber/fishing/play/card_service_number.h"
+#include "games/kit/pause/game_pause.h"
 
 namespace Zelto::Card::Number {
 namespace {
@@ -16,7 +15,6 @@ COMPONENT(GameExitPanel);
 
 void GameExitPanel::OnCreated()
 {
-    exitPanel->SetActive(false);
     AddOnClickListener(exitBtn->object(), {this, &GameExitPanel::ShowPanel});
     AddOnClickListener(confirmBtn, {this, &GameExitPanel::Confirm});
     AddOnClickListener(cancelBtn, {this, &GameExitPanel::Cancel});
@@ -24,13 +22,7 @@ void GameExitPanel::OnCreated()
 
 void GameExitPanel::OnShown()
 {
-    Clock::SetTimeScale(1);
     isClickExit = false;
-}
-
-void GameExitPanel::OnDestroyed()
-{
-    Clock::SetTimeScale(1);
 }
 
 void GameExitPanel::OnFrame()
@@ -48,20 +40,15 @@ void GameExitPanel::ShowPanel()
         return;
     isCancel = true;
     exitBtn->SetActive(false);
-    GameNumber::instance->isPressBackBtn = true;
-    CardServiceNumber::instance->SetTutorialTipVoiceOff();
-    Voice("Au_Card_IP1_15");
-
     Show(exitPanel);
+    Voice("Au_Card_IP1_15");
     confirmBtn->SetScale(0);
     cancelBtn->SetScale(0);
     BounceIn(exitPanel, kExitStepSeconds)
         .Append(TweenScale(confirmBtn, 1, kExitStepSeconds))
         .Join(TweenScale(cancelBtn, 1, kExitStepSeconds))
-        .OnComplete({this, [this] {
-                         isCancel = false;
-                         Clock::SetTimeScale(0);
-                     }});
+        .OnComplete({this, [this] { isCancel = false; }})
+        .InRealTime();
 }
 
 void GameExitPanel::Confirm()
@@ -69,7 +56,7 @@ void GameExitPanel::Confirm()
     if (isCancel)
         return;
     Hide();
-    GameNumber::instance->isQuickEnd = GameNumber::instance->isPressBackBtn = false;
+    GameNumber::instance->isQuickEnd = false;
     RemoveHockEffects();
     GameNumber::instance->EndLevel("fish_ingame_back");
 }
@@ -78,17 +65,16 @@ void GameExitPanel::Cancel()
 {
     if (std::exchange(isCancel, true))
         return;
-    Clock::SetTimeScale(1);
+    exitPanel->Get<GamePause>()->GoOn();
     BounceOut(exitPanel, 2 * kExitStepSeconds).OnComplete({this, [this] {
                                                                isClickExit = false;
                                                                exitPanel->SetActive(false);
-                                                               GameNumber::instance->isPressBackBtn = false;
                                                            }});
 }
 
 void GameExitPanel::Hide()
 {
-    Clock::SetTimeScale(1);
+    exitPanel->Get<GamePause>()->Leave();
     isCancel = true;
     FishingWords::Hide(exitPanel, exitBtn);
 }

@@ -27,7 +27,6 @@ private:
     void OnCreated() override;
     void OnShown() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
     bool isCancel = true; ///< Neither button counts: the panel is not, or not yet, all there.
     bool isClickExit = false;

@@ -203,7 +203,6 @@ void GameNumber::InitDataFinish()
 /// Back to the title screen, from anywhere.
 void GameNumber::LoadSucceed()
 {
-    isPressBackBtn = false;
     audioNumber = 0;
     NumberScore::instance->GetAllQuestion();
     NumberScore::instance->ClearAllData();
@@ -316,8 +315,7 @@ Routine GameNumber::PlayPlot()
     MoveCat(plotPos, kCatCloseUpScale, 0.8f);                                           co_await Seconds(0.8);
                                                                                         co_await Seconds(1.4);
     PlayCatSpeakAnim();
-    if (!isPressBackBtn) { Voice(IsAddition() ? "Au_Card_IP1_10a" : "Au_Card_IP1_10b"); }
-                                                                                        co_await Seconds(3.5);
+    Voice(IsAddition() ? "Au_Card_IP1_10a" : "Au_Card_IP1_10b");                        co_await Seconds(3.5);
     StopCatSpeakAnim();
     if (NeedsTutorial()) { MoveCat(tutorialPos, kCatScale, 0.6f); }
     else                 { MoveCat(catGamePos, kCatScale, 0.8f); }

@@ -70,7 +70,6 @@ public:
     bool bShowCleanTips = true;  ///< The table check has not been passed.
     bool isQuickEnd = false;     ///< The tutorial's step has been solved.
     bool isTooMuch = false;      ///< The tip about too many cards is up.
-    bool isPressBackBtn = false; ///< The exit panel is open.
 
     // The catch under way.
     int currentStrikeCount = 0;

@@ -138,12 +138,12 @@ Routine GameNumber::TutorialEmpty()
     } else {
         OpenTablePanel(true);                                                           co_await Seconds(0.6);
         Hide(resultUI);  HideTimeLines();
-        if (!isPressBackBtn) { Voice("Au_Card_IP3_Tutorial_16_RecognizeArea_1"); }
+        Voice("Au_Card_IP3_Tutorial_16_RecognizeArea_1");
         recTipText->text = "这里是识别区域哦~";                                         co_await Seconds(6.8);
         cards->OpenCardService(CardServiceNumber::kInLoop);                             co_await Seconds(0.6);
     }
     HideTimeLines();  Hide(resultUI, howToPanelImage);  Show(timeLine1, clearPanelImage);
-    if (!isPressBackBtn) { Voice("Au_Card_IP3_Tutorial_16_RecognizeArea_2"); }
+    Voice("Au_Card_IP3_Tutorial_16_RecognizeArea_2");
     recTipText->text = "请先清空桌面";
     pd->SetStates(At(tipsTimeLine, 0));  pd->Play();
 }

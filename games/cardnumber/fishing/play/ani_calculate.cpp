@@ -207,7 +207,7 @@ void AniCalculate::Strike(std::vector<Ref<Object>> strike)
         if (!bubble)
             return;
         bubble->Get<Image>()->sprite = hitBubbleSprite;
-        bubble->Child(0)->Get<Text>()->color = kOpaqueWhite;
+        bubble->FindInTree<Text>()->color = kOpaqueWhite;
         bubble->Get<Collider>()->SetEnabled(bubble == strikeList.front());
         bubble->Get<Body>()->gravityScale = 0;
     }

@@ -75,7 +75,7 @@ void CardServiceNumber::CloseCardService()
 void CardServiceNumber::OnCard(const Cards& cards)
 {
     // A frame that was being read when the service closed still brings its result.
-    if (!mIsOpen || Clock::TimeScale() == 0)
+    if (!mIsOpen)
         return;
     if (cards.empty())
         return OnEmptyTable();
@@ -106,14 +106,14 @@ void CardServiceNumber::OnCard(const Cards& cards)
     }
     if (count > kMostCards || count == 0)
         return;
-    if (count > 1)
-        MinorEffect("Au#_card_16");
 
     CloseCardService();
     if (CardService::IsCardsPositionUnchanged(cardsPre, cards)) {
-        Start(score->bLastRight ? score->ClacNumber() : score->ContinueClacNumber());
+        Start(score->ContinueClacNumber());
         return;
     }
+    if (count > 1)
+        MinorEffect("Au#_card_16");
     cardsPre = cards;
     if (isPlaying) {
         score->ClearCardUI();

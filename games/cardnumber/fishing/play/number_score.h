@@ -48,7 +48,7 @@ public:
     void FindCardContent(std::string_view reading);
     /// Judges the last reading against the bubbles.
     Routine ClacNumber();
-    /// For unchanged cards after a wrong answer: silent unless a bubble with that number has come since.
+    /// For unchanged cards: silent unless there is a bubble with that number now.
     Routine ContinueClacNumber();
     /// As a strike of so many bubbles begins.
     void CountCatch(int fishCount);

@@ -87,8 +87,13 @@ Routine NumberScore::ContinueClacNumber()
     const std::vector<Ref<Object>> struck = TakeAnswer();
     if (struck.empty())
         co_return CardServiceNumber::instance->OpenCardService(CardServiceNumber::kOnMotion);
-    Routine closing = readCardList.size() == 1 ? aniCalculate->SingleEndPlay() : aniCalculate->EndPlay();
-    co_await closing;
+    // After a wrong answer its calculation still stands there, and only has to close.
+    if (bLastRight)
+        co_await ShowCalculation(true);
+    else if (readCardList.size() == 1)
+        co_await aniCalculate->SingleEndPlay();
+    else
+        co_await aniCalculate->EndPlay();
     bLastRight = true;
     StrikeBubbles(struck);
 }

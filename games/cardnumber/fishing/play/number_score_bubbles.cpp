@@ -78,7 +78,7 @@ void NumberScore::CreateBubble(int index, int count, bool isFirst)
 
     if (game->gameState == GameNumber::GameState::Tips || game->gameState == GameNumber::GameState::Tutorial) {
         tutorialBubble = MakeBubble(index, kTutorialCreator, At(plusLevel, game->curLevel % plusLevel.size()));
-        tutorialBubble->Get<Text>("Text")->color = kTutorialInk;
+        tutorialBubble->FindInTree<Text>()->color = kTutorialInk;
     } else {
         const Level& level = At(LevelsOf(game->curGameType), game->curLevel);
         for (int k = 0; k < count; ++k) {
@@ -122,7 +122,7 @@ Ref<Object> NumberScore::MakeBubble(int number, int creator, const Level& level)
     const Ref<Object> bubble = bubbleObj->Copy(bubblePool);
     MinorEffect("Au#_card_07");
     bubble->SetWorldPosition(spawnPoint->WorldPosition());
-    bubble->name = bubble->Get<Text>("Text")->text = std::to_string(number);
+    bubble->name = bubble->FindInTree<Text>()->text = std::to_string(number);
     bubble->SetSize({diameter, diameter});
     bubble->Get<CircleCollider>()->radius = diameter / 2;
     return bubble;

@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "games/frame/drawing/audio_path.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/frame/drawing/base_draw_game_view.h"
 #include "games/frame/drawing/game_events.h"
 #include "games/frame/packs/pack_picture.h"
 #include "games/kit/story/story_words.h"
@@ -161,6 +162,7 @@ Routine TeachingOverlay::Close()
 {
     mCardMotion = Sequence()
                       .Append(TweenScale(_videoBgTrans, 1, kLastLook))
+                      .AppendCall({this, [this] { Get<BaseDrawGameView>("../Main")->OnTaught(); }})
                       .Append(MoveCard(_videoBgTrans, kCardInCorner, kCornerScale));
     co_await mCardMotion;
     _videoMask->SetActive(false);

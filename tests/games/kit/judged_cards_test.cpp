@@ -1,0 +1,42 @@
+#include "games/kit/cards/judged_cards.h"
+
+#include <gmock/gmock.h>
+
+namespace Zelto {
+namespace {
+
+JudgedCards::Cards Laid(std::string_view letters)
+{
+    JudgedCards::Cards cards;
+    for (const char letter : letters) {
+        const auto x = float(letter); // Each letter has its own place.
+        cards.push_back({{x, 0, x + 1, 0, x + 1, 1, x, 1}, {letter}});
+    }
+    return cards;
+}
+
+TEST(JudgedCards, WhatStillLiesThereIsNoAnswerUnlessItIsRight)
+{
+    JudgedCards judged;
+    EXPECT_TRUE(judged.IsAnswer(Laid("cat"), true));
+    EXPECT_FALSE(judged.IsAnswer(Laid("cat"), true)) << "it has just been praised";
+
+    judged.BeginQuestion();
+    EXPECT_FALSE(judged.IsAnswer(Laid("cat"), false));
+    EXPECT_FALSE(judged.IsAnswer(Laid("at"), false)) << "the table is being cleared";
+    EXPECT_TRUE(judged.IsAnswer(Laid("at"), true));
+
+    judged.BeginQuestion();
+    judged.BeginQuestion(); // One that nobody answered.
+    EXPECT_FALSE(judged.IsAnswer(Laid("at"), false));
+    EXPECT_TRUE(judged.IsAnswer(Laid("ats"), false));
+    EXPECT_FALSE(judged.IsAnswer(Laid("at"), false)) << "the s was taken back";
+
+    judged.Forget();
+    EXPECT_TRUE(judged.IsAnswer(Laid("at"), false));
+    EXPECT_FALSE(judged.IsAnswer(Laid("at"), false));
+    EXPECT_TRUE(judged.IsAnswer(Laid("at"), true)) << "what is asked for has changed";
+}
+
+} // namespace
+} // namespace Zelto
