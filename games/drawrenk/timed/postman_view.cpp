@@ -114,7 +114,7 @@ Routine PostmanView::FirstPage()
         Show(bg2Trans, shuaidaoSkele);
         Plays(shuaidaoSkele, "bg", Looping);
         MinorEffect("draw2_effect_drop05");  Voice("draw2_postman_lumo11");       co_await Seconds(2);
-    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(525, 740, 1.75f);
+    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(490, 740, 1.75f);
         fields.Appear();  Show(stoneTrans, bzkYSkele);  Put(bzkYSkele, -154, -874, 1);
         Plays(bzkYSkele, "dizzy");  MinorEffect("draw2_effect_postman07");        co_await Seconds(4);
     Flash(bg4ImgTrans, 0.5f, 0.3f);  MinorEffect("draw2_effect_awkward04");       co_await Seconds(0.3);
@@ -177,7 +177,7 @@ Routine PostmanView::ThirdPage()
         Voice("draw2_postman_lumo08");                                            co_await Seconds(0.627);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.94);
     houziSkele->object().SetParent(Layer(wood.back, "bg1"));  Scroll(wood);  moving.bgSpeed = 1000;
-        Pedal("ride_4");  GlideX(songshuSkele, 780, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
+        Pedal("ride_4");  GlideX(songshuSkele, 720, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
     moving.IsBgMove = false;  StopMinorEffect();  trio.Act("throw_2");
         Plays(songshuSkele, "get").Then("idle_2");  Voice("draw2_postman_lumo08");
                                                                                   co_await Seconds(0.627);
