@@ -70,7 +70,7 @@ TrackEntry TrackEntry::OnComplete(Action action) const
 
 Until TrackEntry::operator co_await() const
 {
-    return Until([state = mState] { return state->completions > 0 || state->dropped; });
+    return Until(Until::Condition([state = mState] { return state->completions > 0 || state->dropped; }));
 }
 
 TrackEntry Track::Play(const Animation& animation, bool loop, float startSeconds)
