@@ -2,7 +2,7 @@
 
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/catalogue.h"
-#include "desktop/doors/games/game.h"
+#include "desktop/doors/games/table_wish.h"
 #include "desktop/play/verb.h"
 #include "games/animalmath/data/animal_save.h"
 #include "games/animalmath/data/game_resource_manager.h"
@@ -39,16 +39,6 @@ std::string Cards(int count, const std::string& face)
     return fmt::format("{} {} card{}", count, face, count == 1 ? "" : "s");
 }
 
-std::optional<Wish> WishForBoard(Board board)
-{
-    const desk::Layout table = TheTable().Look();
-    if (table.board == board && table.boardSeat == Seat::Right)
-        return std::nullopt;
-    const char* name = board == Board::Plus ? "plus" : "number";
-    return Wish::Chore(fmt::format("Lay the {} board in the middle of the table", name),
-                       {fmt::format("board {}", name)});
-}
-
 std::optional<Wish> WishOfDialogs()
 {
     if (IsShown("SettlementDialog*"))
@@ -73,10 +63,28 @@ std::string LayOrder(Order order, bool isWrong)
 
 std::string TellOrder(const Order& order)
 {
-    if (GameDataManager::instance.TakesCardPairs())
-        return fmt::format("Lay one {} card and the number {} edge to edge", FaceOf(order[0].food), order[0].count);
-    std::string sentence = "Lay " + Cards(order[0].count, FaceOf(order[0].food));
-    return order.size() == 1 ? sentence : sentence + " and " + Cards(order[1].count, FaceOf(order[1].food));
+    std::map<std::string, int> spare;
+    for (const Card& card : TheTable().Look().cards)
+        ++spare[card.face];
+    std::string wanted;
+    const auto want = [&](int count, const std::string& face, std::string words) {
+        spare[face] -= count;
+        wanted += (wanted.empty() ? "" : " and ") + std::move(words);
+    };
+    const bool inPairs = GameDataManager::instance.TakesCardPairs();
+    for (const Portion& portion : inPairs ? std::span(order).first(1) : std::span(order)) {
+        const std::string face = FaceOf(portion.food);
+        if (inPairs) {
+            want(1, face, fmt::format("one {} card", face));
+            want(1, std::to_string(portion.count), fmt::format("the number {}", portion.count));
+        } else {
+            want(portion.count, face, Cards(portion.count, face));
+        }
+    }
+    // Laying more would not mend it.
+    if (std::ranges::any_of(spare, [](const auto& face) { return face.second > 0; }))
+        return "Take a card off with a right click: there should lie only " + wanted;
+    return "Lay " + wanted + (inPairs ? " edge to edge" : "");
 }
 
 Wish WishOfNumberGuide(const AnimalMathNumberGuide& guide)
