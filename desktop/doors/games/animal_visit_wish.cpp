@@ -61,30 +61,27 @@ std::string LayOrder(Order order, bool isWrong)
     return move;
 }
 
-std::string TellOrder(const Order& order)
+/// By what lies there already, since laying more would not mend too much.
+std::string TellOrder(const Order& order, std::string_view next = "")
 {
-    std::map<std::string, int> spare;
-    for (const Card& card : TheTable().Look().cards)
-        ++spare[card.face];
+    std::map<std::string, int> missing;
     std::string wanted;
-    const auto want = [&](int count, const std::string& face, std::string words) {
-        spare[face] -= count;
-        wanted += (wanted.empty() ? "" : " and ") + std::move(words);
+    const auto want = [&](int count, const std::string& face, const std::string& words) {
+        missing[face] += count;
+        wanted += (wanted.empty() ? "" : " and ") + words;
     };
-    const bool inPairs = GameDataManager::instance.TakesCardPairs();
-    for (const Portion& portion : inPairs ? std::span(order).first(1) : std::span(order)) {
-        const std::string face = FaceOf(portion.food);
-        if (inPairs) {
-            want(1, face, fmt::format("one {} card", face));
-            want(1, std::to_string(portion.count), fmt::format("the number {}", portion.count));
-        } else {
-            want(portion.count, face, Cards(portion.count, face));
-        }
+    if (GameDataManager::instance.TakesCardPairs()) {
+        want(1, FaceOf(order[0].food), fmt::format("one {} card", FaceOf(order[0].food)));
+        want(1, std::to_string(order[0].count), fmt::format("the number {} edge to edge", order[0].count));
+    } else {
+        for (const Portion& portion : order)
+            want(portion.count, FaceOf(portion.food), Cards(portion.count, FaceOf(portion.food)));
     }
-    // Laying more would not mend it.
-    if (std::ranges::any_of(spare, [](const auto& face) { return face.second > 0; }))
-        return "Take a card off with a right click: there should lie only " + wanted;
-    return "Lay " + wanted + (inPairs ? " edge to edge" : "");
+    for (const Card& card : TheTable().Look().cards)
+        --missing[card.face];
+    if (std::ranges::any_of(missing, [](const auto& face) { return face.second < 0; }))
+        return fmt::format("Too much: only {} may lie there. A right click takes a card off", wanted);
+    return fmt::format("Lay {}{}", wanted, next);
 }
 
 Wish WishOfNumberGuide(const AnimalMathNumberGuide& guide)
@@ -115,7 +112,7 @@ Wish WishOfFeeding(AnimalMathFeedConroller& feed)
     const auto answer = [&](bool isWrong) -> Moves {
         return {"card take all", LayOrder(feed.Question(), isWrong), "wait 1", "tap Feed/FeedBtn"};
     };
-    return Wish::Question(TellOrder(feed.Question()) + ", then click the yellow button", answer(false), answer(true));
+    return Wish::Question(TellOrder(feed.Question(), ", then click the yellow button"), answer(false), answer(true));
 }
 
 std::string LayField(Machine::Field field, int count)
