@@ -120,6 +120,7 @@ Routine TrafficTrainTripView::PlayStartPlot1()
                                                                                           co_await Seconds(0.5);
     Mascot(40101);                                                                        co_await Seconds(0.5);
     Voice("traffic/role_traffic01_01");                                                   co_await Seconds(3.5);
+    FitTrain();
     PutAt(drawGameObj, -396, -1068, kTrainScale);
         Show(bg2);  Hide(bg1);  Mascot(40102);                                            co_await Seconds(1);
     Voice("traffic/os_traffic01_03");                                                     co_await Seconds(6);
