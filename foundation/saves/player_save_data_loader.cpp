@@ -67,6 +67,8 @@ void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 {
     BeginRound();
     mIsDownloading = true;
+    for (CloudSave& save : mSaves) // Of the player's last visit, the files may lack what could not be written.
+        save.settled.reset();
     DownloadFrom(0, std::move(onSuccess), std::move(onFailure));
 }
 
@@ -121,8 +123,11 @@ void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
             mSaveDataManager.Forget(save.name);
             Log::I("Download game save {} ok: override!", save.type);
         }
-        Agree(save.file, cloud.text);
+        if (IsOnDisk(save))
+            Agree(save.file, cloud.text);
     } catch (const Failure& failure) {
+        save.settled.reset();
+        save.news = cloud;
         Log::E("Game save {} cannot be taken over: {}", save.type, failure.what());
     }
 }
@@ -201,7 +206,7 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const 
         Log::I("Upload game save {} success!", save.type);
         Settle(save, here, joined);
     };
-    if (joined.text == here && PlayerAccountManager::IsLogin())
+    if (joined.text == here && PlayerAccountManager::IsLogin() && IsOnDisk(save))
         Attempt([&] { ExpectToAgree(save.file, here); });
     Exchange(UploadGameSaveRequest(save.type, joined.text), take, fail);
 }
@@ -210,7 +215,7 @@ void PlayerSaveDataLoader::Settle(CloudSave& save, const std::string& here, cons
 {
     save.settled = here;
     save.news = cloud.text == here ? std::nullopt : std::optional(cloud);
-    if (PlayerAccountManager::IsLogin())
+    if (PlayerAccountManager::IsLogin() && IsOnDisk(save))
         Attempt([&] { Agree(save.file, here); });
     EndUpload();
 }
@@ -299,7 +304,9 @@ std::string PlayerSaveDataLoader::Joined(const CloudSave& save, const std::strin
         return here.empty() ? cloud.text : here;
 
     const bool isCloudNewer = IsCloudNewer(save, cloud.seconds);
-    const std::optional<std::string> base = AgreedText(save.file, cloud.text);
+    std::optional<std::string> base = AgreedText(save.file, cloud.text);
+    if (save.settled && !(base && IsOnDisk(save)))
+        base = save.settled;
     if (!base) { // Nothing says who has moved on.
         Attempt([&] { KeepReplacedSave(save.file, isCloudNewer ? here : cloud.text); });
         return isCloudNewer ? cloud.text : here;

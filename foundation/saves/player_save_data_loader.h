@@ -76,6 +76,8 @@ private:
 
     std::vector<CloudSave*> Due();
     std::string ReadSound(const CloudSave& save) const;
+    /// Nothing is agreed on a state that could not be written: in the next run, the older file would pass for progress.
+    bool IsOnDisk(const CloudSave& save) const { return !mSaveDataManager.UnwrittenText(save.name); }
 
     PlayerSaveDataManager& mSaveDataManager;
     std::string mPlayerId;

@@ -23,6 +23,44 @@ const Json& EntryOf(const Json& list, size_t index)
     return list.GetKind() == Json::Kind::Array && index < list.Items().size() ? list.Items()[index] : sNone;
 }
 
+/// What an entry is known by wherever it stands: a text itself, an animal's id, the time when a game began. Others,
+/// such as levels, are known by their place.
+const Json& NameOf(const Json& entry)
+{
+    if (entry.GetKind() == Json::Kind::String)
+        return entry;
+    const Json* id = entry.Find("id");
+    return id ? *id : entry["start"];
+}
+
+const Json* FindNamed(std::span<const Json> entries, const Json& name)
+{
+    const auto found = std::ranges::find(entries, name, NameOf);
+    return found == entries.end() ? nullptr : &*found;
+}
+
+/// A list that grows by what is done, at both tablets. Its order is the cloud's, and that of time where entries have
+/// one.
+Json JoinGrownLists(std::span<const Json> here, std::span<const Json> cloud, bool isCloudNewer)
+{
+    const auto [ourRest, theirRest] = std::ranges::mismatch(here, cloud);
+    const std::span ours(ourRest, here.end()), theirs(theirRest, cloud.end());
+    std::vector<Json> joined(here.begin(), ourRest);
+    for (const Json& entry : theirs) {
+        const Json* own = FindNamed(ours, NameOf(entry));
+        joined.push_back(own ? JoinSaves({}, *own, entry, isCloudNewer) : entry);
+    }
+    for (const Json& entry : ours) {
+        if (FindNamed(theirs, NameOf(entry)))
+            continue;
+        auto place = joined.end();
+        while (place != joined.begin() && NumberIn(place[-1]["start"]) > NumberIn(entry["start"]))
+            --place;
+        joined.insert(place, entry);
+    }
+    return Json::Array(std::move(joined));
+}
+
 bool IsOwnFile(const Json& value)
 {
     return value.GetKind() == Json::Kind::String && value.AsString().starts_with('/') && FileExists(value.AsString());
@@ -43,6 +81,8 @@ Json JoinSaves(const Json& base, const Json& here, const Json& cloud, bool isClo
         return *theirs > *ours ? cloud : here;
     const auto areBoth = [&](Json::Kind kind) { return here.GetKind() == kind && cloud.GetKind() == kind; };
     if (areBoth(Json::Kind::Array)) {
+        if (!NameOf(EntryOf(here, 0)).IsNull() && !NameOf(EntryOf(cloud, 0)).IsNull())
+            return JoinGrownLists(here.Items(), cloud.Items(), isCloudNewer);
         Json joined = Json::Array();
         for (size_t i = 0; i < std::max(here.Items().size(), cloud.Items().size()); ++i)
             joined.Add(JoinSaves(EntryOf(base, i), EntryOf(here, i), EntryOf(cloud, i), isCloudNewer));

@@ -124,6 +124,32 @@ TEST_F(SaveStore, WhatAFullTabletCannotWriteReachesTheCloud)
     EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(3)));
 }
 
+TEST_F(SaveStore, WhatAFullTabletStillHoldsIsNoNewProgress)
+{
+    for (const bool isKnown : {true, false}) {
+        LogIn();
+        DeletePath(store.GetPlayerDataDir());
+        WriteSave(File(), Stars(1));
+        PutInCloud(isKnown ? Stars(1) : "", -200);
+        Download();
+        const std::string blocked = File() + ".writing";
+        MakeFolder(blocked + "/in-the-way");
+        StarSave::Read()->stars = 3;
+        store.SendBeforeLeaving();
+        TakeUploads();
+        PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
+
+        LogIn();
+        Download();
+        store.Flush(true);
+        EXPECT_THAT(TakeUploads(), IsEmpty());
+        DeletePath(blocked);
+        store.TakeNews();
+        EXPECT_EQ(StarSave::Read()->stars, 3);
+        PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
+    }
+}
+
 TEST_F(SaveStore, NoPlayerGetsAnothersProgress)
 {
     Earn(1);
