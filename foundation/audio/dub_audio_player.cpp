@@ -19,9 +19,9 @@ DubAudioPlayer::DubAudioPlayer(Component& host, Ref<AudioSource> source)
 {
     if (!sFirst)
         sFirst = this;
-    // What was said in another scene is over.
+    // What was said in another scene is not repeated in this one.
     Scene::Loaded().Add({&mHost, [this] {
-                             if (!IsPlaying())
+                             if (mEndTime <= Clock::GameTime())
                                  mLine.path.clear();
                          }});
 }
@@ -112,7 +112,10 @@ bool DubAudioPlayer::SayHeldLine()
         return true;
     }
     mEndTime = 0;
-    mRunningCallbackTask = mHost.After(kSilenceBeforeRepetition, [this] { Say(0); });
+    mRunningCallbackTask = mHost.After(kSilenceBeforeRepetition, [this] {
+        if (!mLine.path.empty())
+            Say(0);
+    });
     return false;
 }
 

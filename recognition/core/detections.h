@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/clock.h"
 #include "recognition/core/ai_service.h"
 #include "recognition/core/marshal_helper.h"
 
@@ -14,13 +15,19 @@ class Detections
     HANDLER_LIST(OnExceptionCallback, ExceptionType, ExceptionCode, const std::string& /*message*/)
 
 protected:
+    /// In a pause neither results nor failures reach the game, which has the table read again afterwards.
+    static bool IsGameHeld() { return Clock::TimeScale() == 0; }
+
     // On the library's threads.
 
     static void OnDetectStarted() { AiService::Post(sOnDetectStartedCallback); }
     static void OnDetectFinished() { AiService::Post(sOnDetectFinishedCallback); }
     static void OnException(ExceptionType type, ExceptionCode code, const char* message)
     {
-        AiService::Post(sOnExceptionCallback, type, code, MarshalHelper::Text(message));
+        AiService::AttachToMainThread([type, code, text = MarshalHelper::Text(message)] {
+            if (!IsGameHeld())
+                sOnExceptionCallback.Send(type, code, text);
+        });
     }
 
     /// A result that `copyAndPost` refuses becomes a failure, so that no game waits for it in vain.

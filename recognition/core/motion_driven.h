@@ -2,7 +2,6 @@
 
 #include <atomic>
 
-#include "engine/time/clock.h"
 #include "recognition/core/ai_core.h"
 #include "recognition/core/detections.h"
 #include "recognition/core/motion_log_printer.h"
@@ -65,9 +64,6 @@ protected:
     }
 
     static bool IsInMotionMode() { return sRecognitionMode == RECOGNITION_MODE_MOTION; }
-
-    /// In a pause no reading reaches the game, which has the table read again afterwards.
-    static bool IsGameHeld() { return Clock::TimeScale() == 0; }
 
     /// For a service that reads what lies there, whoever put it there: a look that failed is repeated after a second,
     /// though no hand moves, until one succeeds. Games need do nothing for it.

@@ -6,6 +6,7 @@
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/function.h"
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
+#include "games/cardnumber/dinosaur/play/number_game_view.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -110,8 +111,9 @@ void ObjectView::FirstTipsShow()
     const bool isFirstPlay = std::exchange(Save()->IsFirstPlay(Data().mCurrentGameMode), false);
     SetStartUpdateStatus(!isFirstPlay);
     if (isFirstPlay)
-        After(kSecondsToFirstPlayHint, [] {
-            if (EndLineCtrl::instance->HasTarget() && !Data().isGameOver)
+        After(kSecondsToFirstPlayHint, [this] {
+            // A quick child's answer is being spoken by then.
+            if (object().FindInAncestors<NumberGameView>()->IsAsking() && !Data().isGameOver)
                 Send(CMD_TIPSUI_SHOW, EndLineCtrl::instance->answerNumber);
         });
 }
