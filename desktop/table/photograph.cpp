@@ -23,7 +23,7 @@ std::vector<Layer> LayersOf(const Layout& layout)
     if (layout.board)
         layers.push_back({ArtOf(*layout.board), Shifted(kWholeView, layout.boardSeat)});
     if (layout.page) {
-        layers.push_back({ArtOf("book"), kWholeView});
+        layers.push_back({ArtOf(layout.page->IsCover() ? "book-shut" : "book"), kWholeView});
         layers.push_back({ArtOf(layout.page), kPagePlace});
     }
     if (layout.ink)

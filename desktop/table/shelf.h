@@ -16,6 +16,9 @@ struct Page
     std::vector<Polygon> drawingAreas; ///< Where the child is meant to draw.
     std::vector<Polygon> fields;       ///< What can be coloured in, or the dots to connect.
     std::string print;                 ///< The bytes of a picture file; empty for blank paper.
+
+    /// The book lies shut. Covers have negative numbers.
+    bool IsCover() const { return pageId.starts_with('-'); }
 };
 using PagePtr = std::shared_ptr<const Page>;
 

@@ -248,7 +248,7 @@ void TableTray::AddBook(std::vector<TrayItem>& items)
                      .colour = kCream,
                      .pictureShare = 0.88f,
                      .calls = mOffered == WantedPage() && !isOpen});
-    const std::string pageName = mOffered->pageId.starts_with("-") ? "cover" : mOffered->pageId;
+    const std::string pageName = mOffered->IsCover() ? "cover" : mOffered->pageId;
     items.push_back({Around({kTrayMiddle, 588}, {160, 64}), LetteringOf(pageName, kCream)});
 }
 
