@@ -78,8 +78,12 @@ void TablePanel::Try(const std::function<void()>& move)
 
 void TablePanel::FollowApp(std::string sentence, bool isGameRunning)
 {
-    if (std::exchange(mTray.sentence, sentence) != sentence)
+    if (std::exchange(mTray.sentence, sentence) != sentence) {
         MakeStale(kAdviceLines);
+        // Something else is asked for: the finger has given its answer, and would hide the next.
+        if (mGrip == Grip::Nothing && mTable.Look().finger)
+            mTable.Point({});
+    }
     if (std::exchange(mTray.isGameRunning, isGameRunning) != isGameRunning)
         MakeStale(kWholePanel);
 }

@@ -44,6 +44,7 @@ void SetWebSettings(WebSettings settings)
 struct WebTransfer::State : std::enable_shared_from_this<State>
 {
     std::shared_ptr<WebExchange> exchange = std::make_shared<WebExchange>();
+    std::future<void> end; ///< Of the exchange, which the main thread may hear of later.
     std::string path;
     bool isDone = false;
     double began = Clock::RealTime();
@@ -53,7 +54,7 @@ struct WebTransfer::State : std::enable_shared_from_this<State>
     std::function<void()> Arrival()
     {
         return [weak = weak_from_this()] {
-            if (const auto state = weak.lock()) {
+            if (const auto state = weak.lock(); state && !state->isDone) {
                 const WebReply& reply = state->exchange->reply;
                 const bool answered = reply.outcome == WebOutcome::Answered;
                 state->isDone = true;
@@ -62,10 +63,20 @@ struct WebTransfer::State : std::enable_shared_from_this<State>
         };
     }
 
+    void Run(std::function<void()> onOver)
+    {
+        const auto over = std::make_shared<std::promise<void>>();
+        end = over->get_future();
+        exchange->onOver = [over, onOver = std::move(onOver)] {
+            onOver();
+            over->set_value();
+        };
+        RunOnWebWorker(exchange);
+    }
+
     void BeginOnWall()
     {
-        exchange->onOver = [answer = Answer::Expect(kWebAnswers), arrival = Arrival()] { answer.Give(arrival); };
-        RunOnWebWorker(exchange);
+        Run([answer = Answer::Expect(kWebAnswers), arrival = Arrival()] { answer.Give(arrival); });
     }
 
     // Waiting here lets the server see requests in the order of the run, whichever of them are given up later.
@@ -74,10 +85,7 @@ struct WebTransfer::State : std::enable_shared_from_this<State>
         WebRequest& request = exchange->request;
         const double limit = std::exchange(request.timeLimit, kSteppedWallLimitSeconds);
         request.headers.emplace_back(kSteppedTimeHeader, std::to_string(Clock::UtcMilliseconds()));
-        const auto over = std::make_shared<std::promise<void>>();
-        const std::future<void> end = over->get_future();
-        exchange->onOver = [over] { over->set_value(); };
-        RunOnWebWorker(exchange);
+        Run([] {});
         end.wait();
 
         const double usual = request.saveAs.empty() ? kSteppedRequestSeconds : kSteppedDownloadSeconds;
@@ -127,6 +135,13 @@ const WebReply& WebTransfer::Reply() const
     if (!IsDone())
         Fail("The request for {} is still under way", mState->path);
     return mState->exchange->reply;
+}
+
+const WebReply& WebTransfer::Wait() const
+{
+    mState->end.wait();
+    mState->Arrival()();
+    return Reply();
 }
 
 } // namespace engine

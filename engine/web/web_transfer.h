@@ -26,6 +26,9 @@ public:
     float Progress() const;        ///< 0 to 1.
     const WebReply& Reply() const; ///< Fails until it is done.
 
+    /// Blocks until it is done: for the moment before the app is paused, after which no frame may come.
+    const WebReply& Wait() const;
+
 private:
     struct State;
     std::shared_ptr<State> mState;

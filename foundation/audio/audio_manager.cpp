@@ -9,7 +9,6 @@
 namespace Zelto {
 namespace {
 
-constexpr const char* kButtonClickEffect = "Au_#27";
 constexpr float kEffectShareUnderVoice = 0.5f;
 constexpr const char* kChannelNames[] = {"music", "voice", "major", "minor"};
 
@@ -66,7 +65,7 @@ void AudioManager::OnDestroyed()
 
 void AudioManager::PlayButtonClickEffect()
 {
-    GetInstance()->PlayMinorEffectAudio(kButtonClickEffect);
+    GetInstance()->PlayMinorEffectAudio(EffectAudioPlayer::kClick);
 }
 
 void AudioManager::PlayBackgroundMusic(AssetCategory category, Name name)

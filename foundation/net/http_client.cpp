@@ -64,6 +64,19 @@ void AppendHeaders(WebRequest& request)
                                                    {"Service-Phase", HttpClient::DEFAULT_PHASE}});
 }
 
+WebRequest ToWeb(const Request& request, const std::string& url)
+{
+    const bool isPost = request.GetMethod() == Request::Method::POST;
+    WebRequest web{.url = url, .headers = {{"Content-Type", HttpClient::kJsonContentType}}};
+    Log::I("HttpClient request: {} {}", isPost ? "POST" : "GET", url);
+    if (isPost) {
+        web.method = WebMethod::Post;
+        web.body = request.GetBody().Dump();
+        Log::I("HttpClient request: " + BodyForLog(web.body));
+    }
+    return web;
+}
+
 Routine Exchange(WebRequest request, InternalCallback reporter)
 {
     request.url = reporter.url;
@@ -92,18 +105,19 @@ HttpClient::HttpClient(Component* owner) : mBehaviour(owner ? owner : HostValues
 void HttpClient::SendRequest(const Request& request, OnSuccess onSuccess, OnFailure onFailure) const
 {
     InternalCallback reporter{HostResolver::Get().GetHost() + request.GetPath(), onSuccess, onFailure};
-    const bool isPost = request.GetMethod() == Request::Method::POST;
-    if (!isPost && request.GetMethod() != Request::Method::GET)
+    if (request.GetMethod() != Request::Method::POST && request.GetMethod() != Request::Method::GET)
         return reporter.Failure(ERROR_TYPE_INVALID_PARAMETERS, "Http request method is null!");
+    mBehaviour->Start(Exchange(ToWeb(request, reporter.url), std::move(reporter)));
+}
 
-    WebRequest web{.headers = {{"Content-Type", kJsonContentType}}};
-    Log::I("HttpClient request: {} {}", isPost ? "POST" : "GET", reporter.url);
-    if (isPost) {
-        web.method = WebMethod::Post;
-        web.body = request.GetBody().Dump();
-        Log::I("HttpClient request: " + BodyForLog(web.body));
-    }
-    mBehaviour->Start(Exchange(std::move(web), std::move(reporter)));
+std::optional<Response> HttpClient::Ask(const Request& request, double timeLimit)
+{
+    WebRequest web = ToWeb(request, HostResolver::Get().GetHost() + request.GetPath());
+    web.timeLimit = timeLimit;
+    AppendHeaders(web);
+    const WebTransfer transfer(std::move(web));
+    const WebReply& reply = transfer.Wait();
+    return reply.IsOk() ? std::optional(Response{reply.status, reply.body}) : std::nullopt;
 }
 
 void HttpClient::SendRequest(const std::string& path, std::vector<FormPart> form, OnSuccess onSuccess,

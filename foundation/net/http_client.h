@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,8 @@ public:
     explicit HttpClient(Component* owner = nullptr);
 
     void SendRequest(const Request& request, OnSuccess onSuccess = {}, OnFailure onFailure = {}) const;
+    /// Waits for the answer, for the moment before the app is paused. None after a failure.
+    static std::optional<Response> Ask(const Request& request, double timeLimit);
     /// A multipart POST.
     void SendRequest(const std::string& path, std::vector<FormPart> form, OnSuccess onSuccess = {},
                      OnFailure onFailure = {}) const;

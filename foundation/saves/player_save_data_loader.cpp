@@ -1,6 +1,7 @@
 #include "foundation/saves/player_save_data_loader.h"
 
 #include "engine/storage/files.h"
+#include "engine/time/clock.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/log/log.h"
@@ -8,6 +9,7 @@
 #include "foundation/net/replies.h"
 #include "foundation/net/requests.h"
 #include "foundation/saves/save_files.h"
+#include "foundation/saves/save_join.h"
 #include "foundation/utils/time_utils.h"
 
 namespace Zelto {
@@ -36,8 +38,21 @@ constexpr std::pair<const char*, const char*> kCloudSaves[]{
     {GAME_TYPE_DRAWRENK, "drawRENK.save"},
 };
 
+constexpr double kRetrySeconds = 60;
+constexpr double kPauseSeconds = 2; ///< For each question that the system's pause waits for.
+
 /// The end of the year 9999. Later time stamps would overflow.
 constexpr std::int64_t kLastCloudSecond = 253'402'300'799;
+
+/// For steps that a full disk may prevent, and that only spare a later one some guessing.
+template <class Step>
+void Attempt(Step step)
+{
+    try {
+        step();
+    } catch (const Failure&) {
+    }
+}
 
 } // namespace
 
@@ -50,114 +65,274 @@ PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
 
 void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 {
-    for (CloudSave& save : mSaves)
-        save.mayUpload = false;
+    BeginRound();
+    mMayUpload = false;
     DownloadFrom(0, std::move(onSuccess), std::move(onFailure));
 }
 
 void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure)
 {
-    if (index == mSaves.size())
+    if (index == mSaves.size()) {
+        mMayUpload = true;
+        mNextTry = 0;
         return onSuccess();
-
+    }
     CloudSave& save = mSaves[index];
-    const auto fail = [&save, onFailure](int errorType, const std::string& message) {
+    const auto take = [=, this, &save](const CloudCopy& cloud) {
+        TakeOver(save, cloud);
+        DownloadFrom(index + 1, onSuccess, onFailure);
+    };
+    const auto fail = [=, this, &save](int errorType, const std::string& message) {
         Log::E("Download game save {} failed: {}", save.type, message);
         onFailure(errorType, message);
     };
-    const auto take = [=, this, &save](const Response& response) {
-        // The next request would carry the other player's session.
-        if (mSaveDataManager.GetPlayerId() != mPlayerId)
-            return fail(HttpClient::ERROR_TYPE_INTERNAL, "The player has changed!");
-        const auto cloud = response.GetDataBody<DownloadGameSaveResponseBody>();
-        if (!cloud) {
-            Log::E("Download game save {} failed!", save.type);
-            return onFailure(HttpClient::ERROR_TYPE_SERVER, "Failed to parse server response!");
-        }
-        try {
-            TakeCloudCopy(save, *cloud);
-            EndRestore(save.file);
-        } catch (const Failure& failure) {
-            return fail(HttpClient::ERROR_TYPE_INTERNAL, failure.what());
-        }
-        save.mayUpload = true;
-        DownloadFrom(index + 1, onSuccess, onFailure);
-    };
     Log::I("Downloading game save {}", save.type);
-    HttpClient().SendRequest(DownloadGameSaveRequest(save.type), {this, take}, {this, fail});
+    Look(save, take, fail);
 }
 
-void PlayerSaveDataLoader::TakeCloudCopy(CloudSave& save, const DownloadGameSaveResponseBody& cloud)
+void PlayerSaveDataLoader::TakeNews()
 {
-    const bool hasLocal = !ReadSound(save).empty();
-    if (cloud.last_update_time_stamp < 1)
-        return Log::W("Download game save {} ok: no timestamp!", save.type);
-
-    const std::string& text = cloud.game_process_config;
-    const bool hasCloud = mSaveDataManager.CanRead(save.name, text) && !WasKeptAside(save.file, text);
-    if (!hasCloud && !text.empty())
-        Log::E("Cloud game save {} is damaged", save.type);
-
-    bool takesCloud = hasCloud;
-    if (hasLocal) {
-        takesCloud &= IsCloudNewer(save, cloud.last_update_time_stamp) || AwaitsRestore(save.file);
-    } else {
-        Log::W("Game save {} is empty!", save.type);
-        save.syncTag = SyncTagOf(save);
+    mMayUpload = true;
+    for (CloudSave& save : mSaves) {
+        if (const auto news = std::exchange(save.news, std::nullopt))
+            TakeOver(save, *news);
     }
-    if (!takesCloud)
-        return Log::W("Download game save {} ok: no override!", save.type);
+}
 
-    WriteSave(save.file, text);
-    mSaveDataManager.Forget(save.name);
-    save.syncTag = SyncTagOf(save);
-    Log::I("Download game save {} ok: override!", save.type);
+void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
+{
+    mSaveDataManager.WriteChanged(); // the records are made anew from the files
+    const std::string here = ReadSound(save), joined = Joined(save, here, cloud);
+    save.settled = cloud.text;
+    save.news.reset();
+    if (here.empty())
+        Log::W("Game save {} is empty!", save.type);
+    if (cloud.seconds < 1)
+        return Log::W("Download game save {} ok: no timestamp!", save.type);
+    if (joined == here)
+        Log::W("Download game save {} ok: no override!", save.type);
+    if (cloud.text.empty())
+        return;
+    try {
+        if (joined != here) {
+            WriteSave(save.file, joined);
+            mSaveDataManager.Forget(save.name);
+            Log::I("Download game save {} ok: override!", save.type);
+        }
+        Agree(save.file, cloud.text);
+    } catch (const Failure& failure) {
+        Log::E("Game save {} cannot be taken over: {}", save.type, failure.what());
+    }
+}
+
+void PlayerSaveDataLoader::UploadChanged()
+{
+    if (!PlayerAccountManager::IsLogin())
+        return SendAsGuest();
+    if (mUnderWay > 0) {
+        mIsAskedAgain = true;
+        return;
+    }
+    if (!mMayUpload || Clock::RealTime() < mNextTry)
+        return;
+    BeginRound();
+    for (CloudSave* due : Due()) {
+        ++mUnderWay;
+        Look(
+            *due, [this, due](const CloudCopy& cloud) { SendJoined(*due, cloud); },
+            [this, due](int type, const std::string& message) { OnUploadFailed(*due, type, message); });
+    }
+}
+
+/// The cloud keeps none of it, so one try is enough.
+void PlayerSaveDataLoader::SendAsGuest()
+{
+    for (CloudSave* due : Due()) {
+        due->settled = ReadSound(*due);
+        Send(*due, *due->settled, {.text = *due->settled});
+    }
+}
+
+void PlayerSaveDataLoader::UploadBeforePause()
+{
+    if (!PlayerAccountManager::IsLogin() || !mMayUpload)
+        return;
+    BeginRound();
+    for (CloudSave* due : Due()) {
+        const auto response = HttpClient::Ask(DownloadGameSaveRequest(due->type), kPauseSeconds);
+        const auto cloud = response ? CopyIn(*due, *response) : std::nullopt;
+        if (!cloud)
+            return;
+        ++mUnderWay;
+        SendJoined(*due, *cloud);
+    }
+}
+
+void PlayerSaveDataLoader::UploadAfterPause()
+{
+    BeginRound();
+    mNextTry = 0;
+    UploadChanged();
+}
+
+void PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)
+{
+    const std::string here = ReadSound(save), joined = Joined(save, here, cloud);
+    if (joined == cloud.text)
+        Settle(save, here, cloud);
+    else
+        Send(save, here, {joined, cloud.seconds});
+}
+
+void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const CloudCopy& joined)
+{
+    const auto fail = [this, &save](int type, const std::string& message) { OnUploadFailed(save, type, message); };
+    const auto take = [=, this, &save](const Response& response) {
+        const auto envelope = response.GetBizBody();
+        if (!envelope || !envelope->IsBizOk())
+            return fail(HttpClient::ERROR_TYPE_SERVER, envelope ? envelope->message : "");
+        EventTracker::SendEvent("player_save_upload_success");
+        Log::I("Upload game save {} success!", save.type);
+        Settle(save, here, joined);
+    };
+    if (joined.text == here && PlayerAccountManager::IsLogin())
+        Attempt([&] { ExpectToAgree(save.file, here); });
+    Exchange(UploadGameSaveRequest(save.type, joined.text), take, fail);
+}
+
+void PlayerSaveDataLoader::Settle(CloudSave& save, const std::string& here, const CloudCopy& cloud)
+{
+    save.settled = here;
+    save.news = cloud.text == here ? std::nullopt : std::optional(cloud);
+    if (PlayerAccountManager::IsLogin())
+        Attempt([&] { Agree(save.file, here); });
+    EndUpload();
+}
+
+void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, int, const std::string& message)
+{
+    if (IsCurrent()) {
+        EventTracker::SendEventWithMessage("player_save_upload_fail", message);
+        Log::E("Upload game save {} failed: {}", save.type, message);
+        mNextTry = Clock::RealTime() + kRetrySeconds;
+    }
+    EndUpload();
+}
+
+void PlayerSaveDataLoader::EndUpload()
+{
+    mUnderWay = std::max(mUnderWay - 1, 0);
+    if (mUnderWay == 0 && std::exchange(mIsAskedAgain, false) && IsCurrent())
+        UploadChanged();
+}
+
+void PlayerSaveDataLoader::BeginRound()
+{
+    ++mRound;
+    mUnderWay = 0;
+}
+
+void PlayerSaveDataLoader::Clear()
+{
+    BeginRound();
+    for (CloudSave& save : mSaves) {
+        save.settled = "";
+        save.news.reset();
+        HttpClient().SendRequest(UploadGameSaveRequest(save.type, ""));
+    }
+}
+
+void PlayerSaveDataLoader::Look(const CloudSave& save, std::function<void(const CloudCopy&)> onSeen,
+                                const OnFailed& onFailed)
+{
+    const auto take = [=, this, &save](const Response& response) {
+        if (const auto cloud = CopyIn(save, response))
+            onSeen(*cloud);
+        else
+            onFailed(HttpClient::ERROR_TYPE_SERVER, "Failed to parse server response!");
+    };
+    Exchange(DownloadGameSaveRequest(save.type), take, onFailed);
+}
+
+auto PlayerSaveDataLoader::CopyIn(const CloudSave& save, const Response& response) const -> std::optional<CloudCopy>
+{
+    const auto body = response.GetDataBody<DownloadGameSaveResponseBody>();
+    if (!body)
+        return std::nullopt;
+    if (body->last_update_time_stamp < 1)
+        return CloudCopy();
+    const std::string& text = body->game_process_config;
+    const bool isSound = text.empty() || mSaveDataManager.CanRead(save.name, text);
+    if (!isSound)
+        Log::E("Cloud game save {} is damaged", save.type);
+    return CloudCopy{isSound ? text : "", std::min(body->last_update_time_stamp, kLastCloudSecond)};
+}
+
+void PlayerSaveDataLoader::Exchange(const Request& request, std::function<void(const Response&)> onAnswer,
+                                    const OnFailed& onFailed)
+{
+    const auto fail = [=, this, round = mRound](int errorType, const std::string& message) {
+        if (round == mRound)
+            onFailed(errorType, message);
+    };
+    const auto take = [=, this, round = mRound](const Response& response) {
+        // The next request would carry the other player's session.
+        if (!IsCurrent())
+            fail(HttpClient::ERROR_TYPE_INTERNAL, "The player has changed!");
+        else if (round == mRound)
+            onAnswer(response);
+    };
+    HttpClient().SendRequest(request, {this, take}, {this, fail});
+}
+
+/// What both tablet and cloud should have.
+std::string PlayerSaveDataLoader::Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const
+{
+    if (here.empty() || cloud.text.empty() || here == cloud.text)
+        return here.empty() ? cloud.text : here;
+
+    const bool isCloudNewer = IsCloudNewer(save, cloud.seconds);
+    std::optional<std::string> base = AgreedText(save.file, cloud.text);
+    if (!base) {
+        // Nothing says who has moved on. It counts as the newer one, and the other one's state is where it came from.
+        base = isCloudNewer ? here : cloud.text;
+        Attempt([&] { KeepReplacedSave(save.file, *base); });
+    }
+    const Json ours = Json::Parse(here), theirs = Json::Parse(cloud.text);
+    const Json joined = JoinSaves(TryFromJson<Json>(*base).value_or(Json()), ours, theirs, isCloudNewer);
+    return joined == ours ? here : joined == theirs ? cloud.text : joined.Dump();
 }
 
 bool PlayerSaveDataLoader::IsCloudNewer(const CloudSave& save, std::int64_t cloudSeconds) const
 {
-    const std::int64_t cloudTime = std::min(cloudSeconds, kLastCloudSecond) * 1000;
-    const std::int64_t localTime = TimeUtils::TicksToMilliseconds(InfoOfFile(save.file).value().writeTicks);
+    const std::int64_t cloudTime = cloudSeconds * 1000;
+    const std::int64_t localTicks = InfoOfFile(save.file).value_or(FileInfo{.writeTicks = kTicksAt1970}).writeTicks;
+    const std::int64_t localTime = TimeUtils::TicksToMilliseconds(localTicks);
     Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
     Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     return cloudTime > localTime;
 }
 
-void PlayerSaveDataLoader::UploadChanged()
+/// A guest's missing saves are sent too, as empty texts.
+std::vector<PlayerSaveDataLoader::CloudSave*> PlayerSaveDataLoader::Due()
 {
-    const bool isGuest = !PlayerAccountManager::IsLogin();
+    const bool isLogin = PlayerAccountManager::IsLogin();
+    std::vector<CloudSave*> due;
     for (CloudSave& save : mSaves) {
-        if (save.isUploading || !save.mayUpload.value_or(isGuest) || SyncTagOf(save) == save.syncTag)
-            continue;
+        if (isLogin && !save.settled)
+            save.settled = AgreedText(save.file); // as an earlier run has left it
         const std::string text = ReadSound(save);
-        if (isGuest || !AwaitsRestore(save.file))
-            Upload(save, text);
+        if (text != save.settled && !(isLogin && text.empty()))
+            due.push_back(&save);
     }
+    return due;
 }
 
-void PlayerSaveDataLoader::Upload(CloudSave& save, const std::string& text)
-{
-    const auto fail = [&save](int, const std::string& message) {
-        save.isUploading = false;
-        EventTracker::SendEventWithMessage("player_save_upload_fail", message);
-        Log::E("Upload game save {} failed: {}", save.type, message);
-    };
-    const auto take = [&save, fail](const Response& response) {
-        const auto envelope = response.GetBizBody();
-        if (!envelope || !envelope->IsBizOk())
-            return fail(HttpClient::ERROR_TYPE_SERVER, envelope ? envelope->message : "");
-        save.isUploading = false;
-        EventTracker::SendEvent("player_save_upload_success");
-        Log::I("Upload game save {} success!", save.type);
-    };
-    save.syncTag = SyncTagOf(save);
-    save.isUploading = true;
-    HttpClient().SendRequest(UploadGameSaveRequest(save.type, text), {this, take}, {this, fail});
-}
-
-/// The text of the file, empty when it is missing. A damaged file is kept aside and then counts as missing.
+/// The tablet's text, empty when there is none. A damaged file is kept aside and then counts as missing.
 std::string PlayerSaveDataLoader::ReadSound(const CloudSave& save) const
 {
+    if (const std::optional<std::string> unwritten = mSaveDataManager.UnwrittenText(save.name))
+        return *unwritten;
     if (!FileExists(save.file))
         return {};
     const std::optional<std::string> text = TryReadFile(save.file);
@@ -165,12 +340,6 @@ std::string PlayerSaveDataLoader::ReadSound(const CloudSave& save) const
         return *text;
     KeepSaveAside(save.file, "It cannot be read as a record");
     return {};
-}
-
-std::string PlayerSaveDataLoader::SyncTagOf(const CloudSave& save) const
-{
-    const FileInfo info = InfoOfFile(save.file).value_or(FileInfo());
-    return fmt::format("{}-{}", mPlayerId, info.size > 0 ? info.writeTicks : 0);
 }
 
 } // namespace Zelto

@@ -1,11 +1,13 @@
 #include "foundation/saves/player_save_data_manager.h"
 
+#include "engine/device/device.h"
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "engine/storage/json.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/saves/player_save_data_loader.h"
 #include "foundation/saves/save_files.h"
+#include "foundation/log/log.h"
 #include "foundation/utils/md5.h"
 #include "foundation/utils/time_utils.h"
 
@@ -21,6 +23,11 @@ std::string FolderNameOfPlayer(std::string id)
         return "_";
     std::ranges::replace(id, '/', '_');
     return IsPlainFileName(id) ? id : Md5::ComputeString(id);
+}
+
+std::string FolderOfPlayer(const std::string& id)
+{
+    return DataFolder() + "/player/" + FolderNameOfPlayer(id);
 }
 
 std::map<std::string, bool (*)(std::string_view)>& Shapes()
@@ -39,7 +46,8 @@ PlayerSaveDataManager& PlayerSaveDataManager::GetInstance()
 
 PlayerSaveDataManager::PlayerSaveDataManager()
 {
-    PlayerAccountManager::GetInstance().AddOnAccountChangedListener({this, &PlayerSaveDataManager::ForgetAll});
+    PlayerAccountManager::GetInstance().AddOnAccountChangedListener({this, &PlayerSaveDataManager::FollowPlayer});
+    Device::PauseChanged().Add({this, &PlayerSaveDataManager::OnPauseChanged});
 }
 
 PlayerSaveDataManager::~PlayerSaveDataManager() = default;
@@ -59,13 +67,14 @@ std::shared_ptr<ISaveable> PlayerSaveDataManager::Read(const std::string& name)
 {
     FollowPlayer();
     if (const auto cached = mSaveDataCache.find(name); cached != mSaveDataCache.end())
-        return cached->second;
+        return cached->second.record;
     const auto factory = mSaveableFactories.find(name);
     if (factory == mSaveableFactories.end())
         return nullptr;
-    std::shared_ptr<ISaveable> record = factory->second->Create(GetPlayerDataDir() + "/" + name);
+    const std::string file = GetPlayerDataDir() + "/" + name;
+    std::shared_ptr<ISaveable> record = factory->second->Create(file);
     if (record)
-        mSaveDataCache[name] = record;
+        mSaveDataCache[name] = {record, record->Serialize(), FileExists(file)};
     return record;
 }
 
@@ -89,16 +98,47 @@ void PlayerSaveDataManager::Download(Action onSuccess, Callback<int, const std::
     Loader().Download(std::move(onSuccess), std::move(onFailure));
 }
 
+/// While the tablet is put away, the child may go on at another one. On return the network may be back.
+void PlayerSaveDataManager::OnPauseChanged(bool paused)
+{
+    if (paused) {
+        WriteChanged();
+        return Loader().UploadBeforePause();
+    }
+    Loader().UploadAfterPause();
+}
+
+void PlayerSaveDataManager::TakeNews()
+{
+    Loader().TakeNews();
+}
+
 void PlayerSaveDataManager::Clear()
 {
     DeletePath(GetPlayerDataDir());
-    ForgetAll();
-    Loader().UploadChanged();
+    mSaveDataCache.clear();
+    Loader().Clear();
+}
+
+void PlayerSaveDataManager::DeletePlayer(const std::string& id)
+{
+    DeletePath(FolderOfPlayer(id));
+}
+
+std::string PlayerSaveDataManager::AllTexts() const
+{
+    std::string texts;
+    for (const std::string& folder : ListFolders(DataFolder() + "/player"))
+        for (const std::string& file : ListFiles(folder))
+            texts += TryReadFile(file).value_or("");
+    for (const auto& [name, save] : mSaveDataCache)
+        texts += save.record->Serialize();
+    return texts;
 }
 
 std::string PlayerSaveDataManager::GetPlayerDataDir() const
 {
-    return DataFolder() + "/player/" + FolderNameOfPlayer(GetPlayerId());
+    return FolderOfPlayer(GetPlayerId());
 }
 
 std::string PlayerSaveDataManager::GetPlayerId() const
@@ -120,34 +160,44 @@ bool PlayerSaveDataManager::CanRead(const std::string& name, std::string_view te
 void PlayerSaveDataManager::WriteChanged()
 {
     FollowPlayer();
-    for (const auto& [name, record] : mSaveDataCache) {
-        const std::string text = record->Serialize(), md5 = Md5::ComputeString(text);
-        if (mSaveDataMD5[name] == md5)
-            continue;
-        WriteSave(GetPlayerDataDir() + "/" + name, text);
-        mSaveDataMD5[name] = md5;
-    }
+    WriteRecords();
 }
 
 /// No listener hears of one account replacing another.
 void PlayerSaveDataManager::FollowPlayer()
 {
     if (const std::string id = GetPlayerId(); id != mCachedPlayerId) {
-        ForgetAll();
+        WriteRecords();
+        mSaveDataCache.clear();
         mCachedPlayerId = id;
     }
 }
 
-void PlayerSaveDataManager::Forget(const std::string& name)
+void PlayerSaveDataManager::WriteRecords()
 {
-    mSaveDataCache.erase(name);
-    mSaveDataMD5.erase(name);
+    for (auto& [name, save] : mSaveDataCache) {
+        const std::string text = save.record->Serialize();
+        if (save.isOnDisk && text == save.text)
+            continue;
+        const std::string file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
+        try {
+            // A new record is no progress: what the cloud holds of it must not give way to one that was only begun.
+            if (!save.isOnDisk)
+                Agree(file, save.text);
+            WriteSave(file, text);
+            save = {save.record, text, true};
+        } catch (const Failure& failure) {
+            if (!std::exchange(save.isStuck, true))
+                Log::E("Game save {} cannot be written: {}", name, failure.what());
+        }
+    }
 }
 
-void PlayerSaveDataManager::ForgetAll()
+std::optional<std::string> PlayerSaveDataManager::UnwrittenText(const std::string& name) const
 {
-    mSaveDataCache.clear();
-    mSaveDataMD5.clear();
+    const auto cached = mSaveDataCache.find(name);
+    const bool isStuck = cached != mSaveDataCache.end() && cached->second.isStuck;
+    return isStuck ? std::optional(cached->second.record->Serialize()) : std::nullopt;
 }
 
 PlayerSaveDataLoader& PlayerSaveDataManager::Loader()

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/base/callback.h"
@@ -43,17 +44,26 @@ public:
     /// Every caller gets the same object and changes it in place. None without a factory, or when that gives none.
     std::shared_ptr<ISaveable> Read(const std::string& name);
 
-    /// Writes the changed records and uploads them; about every 30 s unless `immediately`. Fails when a write does.
+    /// Writes the changed records and uploads them; about every 30 s unless `immediately`. What cannot be written or
+    /// sent is no failure of the caller's: it stays due.
     void Flush(bool immediately);
 
     /// Writes without uploading, for when the app ends. The next run uploads.
     void WriteChanged();
 
-    /// Fetches the cloud's copies, of which the newer ones replace the files. A failure has a type and a message.
+    /// Joins the files with the cloud's copies. A failure has a type and a message.
     void Download(Action onSuccess, Callback<int, const std::string&> onFailure);
+
+    /// Takes over what other tablets have done since. Only while no game runs, as every record is read anew.
+    void TakeNews();
 
     /// Deletes the current player's saves, in the cloud too.
     void Clear();
+    /// Deletes the saves of a player whose account is no more.
+    void DeletePlayer(const std::string& id);
+
+    /// Of every player on this tablet, with what is not written yet: to see what else the saves refer to.
+    std::string AllTexts() const;
 
     std::string GetPlayerDataDir() const;
     std::string GetPlayerId() const; ///< The account's id, or "tourist".
@@ -76,15 +86,25 @@ private:
     PlayerSaveDataManager();
     ~PlayerSaveDataManager();
 
+    struct CachedSave
+    {
+        std::shared_ptr<ISaveable> record;
+        std::string text; ///< As it was read or last written; of a new record, as it was made.
+        bool isOnDisk = false;
+        bool isStuck = false; ///< The last attempt to write it has failed.
+    };
+
     bool CanRead(const std::string& name, std::string_view text) const;
+    /// The state of a record that cannot be written.
+    std::optional<std::string> UnwrittenText(const std::string& name) const;
+    void OnPauseChanged(bool paused);
     void FollowPlayer();
-    void Forget(const std::string& name);
-    void ForgetAll();
+    void WriteRecords();
+    void Forget(const std::string& name) { mSaveDataCache.erase(name); }
     PlayerSaveDataLoader& Loader();
 
     std::string mCachedPlayerId;
-    std::map<std::string, std::shared_ptr<ISaveable>> mSaveDataCache;
-    std::map<std::string, std::string> mSaveDataMD5;
+    std::map<std::string, CachedSave> mSaveDataCache;
     std::map<std::string, std::unique_ptr<ISaveableFactory>> mSaveableFactories;
     std::map<std::string, std::unique_ptr<PlayerSaveDataLoader>> mDataLoaders;
     Serializer mSerializer;

@@ -9,40 +9,48 @@ namespace Zelto {
 namespace {
 
 constexpr const char* kDamagedEnding = ".damaged-";
-constexpr const char* kRestoreEnding = ".restore";
+constexpr const char* kReplacedEnding = ".replaced-";
+constexpr const char* kSentEnding = ".sent";
+
+std::string AgreedFile(const std::string& file)
+{
+    return FolderOf(file) + "/agreed/" + FileNameOf(file);
+}
 
 } // namespace
 
 void WriteSave(const std::string& file, std::string_view text)
 {
-    const std::int64_t before = InfoOfFile(file).value_or(FileInfo()).writeTicks;
-    const std::int64_t now = TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds());
-    const bool isSameMillisecond = before >= now && before < now + kTicksPerMillisecond;
     WriteFile(file, text);
-    SetWriteTime(file, isSameMillisecond ? before + 1 : now);
+    SetWriteTime(file, TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds()));
 }
 
 void KeepSaveAside(const std::string& file, std::string_view reason)
 {
     Log::E("Game save {} is damaged and kept aside: {}", FileNameOf(file), reason);
-    // The mark comes first: after a crash between the two, a fresh start must not pass for progress.
-    WriteFile(file + kRestoreEnding, "");
-    MovePath(file, file + kDamagedEnding + Md5::ComputeFile(file));
+    Guarded([&] { MovePath(file, file + kDamagedEnding + Md5::ComputeFile(file)); });
 }
 
-bool WasKeptAside(const std::string& file, std::string_view text)
+void KeepReplacedSave(const std::string& file, std::string_view text)
 {
-    return FileExists(file + kDamagedEnding + Md5::ComputeString(text));
+    WriteFile(file + kReplacedEnding + Md5::ComputeString(text), text);
 }
 
-bool AwaitsRestore(const std::string& file)
+void Agree(const std::string& file, std::string_view text)
 {
-    return FileExists(file + kRestoreEnding);
+    DeletePath(AgreedFile(file) + kSentEnding);
+    WriteFile(AgreedFile(file), text);
 }
 
-void EndRestore(const std::string& file)
+void ExpectToAgree(const std::string& file, std::string_view text)
 {
-    DeletePath(file + kRestoreEnding);
+    WriteFile(AgreedFile(file) + kSentEnding, text);
+}
+
+std::optional<std::string> AgreedText(const std::string& file, std::string_view cloudText)
+{
+    const std::optional<std::string> sent = TryReadFile(AgreedFile(file) + kSentEnding);
+    return sent && sent == cloudText ? sent : TryReadFile(AgreedFile(file));
 }
 
 } // namespace Zelto

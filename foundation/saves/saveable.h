@@ -9,13 +9,35 @@
 
 namespace Zelto {
 
+/// Fails on what is no record of this kind. That takes more than JSON: an error message of the backend is JSON too.
+template <class T>
+T RecordOf(const Json& json)
+{
+    const Json known = ToJsonValue(T());
+    const auto isKnown = [&](const std::string& key) { return known.Find(key) != nullptr; };
+    if (!json.Keys().empty() && std::ranges::none_of(json.Keys(), isKnown))
+        Fail("It has none of the record's fields");
+    return FromJsonValue<T>(json);
+}
+
+template <class T>
+bool IsRecord(std::string_view text)
+{
+    try {
+        RecordOf<T>(Json::Parse(text));
+        return true;
+    } catch (const Failure&) {
+        return false;
+    }
+}
+
 /// Reads a T from its file. Gives none when the file is missing, empty or damaged; the last two are kept aside.
 template <class T>
 class JsonSaveableFactory : public ISaveableFactory
 {
 public:
     std::shared_ptr<ISaveable> Create(const std::string& file) override { return Parse(file); }
-    bool CanRead(std::string_view text) const override { return TryFromJson<T>(text).has_value(); }
+    bool CanRead(std::string_view text) const override { return IsRecord<T>(text); }
 
 protected:
     static std::shared_ptr<T> Parse(const std::string& file)
@@ -23,10 +45,10 @@ protected:
         if (!FileExists(file))
             return nullptr;
         try {
-            std::optional<T> record = ParseFromFile<T>(file);
-            if (!record)
+            const std::optional<Json> json = ParseFromFile<Json>(file);
+            if (!json)
                 Fail("It is empty"); // No record is written like that.
-            return std::make_shared<T>(std::move(*record));
+            return std::make_shared<T>(RecordOf<T>(*json));
         } catch (const Failure& failure) {
             KeepSaveAside(file, failure.what());
             return nullptr;
@@ -78,8 +100,7 @@ struct Saveable : ISaveable
 
 private:
     /// From the program's start, since the cloud's copies arrive long before a series is set up.
-    static inline const bool kHasShape = PlayerSaveDataManager::RegisterShape(
-        T::NAME, [](std::string_view text) { return TryFromJson<T>(text).has_value(); });
+    static inline const bool kHasShape = PlayerSaveDataManager::RegisterShape(T::NAME, IsRecord<T>);
 };
 
 } // namespace Zelto

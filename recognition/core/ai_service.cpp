@@ -3,6 +3,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "foundation/log/log.h"
+#include "foundation/saves/player_save_data_manager.h"
 #include "foundation/threads/multi_thread_manager.h"
 
 namespace Zelto {
@@ -22,6 +23,14 @@ std::string BaseDrawService::SaveImage(const uint8_t* pointer, int32_t bytes, co
         Log::E("Failed to save the image {}: {}", name, failure.what());
         return {};
     }
+}
+
+void BaseDrawService::DeleteImages()
+{
+    const std::string saves = PlayerSaveDataManager::GetInstance().AllTexts();
+    for (const std::string& file : ListFiles(DataFolder() + "/tmp"))
+        if (saves.find(FileNameOf(file)) == saves.npos)
+            Guarded([&] { DeletePath(file); });
 }
 
 } // namespace Zelto

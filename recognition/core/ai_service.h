@@ -66,6 +66,8 @@ public:
 
     /// Any thread. Writes into "tmp" of the data folder and returns the path; an empty one if that can't be done.
     static std::string SaveImage(const uint8_t* pointer, int32_t bytes, const std::string& name = "temp.png");
+    /// All but those that a save refers to: the albums show them. For when no game has any on the screen.
+    static void DeleteImages();
 };
 
 } // namespace Zelto

@@ -8,6 +8,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
+#include "foundation/saves/player_save_data_manager.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
@@ -70,11 +71,13 @@ void TellOfFailedDeletion()
 /// The request outlives the home scene, which goes at once.
 void DeleteAccount(const std::string& session)
 {
-    const auto onReply = [](const Response& response) {
+    const auto onReply = [player = PlayerSaveDataManager::GetInstance().GetPlayerId()](const Response& response) {
         if (const auto envelope = response.GetBizBody(); !envelope || !envelope->IsBizOk())
             TellOfFailedDeletion();
+        else
+            PlayerSaveDataManager::GetInstance().DeletePlayer(player);
     };
-    HttpClient().SendRequest(DeleteAccountRequest(session), onReply,
+    HttpClient().SendRequest(DeleteAccountRequest(session), Unowned(onReply),
                              [](int, const std::string&) { TellOfFailedDeletion(); });
     LogOut();
 }

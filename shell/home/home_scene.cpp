@@ -52,6 +52,7 @@ bool HomeScene::RegisterOnCreated(Action letGo)
 
 void HomeScene::OnCreated()
 {
+    PlayerSaveDataManager::GetInstance().TakeNews();
     mGameSave = GlobalGameSave::Read();
     HomeCreated().Send();
 

@@ -34,6 +34,7 @@ void GameNaviBackButton::Appear()
     CancelDisappearTask();
     mFade.Kill(); // Or a touch during the fade would leave the button clickable but unseen.
     mImage->SetAlpha(1);
+    mImage->takesTouches = true;
     mButton->clickable = true;
     StartDisappearTask();
 }
@@ -41,6 +42,7 @@ void GameNaviBackButton::Appear()
 void GameNaviBackButton::Disappear()
 {
     mButton->clickable = false;
+    mImage->takesTouches = false; // A tap where it was reaches the screen below, and so brings it back.
     mFade.Kill();
     mFade = TweenAlpha(mImage, 0, kBackButtonFadeSeconds);
 }

@@ -55,7 +55,7 @@ void StartApp()
 
 void EndApp()
 {
-    Guarded([] { PlayerSaveDataManager::GetInstance().WriteChanged(); });
+    PlayerSaveDataManager::GetInstance().WriteChanged();
 }
 
 } // namespace Zelto

@@ -33,15 +33,12 @@ Wish AskToPoint(PictureBook::PointingScene& game, std::string sentence, Point2f 
     if (const std::optional<Wish> page = WishForPage(game.GetGameBookId(), game.GetGamePageId()))
         return *page;
     if (indicator->GetState() != AiFingerAnimator::State::IDLE)
-        return Wish::Nothing("Hold the finger still");
+        return Wish::Nothing(std::move(sentence)); // Until the pointing has been judged.
     return Wish::Question(std::move(sentence), PointAt(right), PointAt(wrong));
 }
 
 Wish WishOfFindGame(PictureBook::FindGame& game)
 {
-    const bool isOnPage = !WishForPage(game.GetGameBookId(), game.GetGamePageId());
-    if (IsShown("UIOpenBook") && isOnPage && BookService::sRecognitionMode == BookService::RECOGNITION_MODE_MOTION)
-        return Wish::Chore("Point anywhere at the page, so that it is seen", PointAt({0.5f, 0.02f}));
     if (const std::optional<Wish> dialog = WishOfBookDialogs(game))
         return *dialog;
     if (CanTap("Mission/BG/Button_1"))

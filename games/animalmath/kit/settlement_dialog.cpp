@@ -38,7 +38,10 @@ void SettlementDialog::Open(int hearts)
         Get<Image>("Bg/Bg")->sprite = badBg;
 
     Get<Button>("Bg/ConfirmBtn")->onClick.Add({this, &SettlementDialog::OnClickConfirm});
-    Start(ShowSettlementDialog(std::min(hearts, kMostHearts)));
+    const int before = HeartsOfArea(), earned = std::min(hearts, kMostHearts);
+    HeartsOfArea() = before + earned;
+    Zelto::PlayerSaveDataManager::GetInstance().WriteChanged(); // The tablet may be put away over this page.
+    Start(ShowSettlementDialog(before, earned));
 }
 
 void SettlementDialog::ShowAnimal(bool isHappy)
@@ -54,11 +57,10 @@ void SettlementDialog::ShowAnimal(bool isHappy)
 }
 
 // clang-format off
-Routine SettlementDialog::ShowSettlementDialog(int hearts)
+Routine SettlementDialog::ShowSettlementDialog(int before, int hearts)
 {
     const Ref<Object> slots = Get("Bg/ProgressTrans");
     const Ref<Puppet> flight = slots->Get<Puppet>("HeartEffect");
-    const int before = HeartsOfArea();
 
     Get<Text>("Bg/HeartObj/HeartCounts")->text = std::to_string(before);        co_await Seconds(0.5);
     if (hearts > 0)
@@ -72,7 +74,6 @@ Routine SettlementDialog::ShowSettlementDialog(int hearts)
         Show(flight);  Plays(flight, std::to_string(hearts));                   co_await Seconds(0.5);
         Effect("effect_resultstar");                                            co_await Seconds(0.7);
         co_await PlayHeartCountsAni(before, before + hearts);
-        HeartsOfArea() = before + hearts;
     }
                                                                                 co_await Seconds(0.5);
     PopIn(Get("Bg/ConfirmBtn"), 0.3f);

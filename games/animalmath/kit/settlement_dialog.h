@@ -19,7 +19,7 @@ public:
     void Open(int hearts);
 
 private:
-    Routine ShowSettlementDialog(int hearts);
+    Routine ShowSettlementDialog(int before, int hearts);
     void ShowAnimal(bool isHappy);
     Routine PlayHeartCountsAni(int startCount, int targetCount);
     void OnClickConfirm();

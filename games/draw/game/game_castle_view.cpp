@@ -25,6 +25,7 @@ void GameCastleView::OnCreated()
 void GameCastleView::OnStarted()
 {
     LoadBackgrounds({bgImg});
+    Framing(object(), 140, 190, 1.22f); // The bear and its castle fill the narrowest screen.
     Mascot(20100);
     TwoPageView::OnStarted();
 }
@@ -112,6 +113,7 @@ Routine GameCastleView::SecondStory()
 {
     const Ref<Object> bear = drawObject1->object(), castle = sandCastleSkele->object();
                                                                                           co_await Seconds(0.5);
+    Framing(object(), 0, 0, 1, Over(1));
     PanTo(-1024, Over(1));  TweenLocalX(bear, -1800, 1);                                  co_await Seconds(0.5);
     PlaceWave();  Plays(waveSkele, "flag_in");  Effect("effect_wave");                    co_await Seconds(1.5);
     Plays(flagSkele, "flag_idle", Looping);                                               co_await Seconds(2.167);
@@ -123,9 +125,10 @@ Routine GameCastleView::SecondStory()
     Hide(flagSkele);                                                                      co_await Seconds(0.633);
     Mascot(20113);  Effect("effect_sandwalk");  PanTo(230, Over(0.733));                  co_await Seconds(0.733);
     castle->SetParent(bear->Parent(), Keep::World);
+    Framing(object(), -105, 100, 1.1f, Over(1));
         Mascot(20114);  Effect("effect_sandput");  Voice("role_game01_09");               co_await Seconds(2.533);
     Mascot(20115, Looping);                                                               co_await Seconds(2);
-    BackToFirstPage();  Send(CMD_RESULT_SHOW, castle->LocalPosition() + kAboveCastle);
+    BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen(castle->LocalPosition() + kAboveCastle));
 }
 // clang-format on
 

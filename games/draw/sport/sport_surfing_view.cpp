@@ -104,8 +104,10 @@ Routine SportSurfingView::TakePhotoComplete()
     Mascot(30305);  Plays(aniSurfingObj, "up", Looping);  Effect("effect_sport03_spray"); co_await Seconds(5.333);
     Stack({ipTrans, surfingTrans});
         Mascot(30304);  Plays(aniSurfingObj, "suring");  Effect("effect_sport03_wave02"); co_await Seconds(0.5);
+    Framing(object(), 0, 60, 1.25f, Over(1.5f));
     Music("Surfing_is_Fun");  isCloudMove = true;  cloudMoveSpeed = 3;                    co_await Seconds(2);
     Voice("sport/role_sport02_03");  cloudMoveSpeed = 6;                                  co_await Seconds(13.167);
+    RestFraming(object());
     PauseMusic();  Hide(surfingTrans, ipTrans, aniSurfingObj1, aniSurfingObj2, bg);
         Show(bg_1);  Stack({surfingTrans, ipTrans, bg_1});                                co_await Seconds(2);
     Show(surfingTrans, ipTrans);  Mascot(30302);  Plays(aniSurfingObj, "speak_2");        co_await Seconds(0.5);

@@ -74,7 +74,9 @@ Routine BathroomStory::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
     Voice("os_draw01_2");                                                                 co_await Seconds(6.487);
+    Framing(object(), -70, 360, 1.45f, Over(1));
     Mascot(2, Looping);  Voice("cat_draw01_1");                                           co_await Seconds(7.022);
+    Framing(object(), 0, 0, 1, Over(1));
     OnPlayWalkPlot();
 }
 
@@ -91,12 +93,14 @@ Routine BathroomStory::WalkToToilet()
 
 Routine BathroomStory::ToiletStory()
 {
+    Framing(object(), 190, 300, 1.25f, Over(1));
     ShowToilet();                                                                         co_await Seconds(1.8);
     Mascot(5, Looping);  Voice("cat_draw01_3");                                           co_await Seconds(2.1);
     Mascot(9);  PressFourTimes();                                                         co_await Seconds(1);
     ToiletOnOffTwice();                                                                   co_await Seconds(2.4);
     Mascot(15, Looping);                                                                  co_await Seconds(2.4);
     Voice("cat_draw01_4");                                                                co_await Seconds(2.5);
+    Framing(object(), 0, 0, 1, Over(1));
     Mascot(1, Looping);
     if (TurnPage())
         AskForPage({this, &BathroomStory::OnPlayWalkPlot});
@@ -108,6 +112,7 @@ Routine BathroomStory::WalkToShower()
     PutStandsBack();  Mascot(10, Looping);  Voice("cat_draw01_5");                        co_await Seconds(1.7);
     Mascot(4);                                                                            co_await Seconds(1.2);
     PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
+    Framing(object(), -420, 90, 1.5f, Over(1));
     Mascot(6);                                                                            co_await Seconds(2.084);
     Voice("cat_draw01_6");                                                                co_await Seconds(2.449);
     Voice("os_draw01_8");                                                                 co_await Seconds(4.696);
@@ -122,10 +127,12 @@ Routine BathroomStory::ShowerStory()
     Voice("cat_draw01_7");                                                                co_await Seconds(2.333);
     Mascot(4);                                                                            co_await Seconds(1);
     Send(CMD_BG_BTN_PRESS, gameType);  Noise("draw01_pressbtn");                          co_await Seconds(0.9);
+    Framing(object(), -300, 0, 1.25f, Over(1));
     WalkTo(centerStand->LocalPosition());                                                 co_await Seconds(1);
     Mascot(1, Looping);                                                                   co_await Seconds(2);
     Mascot(13);  StartShower();                                                           co_await Seconds(3);
     Noise("draw01_shower");                                                               co_await Seconds(5);
+    Framing(object(), -360, 495, 1.5f, Over(1));
     StopMinorEffect();  StopShower();  Mascot(12);                                        co_await Seconds(1.5);
     Voice("cat_draw01_4");                                                                co_await Seconds(2);
                                                                                           co_await Seconds(2);

@@ -141,6 +141,7 @@ Routine TrafficCrossRiverView::FirstStory()
         Plays(boat, "boat").Then("boat");  MovesX(boat, -1800, 4);
         Effect("effect_traffic03_boat01");                                                co_await Seconds(4);
     Show(bg, drawGameObj, lingdangSkele);  Hide(bg_1, bg_1_1, boat);
+        Framing(object(), 80, 0, 1); // The bear stands close to the edge, and phones are narrow.
         Framing(Get("BG"), -880, 0, 500, -600, 1.5);  Mascot(40300);                      co_await Seconds(0.5);
     PutAtX(boat, kBoatOffshoreX);                                                         co_await Seconds(0.1);
     Show(boat);  MovesX(boat, -300, 3);                                                   co_await Seconds(3);
@@ -173,6 +174,7 @@ Routine TrafficCrossRiverView::SecondStory()
     Effect("effect_traffic03_swim");                                                      co_await Seconds(3);
     Mascot(40313);  Voice("traffic/role_traffic03_06");                                   co_await Seconds(3);
     TweenLocalX(bg, -1612, 3);  TweenLocalX(lingdangSkele->object(), -1718, 3);           co_await Seconds(2.5);
+    Framing(object(), -300, 0, 1, Over(2.5));
     AllSwimOff();                                                                         co_await Seconds(2.5);
     Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
 }

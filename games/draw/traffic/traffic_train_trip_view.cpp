@@ -7,6 +7,9 @@ namespace {
 
 constexpr float kTrainScale = 0.4f, kTrainCloseUpScale = 0.7f;
 constexpr float kEngineAtShed = 300, kEngineBeyondHalt = 500;
+constexpr float kTrainLength = 1220, kMiddleOfTrain = -100, kRailsY = -500, kMostTrainZoom = 1.4f;
+constexpr float kCloseUpLength = 1480;
+constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
 
 void Steadily(const Tween& tween)
@@ -92,6 +95,18 @@ void TrafficTrainTripView::FrameTrain(float scale) const
         Framing(wagon, wagon->LocalPosition().x, wagon->LocalPosition().y, scale);
 }
 
+void TrafficTrainTripView::KeepUpWithEngine(float seconds) const
+{
+    const float untilEdge = kShedPanels * kShedZoom - object().Size().x / 2;
+    Framing(object(), std::min(untilEdge, 2100.f), kShedY, kShedZoom, Over(seconds));
+}
+
+void TrafficTrainTripView::FitTrain() const
+{
+    const float scale = std::clamp(object().Size().x / kTrainLength, 1.f, kMostTrainZoom);
+    Framing(object(), -kMiddleOfTrain * scale, -kRailsY * (scale - 1), scale);
+}
+
 // clang-format off
 Routine TrafficTrainTripView::PlayStartPlot()
 {
@@ -115,8 +130,11 @@ Routine TrafficTrainTripView::TakePhotoComplete()
 {
     const Ref<Puppet> train = aniTrainObject;
     Hide(drawGameObj);  Show(train, bg3);  Hide(bg2);
+        Framing(object(), -560, kShedY, kShedZoom);
         Mascot(40102);  Plays(train, "train_head_run", Looping);                          co_await Seconds(1);
+    KeepUpWithEngine(3);
     TweenLocalX(train->object(), -1500, 3);  Effect("effect_traffic01_train");            co_await Seconds(3);
+    FitTrain();
     Hide(bg3);  Show(bg2, drawGameObj);
         KillTweens(train->object());  PutAtX(train, kEngineBeyondHalt);
         TweenLocalX(train->object(), 0, 3);  Effect("effect_traffic01_train");            co_await Seconds(3);
@@ -128,6 +146,7 @@ Routine TrafficTrainTripView::TakePhotoComplete()
         Roll(1000, 3);  Effect("effect_traffic01_train");                                 co_await Seconds(3);
     Show(bg4);  SetBack(3000);  Roll(2000, 3);  Effect("effect_traffic01_train");         co_await Seconds(3);
     Effect("effect_traffic01_trainstop");                                                 co_await Seconds(3);
+    Framing(object(), 0, 0, std::clamp(object().Size().x / kCloseUpLength, 0.8f, 1.f));
     FrameTrain(kTrainCloseUpScale);  Framing(bg4, 500, 1000, 2);
         Mascot(40107);  Plays(train, "speak_2");                                          co_await Seconds(0.7);
     Voice("traffic/role_traffic01_02");                                                   co_await Seconds(1.7);
@@ -136,6 +155,7 @@ Routine TrafficTrainTripView::TakePhotoComplete()
                                                                                           co_await Seconds(1);
     Voice("traffic/role_traffic01_03");                                                   co_await Seconds(3);
     Effect("effect_traffic01_doorclose");                                                 co_await Seconds(2);
+    FitTrain();
     FrameTrain(kTrainScale);  Framing(bg4, 0, 0, 1);
         Mascot(40110);  Plays(train, "idle_ip_train");                                    co_await Seconds(2);
     Mascot(40110);  Plays(train, "train_head_strat", Looping);
@@ -145,7 +165,7 @@ Routine TrafficTrainTripView::TakePhotoComplete()
         MinorEffect("effect_traffic01_train");                                            co_await Seconds(3);
     MinorEffect("effect_traffic01_train");                                                co_await Seconds(3.2);
     RollAway();  MinorEffect("effect_traffic01_train");                                   co_await Seconds(4);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
 

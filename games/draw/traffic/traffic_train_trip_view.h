@@ -28,6 +28,10 @@ private:
     void RollAway() const;
     void SetBack(float by) const;
     void FrameTrain(float scale) const;
+    /// As far as there is scenery.
+    void KeepUpWithEngine(float seconds) const;
+    /// As close as the screen is wide enough for engine and carriage.
+    void FitTrain() const;
 
     Ref<Object> bg1, bg2, bg3, bg4; ///< The garden, the bear's halt, the engine shed, and the friends' station.
     Ref<Object> gameTrans;          ///< The land along the line, which slides past.

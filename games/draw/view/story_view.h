@@ -61,6 +61,8 @@ protected:
     /// For each frame: to the right, at this many world units a second.
     static void Drift(Prop prop, float speed);
     static void PutAtX(Prop prop, float x);
+    /// Where a place of the stage is on the screen, however the story has framed it.
+    Vec3 Seen(Vec3 place) const { return object().LocalPosition() + place * object().Scale().x; }
     static void PutAtY(Prop prop, float y);
     static void PutAt(Prop prop, float x, float y, float scale = 1);
 

@@ -66,7 +66,7 @@ void BaseDrawGameView::OnStarted()
 
     // The bus drops these when the view is destroyed.
     EventManager::AddListener(CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO, {this, &BaseDrawGameView::OnWaitForTakePhoto});
-    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE, {this, &BaseDrawGameView::OnDrawingShown});
+    EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO_COMPLETE, {this, &BaseDrawGameView::OnTakePhotoComplete});
     EventManager::AddListener(CMD_GAME_VIEW_TAKE_PHOTO, {this, &BaseDrawGameView::OnTakePhoto});
     EventManager::AddListener(CMD_GAME_VIEW_EXIT, {this, &BaseDrawGameView::OnExitGame});
     EventManager::AddListener(CMD_GAME_VIEW_PLAY_AGAIN, {this, &BaseDrawGameView::OnPlayAgain});
@@ -128,7 +128,7 @@ void BaseDrawGameView::OnDestroyed()
 
 void BaseDrawGameView::OnTaught()
 {
-    PoseCast(object(), "taught", kTaughtTrack);
+    PoseCast(object(), "taught" + std::to_string(mPagesTurned + 1), kTaughtTrack);
 }
 
 void BaseDrawGameView::OnWaitForTakePhoto(const EventArgument&)
@@ -211,13 +211,6 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
     }
 }
 
-void BaseDrawGameView::OnDrawingShown(const EventArgument& file)
-{
-    for (const Ref<Puppet>& dreamer : object().AllInTree<Puppet>(Hidden::Include))
-        dreamer->Clear(kTaughtTrack);
-    OnTakePhotoComplete(file);
-}
-
 Routine BaseDrawGameView::RemindOfPage()
 {
     curTime = 0;
@@ -286,6 +279,9 @@ bool BaseDrawGameView::GoToNextPage(GameType page, Question question)
 
     SetGameType(page);
     changeSkinID = changeCollectSkinID = 0;
+    ++mPagesTurned;
+    for (const Ref<Puppet>& dreamer : object().AllInTree<Puppet>(Hidden::Include))
+        dreamer->Clear(kTaughtTrack);
     // This play has been counted by now, so the new question is the one after the first page's.
     if (question == Question::AsThePageSays && mPayload->Teaching().random)
         ChooseQuestion();

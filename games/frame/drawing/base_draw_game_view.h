@@ -14,7 +14,8 @@ class BaseDrawGameView : public LevelView, protected DrawingWords
 public:
     /// The child has opened the book at the page.
     virtual void Init() {}
-    /// The teaching card has gone to its corner and shows the task from there. Who dreamt of it stops: "taught".
+    /// The teaching card has gone to its corner and shows the task from there. Who dreamt of it stops: "taught1" for
+    /// the story's first page, and so on.
     void OnTaught();
 
     void UpdateSkeleSkin(const std::string& img1, int skinId) final;
@@ -70,7 +71,6 @@ private:
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
-    void OnDrawingShown(const EventArgument& file);
     Routine RemindOfPage();
 
     void OnBack();
@@ -83,6 +83,7 @@ private:
     bool initial_img_finish = false, initial_skele_finish = false;
 
     TaskHandle mOffer;
+    int mPagesTurned = 0;
     bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
     bool isStartTime = false;      ///< The wrong-page reminder is armed …
     float curTime = 0;             ///< … and last spoke this long ago.

@@ -51,6 +51,7 @@ void BaseDrawGameScene::OnGameInit()
 void BaseDrawGameScene::OnGameExit()
 {
     BookService::RemoveOnExceptionCallback({this, &BaseDrawGameScene::OnBookException});
+    BaseDrawService::DeleteImages();
 }
 
 void BaseDrawGameScene::ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure)

@@ -222,6 +222,16 @@ TEST_F(TablePanelTest, AStrokeShowsWhileItIsDrawnAndTheCrayonLeavesNoTrailElse)
     EXPECT_THAT(shownAt({0.35f, 0.7f}), engine::LooksLike(kInk));
 }
 
+TEST_F(TablePanelTest, TheFingerStaysUntilSomethingElseIsAskedFor)
+{
+    mPanel.FollowApp("Find the mouse", true);
+    Drag(OnTable({0.5f, 0.5f}), OnTable({0.5f, 0.5f}));
+    mPanel.FollowApp("Find the mouse", true);
+    EXPECT_TRUE(table.Look().finger);
+    mPanel.FollowApp("Find the bread", true);
+    EXPECT_FALSE(table.Look().finger);
+}
+
 TEST_F(TablePanelTest, TheMirrorIsDraggedAsideAndClickedBack)
 {
     Drag({388, 70}, {280, 70});

@@ -1,3 +1,4 @@
+#include "engine/device/device.h"
 #include "engine/storage/files.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/net/http_client.h"
@@ -17,13 +18,13 @@ constexpr const char* kSavePaths = "/api/user/game-process-archives/";
 struct StarSave : Saveable<StarSave>
 {
     static constexpr char NAME[] = "draw.save";
-    int stars = 0;
-    FIELDS(stars)
+    int stars = 0, moons = 0;
+    FIELDS(stars, moons)
 };
 
-std::string Stars(int count)
+std::string Stars(int count, int moons = 0)
 {
-    return fmt::format(R"({{"stars":{}}})", count);
+    return fmt::format(R"({{"stars":{},"moons":{}}})", count, moons);
 }
 
 struct SaveStore : BackendTest
@@ -99,12 +100,28 @@ TEST_F(SaveStore, LooksAtTheClockEvery450thCallAndWritesOnlyChanges)
 
 TEST_F(SaveStore, AWriteThatFailedIsTriedAgain)
 {
+    GlobalGameSave::Register();
+    GlobalGameSave::Read()->inited = true;
     MakeFolder(File() + "/in-the-way");
-    EXPECT_THROW(Earn(3), Failure);
-    EXPECT_THAT(TakeUploads(true), IsEmpty());
+    Earn(3);
+    Earn(4);
+    EXPECT_THAT(host.errors, ElementsAre(testing::StartsWith("Game save draw.save cannot be written")));
+    EXPECT_TRUE(FileExists(store.GetPlayerDataDir() + "/global.save"));
     DeletePath(File());
     store.Flush(true);
-    EXPECT_EQ(ReadFile(File()), Stars(3));
+    EXPECT_EQ(ReadFile(File()), Stars(4));
+}
+
+TEST_F(SaveStore, WhatAFullTabletCannotWriteReachesTheCloud)
+{
+    LogIn();
+    Earn(1);
+    EXPECT_THAT(TakeUploads(), IsEmpty()); // not before the player is home
+    store.TakeNews();
+    DeletePath(File());
+    MakeFolder(File() + "/in-the-way");
+    Earn(3);
+    EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(3)));
 }
 
 TEST_F(SaveStore, NoPlayerGetsAnothersProgress)
@@ -118,7 +135,7 @@ TEST_F(SaveStore, NoPlayerGetsAnothersProgress)
     EXPECT_FALSE(FileExists(File()));
 
     EXPECT_EQ(Download([&] { LogIn("13800000001"); }), "4 The player has changed!");
-    EXPECT_EQ(StarSave::Read()->stars, 2);
+    EXPECT_EQ(StarSave::Read()->stars, 3); // written as the other player came
     PlayerAccountManager::GetInstance().SetAccount({});
     EXPECT_EQ(StarSave::Read()->stars, 1);
     EXPECT_EQ(File(), DataFolder() + "/player/tourist/draw.save");
@@ -140,23 +157,19 @@ TEST_F(SaveStore, AnAccountIdNeverLeadsOutOfItsFolder)
 TEST_F(SaveStore, AGuestSendsEverythingOnceAndThenWhatChanged)
 {
     Earn(1);
-    Earn(2); // while the first upload is in flight
-    Earn(3);
     EXPECT_THAT(TakeUploads(true), ElementsAre("zelto ", "sorbalin ", "pekpek ", "trimola ", "animalmath ", "nature ",
                                                "draw " + Stars(1), "cardnumber ", "drawRENK "));
-    store.Flush(true);
-    EXPECT_THAT(TakeUploads(true), ElementsAre("draw " + Stars(3)));
+    Earn(2);
+    Earn(3); // while that upload is in flight
+    EXPECT_THAT(TakeUploads(true), ElementsAre("draw " + Stars(2), "draw " + Stars(3)));
     store.Clear();
-    EXPECT_THAT(TakeUploads(true), ElementsAre("draw "));
+    EXPECT_THAT(TakeUploads(true), testing::AllOf(testing::SizeIs(9), Contains("draw ")));
     EXPECT_EQ(StarSave::Read()->stars, 0);
 }
 
-TEST_F(SaveStore, AnAccountSendsOnlyTheTypesThatWereDownloaded)
+TEST_F(SaveStore, ADownloadFailsOnWhatIsNoAnswer)
 {
     LogIn();
-    Earn(1);
-    EXPECT_THAT(TakeUploads(true), IsEmpty());
-
     const std::pair<const char*, const char*> faults[]{{"status 500", "2 Error response code 500"},
                                                        {"code 102", "2 Failed to parse server response!"},
                                                        {R"(answer {"data":[]})", "2 Failed to parse server response!"},
@@ -165,86 +178,127 @@ TEST_F(SaveStore, AnAccountSendsOnlyTheTypesThatWereDownloaded)
         backend.Tell(fmt::format("fault {}detail after 2 times 1 {}", kSavePaths, fault));
         EXPECT_EQ(Download(), outcome);
     }
-    store.Flush(true);
-    EXPECT_THAT(TakeUploads(true), ElementsAre("zelto ", "sorbalin "));
 }
 
-TEST_F(SaveStore, AFailedUploadIsReportedAndSentAgainOnlyAfterAChange)
+TEST_F(SaveStore, AFailedUploadIsSentAgainAfterAMinuteOrAPause)
 {
     LogIn();
     Download();
-    backend.Tell(fmt::format("fault {}update after 6 times 1 code 103", kSavePaths));
-    Earn(1);
-    TakeUploads();
-    EXPECT_THAT(host.errors, ElementsAre("Upload game save draw failed: A fault on demand"));
-    EXPECT_THAT(TakeEvents(), Contains(testing::StartsWith("player_save_upload_fail")).Times(1));
+    for (const bool isPutAway : {false, true}) {
+        backend.Tell(fmt::format("fault {}update times 1 code 103", kSavePaths));
+        Earn(1 + isPutAway);
+        TakeUploads();
+        EXPECT_THAT(host.errors, ElementsAre("Upload game save draw failed: A fault on demand"));
+        host.errors.clear();
+        EXPECT_THAT(TakeEvents(), Contains(testing::StartsWith("player_save_upload_fail")).Times(1));
+        store.Flush(true);
+        EXPECT_THAT(TakeUploads(), IsEmpty());
+
+        if (isPutAway)
+            Device::SetPaused(true), Device::SetPaused(false);
+        else
+            RunSeconds(60), store.Flush(true);
+        EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(1 + isPutAway)));
+    }
     store.Flush(true);
     EXPECT_THAT(TakeUploads(), IsEmpty());
-    Earn(2);
-    EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(2)));
 }
 
-TEST_F(SaveStore, TheNewerSoundCopyWins)
+TEST_F(SaveStore, WithNothingAgreedTheNewerSoundCopyWins)
 {
-    const std::string local = Stars(1), cloud = Stars(2), torn = R"({"stars":)", misshapen = R"({"stars":[]})";
+    const std::string local = Stars(2), cloud = Stars(1), torn = R"({"stars":)", misshapen = R"({"stars":[]})",
+                      message = R"({"code":500,"msg":"busy"})";
     const struct
     {
         std::string local, cloud;
         int cloudIsLaterBy;
-        std::string result;
-        bool isUploaded;
+        std::string result, keptAside;
     } cases[]{
-        {local, cloud, 100, cloud, false},
-        {local, cloud, -100, local, true},
-        {local, "", 100, local, true},
-        {local, torn, 100, local, true},
-        {"", cloud, -100, cloud, false},
-        {torn, cloud, -100, cloud, false},
-        {misshapen, cloud, -100, cloud, false},
-        {local, cloud, -int(Clock::UtcMilliseconds() / 1000) - 1000, local, true},
+        {local, cloud, 100, cloud, local},
+        {local, cloud, -100, local, cloud},
+        {local, "", 100, local, ""},
+        {local, torn, 100, local, ""},
+        {local, message, 100, local, ""},
+        {"", cloud, -100, cloud, ""},
+        {torn, cloud, -100, cloud, torn},
+        {misshapen, cloud, -100, cloud, misshapen},
+        {message, cloud, -100, cloud, message},
+        {local, cloud, -int(Clock::UtcMilliseconds() / 1000) - 1000, local, ""},
     };
     LogIn();
     for (const auto& row : cases) {
         SCOPED_TRACE(fmt::format("local {}, cloud {}, {} s", row.local, row.cloud, row.cloudIsLaterBy));
+        DeletePath(store.GetPlayerDataDir());
         WriteSave(File(), row.local);
         PutInCloud(row.cloud, row.cloudIsLaterBy);
         ASSERT_EQ(Download(), "ok");
         EXPECT_EQ(ReadFile(File()), row.result);
+        const std::vector<std::string> files = ListFiles(store.GetPlayerDataDir());
+        EXPECT_EQ(files.size() == 2 ? ReadFile(files[1]) : "", row.keptAside);
         store.Flush(true);
-        EXPECT_EQ(TakeUploads(), row.isUploaded ? std::vector{"draw " + local} : std::vector<std::string>());
+        EXPECT_EQ(TakeUploads(), row.result == local ? std::vector{"draw " + local} : std::vector<std::string>());
     }
 }
 
-TEST_F(SaveStore, ADownloadedSaveReplacesTheRecordThatWasRead)
+TEST_F(SaveStore, ACopyThatNobodyPlayedReplacesNoProgress)
 {
+    const struct
+    {
+        const char* what;
+        std::function<void()> happens;
+    } cases[]{
+        {"only opened", [] {}},
+        {"missing, and begun anew as the download had failed", [&] { DeletePath(store.GetPlayerDataDir()); }},
+        {"damaged, and begun anew", [&] { WriteFile(File(), R"({"sta)"); }},
+    };
     LogIn();
-    Earn(1);
-    PutInCloud(Stars(9), 100);
-    Download();
-    store.Flush(true);
-    EXPECT_EQ(StarSave::Read()->stars, 9);
-    EXPECT_EQ(ReadFile(File()), Stars(9));
-}
-
-TEST_F(SaveStore, AFreshStartAfterDamageNeverReplacesTheCloudsCopy)
-{
-    LogIn();
-    for (const char* remains : {"{\"sta", ""}) {
-        SCOPED_TRACE(remains);
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.what);
         DeletePath(File());
-        PutInCloud(Stars(9), -100);
+        PutInCloud(Stars(5), -200);
         Download();
-        WriteFile(File(), remains);
-        EXPECT_EQ(StarSave::Read()->stars, 0);
-        EXPECT_TRUE(WasKeptAside(File(), remains));
-        Earn(1);
-        EXPECT_THAT(TakeUploads(), IsEmpty());
+        store.Flush(true);
 
-        Download();
-        EXPECT_EQ(StarSave::Read()->stars, 9);
-        Earn(10);
-        EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(10)));
+        PutInCloud(Stars(9), -100);
+        row.happens();
+        StarSave::Read()->moons = 1;
+        store.Flush(true);
+        EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(9, 1)));
+        store.TakeNews();
+        EXPECT_EQ(ReadFile(File()), Stars(9, 1));
     }
+}
+
+TEST_F(SaveStore, TwoTabletsPlayWithoutHarmToEachOther)
+{
+    LogIn();
+    Download();
+    Earn(1);
+    TakeUploads();
+    PutInCloud(Stars(1, 2), -1000);
+    const auto held = StarSave::Read();
+    Earn(3);
+    EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(3, 2)));
+    held->stars = 4; // A game goes on with the record that it has.
+    store.Flush(true);
+    EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(4, 2)));
+    store.TakeNews();
+    EXPECT_EQ(StarSave::Read()->moons, 2);
+    store.Flush(true);
+    EXPECT_THAT(TakeUploads(), IsEmpty());
+}
+
+TEST_F(SaveStore, AnUploadWhoseAnswerIsLostCountsAsDone)
+{
+    LogIn();
+    Download();
+    backend.Tell(fmt::format("fault {}update times 1 cut", kSavePaths));
+    Earn(9);
+    TakeUploads();
+    StarSave::Read()->stars = 3; // The cloud's 9 is no news.
+    RunSeconds(60);
+    store.Flush(true);
+    EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(3)));
 }
 
 TEST_F(SaveStore, TheGlobalSaveIsNeverMissingAndMendsItsLimit)

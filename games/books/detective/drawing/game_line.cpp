@@ -95,18 +95,10 @@ void GameLineUIController::OnJudged(Verdicts lines)
 {
     if (CheckTutorialShouldShow()) {
         if (std::ranges::find(lines, false) - lines.begin() < std::min(kTutorialLines, LineCount()))
-            return OnPhotoFailed();
+            return ShowTutorial({this, [this] { ShowNextButton(); }});
         mGameScene->SetGameTypeTutorialPlayed();
     }
     LinePanel::OnJudged(std::move(lines));
-}
-
-void GameLineUIController::OnPhotoFailed()
-{
-    if (CheckTutorialShouldShow())
-        ShowTutorial({this, [this] { ShowNextButton(); }});
-    else
-        ShowNextButton();
 }
 
 bool GameLineUIController::CheckTutorialShouldShow() const

@@ -22,7 +22,6 @@ private:
     Routine Introduce() override;
     Routine Celebrate() override;
     void OnJudged(Verdicts lines) override;
-    void OnPhotoFailed() override;
 
     Routine DrawTipLineThread();
     void HideThief() const;

@@ -229,6 +229,11 @@ void GameFindUIController::React(Reaction reaction)
     }
 }
 
+void GameFindUIController::OnFound(int count)
+{
+    GameDataManager::GetInstance().GetGameSaveLevel().questionProgress = count;
+}
+
 void GameFindUIController::PlayIPGoodAnimation() const
 {
     const Praise& praise = kPraiseAnimations[RandomInt(0, std::size(kPraiseAnimations))];
@@ -242,7 +247,6 @@ Routine GameFindUIController::Celebrate(BookPage::Answer answer)
     const int q = mCurrentQuestionIndex;
     const Ref<PictureBook::AnswerPanel> panel = answerPanelObj;
 
-    GameDataManager::GetInstance().GetGameSaveLevel().questionProgress = q + 1;
     OpenAnswerPanel(BookState::AnswerSuccess);  Voice("Au_IP1_60");                       co_await Seconds(2);
     BookVoice(answer.answerENAudio);  panel->ShowWord(answer.answerENText);               co_await Seconds(1.5);
     BookVoice(answer.answerENAudio);  panel->ShowWord(answer.answerENText);               co_await Seconds(1.5);

@@ -40,6 +40,7 @@ private:
     Routine AskAloud() override;
     bool AwaitsTutorial() const override;
     void React(Reaction reaction) override;
+    void OnFound(int count) override;
     Routine Celebrate(BookPage::Answer answer) override;
     void RunToStation(int question) const;
     void End(Ref<Object> dialog) override;

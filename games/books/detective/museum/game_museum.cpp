@@ -21,6 +21,7 @@ COMPONENT(GameMuseumUIController);
 void GameMuseum::OnGameInit()
 {
     PointingScene::OnGameInit();
+    TakePageAsVerified();
     const auto done = [this] {
         GameMuseumPreface::SetBackFromMuseum(true);
         DisableRecognition();
@@ -47,6 +48,11 @@ void GameMuseum::OnGameExit()
 void GameMuseum::OnFinger(float x, float y)
 {
     Get<GameMuseumUIController>("Main")->SetPosition(x, y);
+}
+
+void GameMuseum::OnPageGone()
+{
+    Get<GameMuseumUIController>("Main")->DropWord();
 }
 
 void GameMuseum::OnRealtimeFinger(const std::optional<BookService::Finger>& finger)
@@ -85,6 +91,7 @@ void GameMuseumUIController::ShowWord(std::string word, std::string wordPath, st
 {
     if (std::exchange(isFinishAnim, true))
         return;
+    BookService::SetMotionOneshot(); // Before the word is said, it is known whether it stands on this page.
     Get<Text>("Word/PageText")->text = word;
     const auto show = [this](SpritePtr picture) { Get<Image>("Word/WordImg")->SetLoaded(picture); };
     mGameScene->LoadImageFromBook(wordPath, {this, show}, true);
@@ -103,10 +110,25 @@ Routine GameMuseumUIController::PassWordBy(std::string clipName)
     PlayMajorEffectAudio("Au_#35");  TweenLocalY(card, kWordWay, 2);
         TweenAlpha(indicator, 1, 1);                                                      co_await Seconds(1);
     SetIndicatorOn(true);                                                                 co_await Seconds(1);
-    KillTweens(card);  card->SetLocalPosition({0, -kWordWay, 0});
-    isFinishAnim = false;
+    PutCardAway();
 }
 // clang-format on
+
+void GameMuseumUIController::PutCardAway()
+{
+    KillTweens(Get("Word"));
+    Get("Word")->SetLocalPosition({0, -kWordWay, 0});
+    isFinishAnim = false;
+}
+
+void GameMuseumUIController::DropWord()
+{
+    StopTasks();
+    StopDubAudio();
+    KillTweens(Get("CV_state"));
+    Get<CanvasGroup>("CV_state")->alpha = 1;
+    PutCardAway();
+}
 
 void GameMuseumUIController::SetIndicatorOn(bool isOn) const
 {

@@ -11,6 +11,7 @@ class GameMuseum final : public BaseBookServiceGameScene
     void OnGameInit() override;
     void OnGameExit() override;
     void OnFinger(float x, float y) override;
+    void OnPageGone() override;
     void OnRealtimeFinger(const std::optional<BookService::Finger>& finger);
 };
 
@@ -26,10 +27,12 @@ public:
     /// Nothing while another word is up.
     void ShowWord(std::string word, std::string wordPath, std::string clipName);
     bool IsShowingWord() const { return isFinishAnim; }
+    void DropWord();
 
 private:
     Routine PassWordBy(std::string clipName);
     void SetIndicatorOn(bool isOn) const;
+    void PutCardAway();
 
     Ref<GameMuseum> mGameScene;
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.

@@ -233,7 +233,7 @@ void GamePaintUIController::OnNextButtonClick()
 {
     mGameScene->SendOwnEvent("click_photo");
     PlayClick();
-    mFingerTips->SetFingerActive(false);
+    HideFingerTip();
     HideNextButton();
     mReplayButton->clickable = false; // The video's end would offer a second photo beside this one.
 
@@ -245,7 +245,7 @@ void GamePaintUIController::OnNextButtonClick()
     };
     const auto onFailure = [this](ExceptionType, ExceptionCode) {
         mGameScene->SendOwnEvent("recognize_fail");
-        ShowNextButton();
+        OfferAgain({this, &GamePaintUIController::ShowNextButton});
         mReplayButton->clickable = true;
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});

@@ -35,10 +35,21 @@ void GamePair::OnFinger(float x, float y)
     Get<GamePairUIController>("Main")->SetPosition(point.x, point.y);
 }
 
+void GamePair::OnPageGone()
+{
+    Get<GamePairUIController>("Main")->Hold();
+}
+
+void GamePair::OnPageBack()
+{
+    Get<GamePairUIController>("Main")->GoOn();
+}
+
 void GamePair::OnStarUpdate(int newComingStars)
 {
     newStars = newComingStars;
     GetGameSaveLevel().SetPart2Complished(newComingStars);
+    KeepWin();
 }
 
 } // namespace Zelto::TOLV

@@ -16,6 +16,8 @@ private:
     void OnGameInit() override;
     void OnGameExit() override;
     void OnFinger(float x, float y) override;
+    void OnPageGone() override;
+    void OnPageBack() override;
 };
 
 } // namespace Zelto::TOLV

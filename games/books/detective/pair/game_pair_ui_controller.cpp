@@ -149,6 +149,12 @@ void GamePairUIController::SetPosition(float x, float y)
         Start(ShowItemMove(&*box, &*item));
 }
 
+void GamePairUIController::GoOn() const
+{
+    mStarBar->Resume();
+    Voice(std::ranges::any_of(mSelectBox, &Box::item) ? "Au_IP1_28b" : "Au_IP1_28a");
+}
+
 void GamePairUIController::OnAnswerFaild()
 {
     Effect("Au_#16");
@@ -278,8 +284,6 @@ void GamePairUIController::GameOver()
     StopTasks();
     KillAllTweens();
     mPortal->Stop();
-    // It may be asking for the page, which it could never see now, and would cover the two buttons.
-    Hide(mGameScene->object().FindInTree<OpenBookDialog>(Hidden::Include));
     Effect("Au#_HL_75");
     mGameScene->DisableRecognition();
 

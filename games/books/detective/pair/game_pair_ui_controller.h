@@ -30,6 +30,9 @@ public:
     void AttachGameScene(Ref<GamePair> scene, Action doneCallback);
     /// A pointing, in fractions of the page.
     void SetPosition(float x, float y);
+    /// For as long as the book lies open elsewhere.
+    void Hold() const { mStarBar->Pause(); }
+    void GoOn() const;
     void OnBGClick() const { Get<GameNaviBackButton>("GamePairMenu/Button_13")->Appear(); }
 
     const std::array<Item, 4>& Items() const { return mItems; }

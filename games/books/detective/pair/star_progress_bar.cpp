@@ -1,6 +1,5 @@
 #include "games/books/detective/pair/star_progress_bar.h"
 
-#include "engine/motion/tween.h"
 #include "shell/kit/widgets/star.h"
 
 namespace Zelto::TOLV {
@@ -14,7 +13,7 @@ void StarProgressBar::StartProgress(float countdownSeconds, Action done)
     const std::vector<Ref<Star>> stars = object().AllInTree<Star>();
     const float start = head->AnchoredPosition().x, margin = start - head->Size().x / 2;
     const float way = progress->object().Size().x - 2 * margin;
-    TweenFillAmount(progress, 0, countdownSeconds).SetEase(Ease::Linear);
+    mFill = TweenFillAmount(progress, 0, countdownSeconds).SetEase(Ease::Linear);
 
     const Sequence journey;
     float reached = 0;
@@ -34,7 +33,19 @@ void StarProgressBar::StartProgress(float countdownSeconds, Action done)
                             }});
     }
     travelTo(1);
-    journey.OnComplete(std::move(done));
+    mJourney = journey.OnComplete(std::move(done));
+}
+
+void StarProgressBar::Pause() const
+{
+    mFill.Pause();
+    mJourney.Pause();
+}
+
+void StarProgressBar::Resume() const
+{
+    mFill.Resume();
+    mJourney.Resume();
 }
 
 } // namespace Zelto::TOLV

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "engine/scene/component.h"
 #include "foundation/prelude.h"
 
@@ -13,10 +14,13 @@ public:
     static constexpr float PERCENT1 = 0.3f, PERCENT2 = 0.6f, PERCENT3 = 0.8f;
 
     void StartProgress(float countdownSeconds, Action done);
+    void Pause() const;
+    void Resume() const;
     int GetStarCount() const { return mStarCount; }
 
 private:
     int mStarCount = 3;
+    Tween mFill, mJourney;
 };
 
 } // namespace Zelto::TOLV

@@ -97,7 +97,7 @@ Routine ColorPanel::ShowQuestion()
 void ColorPanel::ShowTakePictureButton()
 {
     SetNextButtonPicture("Button_20");
-    RaiseNextButton(1, {this, [] { Voice("Au_IP1_47_2"); }});
+    OfferPhoto({this, [] { Voice("Au_IP1_47_2"); }});
 }
 
 void ColorPanel::OnNextButtonClick()
@@ -108,7 +108,7 @@ void ColorPanel::OnNextButtonClick()
 void ColorPanel::TakePicture()
 {
     mGameScene->SendOwnEvent("click_photo");
-    mFingerTips->SetFingerActive(false);
+    HideFingerTip();
     HideNextButton();
     const auto onSuccess = [this](const DrawPayload& payload) {
         mGameScene->SendOwnEvent("recognize_success");
@@ -116,7 +116,7 @@ void ColorPanel::TakePicture()
     };
     const auto onFailure = [this](ExceptionType, ExceptionCode) {
         mGameScene->SendOwnEvent("recognize_fail");
-        ShowTakePictureButton();
+        OfferAgain({this, &ColorPanel::ShowTakePictureButton});
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }

@@ -107,21 +107,23 @@ void LinePanel::ShowMenu()
 void LinePanel::ShowNextButton(Action callback)
 {
     Voice("Au_IP1_47");
-    RaiseNextButton(1, std::move(callback));
+    OfferPhoto(std::move(callback));
 }
 
 void LinePanel::OnNextButtonClick()
 {
     AudioManager::GetInstance()->PlayButtonClickEffect();
-    mFingerTips->SetFingerActive(false);
+    HideFingerTip();
     HideNextButton();
     if (tutorialObj && tutorialObj->IsActive())
         HideTutorial();
     const auto onSuccess = [this](const DrawPayload& payload) {
         OnJudged(Judge(static_cast<const LinePayload&>(payload).scores, LineCount()));
     };
-    mGameScene->ShowPostureAndTakePicture({this, onSuccess},
-                                          {this, [this](ExceptionType, ExceptionCode) { OnPhotoFailed(); }});
+    const auto onFailure = [this](ExceptionType, ExceptionCode) {
+        OfferAgain({this, [this] { ShowNextButton(); }});
+    };
+    mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }
 
 Routine LinePanel::ShowResultLineThread(Verdicts lines)

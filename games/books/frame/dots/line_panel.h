@@ -56,7 +56,6 @@ protected:
     /// The cat has reached the last dot. It calls AwardStars on its way.
     virtual Routine Celebrate() = 0;
     virtual void OnJudged(Verdicts lines) { Start(ShowResultLineThread(std::move(lines))); }
-    virtual void OnPhotoFailed() { ShowNextButton(); }
 
     void OnNextButtonClick() override;
     Routine ShowDetective(bool playGameGuideAudio);

@@ -41,6 +41,7 @@ void DrawingGame::OnStarUpdate(int newComingStars)
 {
     newStars = newComingStars;
     GetGameSaveLevel().SetPart2Complished(newStars);
+    KeepWin();
 }
 
 void DrawingGame::SendOwnEvent(std::string_view what, std::optional<std::int64_t> duration) const

@@ -3,6 +3,7 @@
 #include "foundation/motion/tween_extensions.h"
 #include "foundation/utils/time_utils.h"
 #include "games/books/frame/dialogs/awaeded_marks_controller.h"
+#include "games/frame/level/open_book_dialog.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
 
@@ -10,6 +11,7 @@ namespace Zelto::PictureBook {
 namespace {
 
 constexpr float kHeartSwing = 1000, kHeartSeconds = 0.7f;
+constexpr float kPointingSeconds = 4, kSecondsToDraw = 20;
 
 } // namespace
 
@@ -92,6 +94,7 @@ void DrawingPanel::HideGamePanel()
 
 void DrawingPanel::HideNextButton()
 {
+    mCameraLock.Stop();
     mNextButtonMove.Kill();
     mNextButton->clickable = false;
     mNextButton->object().SetAnchoredPosition(mNextButtonPlace - Vec2{0, OFFSET});
@@ -108,6 +111,30 @@ void DrawingPanel::RaiseNextButton(float seconds, Action arrived)
         TweenAnchoredPosition(mNextButton->object(), mNextButtonPlace, seconds).OnComplete({this, onArrival});
 }
 
+void DrawingPanel::OfferPhoto(Action arrived)
+{
+    const auto onArrival = [this, arrived] {
+        arrived();
+        mNextButton->clickable = false;
+        mCameraLock = Start(FreeCamera());
+    };
+    RaiseNextButton(1, {this, onArrival});
+}
+
+Routine DrawingPanel::FreeCamera()
+{
+    co_await Seconds(0.1); // A line that has only begun is still being loaded.
+    co_await Until([] { return !IsDubAudioPlaying(); });
+    mNextButton->clickable = true;
+}
+
+Routine DrawingPanel::WaitForPage(Action then)
+{
+    const auto dialog = mGameScene->object().FindInTree<OpenBookDialog>(Hidden::Include);
+    co_await Until([dialog] { return !dialog->IsActive(); });
+    then();
+}
+
 void DrawingPanel::SetNextButtonPicture(std::string_view name) const
 {
     mNextButton->Get<Image>("Image")->SetLoaded(LoadSprite(fmt::format("App/Sprites/{}", name)));
@@ -117,8 +144,23 @@ bool DrawingPanel::ShowFingerTipIfNew()
 {
     if (mGameScene->IsGameTypePlayed() || std::exchange(mFingerTipShown, true))
         return false;
-    mFingerTips->SetFingerActive(true);
+    mPointing = Start(PointAtCamera());
     return true;
+}
+
+Routine DrawingPanel::PointAtCamera()
+{
+    mFingerTips->SetFingerActive(true);
+    co_await Seconds(kPointingSeconds);
+    mFingerTips->SetFingerActive(false);
+    co_await Seconds(kSecondsToDraw);
+    mFingerTips->SetFingerActive(true);
+}
+
+void DrawingPanel::HideFingerTip()
+{
+    mPointing.Stop();
+    mFingerTips->SetFingerActive(false);
 }
 
 Vec2 DrawingPanel::OnPage(Point2f point) const

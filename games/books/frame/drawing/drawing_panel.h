@@ -59,10 +59,16 @@ protected:
     void HideNextButton();
     /// It can be clicked once it has arrived.
     void RaiseNextButton(float seconds, Action arrived = {});
+    /// The same for a camera that can be clicked once all has been said about it: before that, nothing has been drawn.
+    void OfferPhoto(Action arrived);
+    /// After a photo that has failed. If the child is being asked for the right page, `offer` waits for that.
+    void OfferAgain(Action offer) { Start(WaitForPage(std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
     void SetNextButtonPicture(std::string_view name) const;
-    /// Once in a scene, until the game has been finished for the first time. Tells whether it showed.
+    /// Once in a scene, until the game has been finished for the first time. Tells whether it showed. The hand points at
+    /// the camera while that is spoken of, and comes back when there has been time to draw.
     bool ShowFingerTipIfNew();
+    void HideFingerTip();
 
     /// A point of the page, from the upper left corner of its picture.
     Vec2 OnPage(Point2f point) const;
@@ -78,17 +84,21 @@ protected:
     Ref<Image> mImage_52; ///< Dims the page while the companion speaks.
     Ref<GameNaviBackButton> mBackButton;
     Ref<Button> mNextButton;
-    Ref<FingerClickController> mFingerTips;
     std::vector<Chat> mChats;
     int mCurrentChats = 0, mScore = 0;
 
 private:
     Routine Open();
+    Routine FreeCamera();
+    Routine WaitForPage(Action then);
+    Routine PointAtCamera();
     void OnCompanionClick();
     void OnBGClick() { mBackButton->Appear(); }
 
     Action mDoneCallback;
     Ref<Object> mCompanionButton, mCounter;
+    Ref<FingerClickController> mFingerTips;
+    TaskHandle mCameraLock, mPointing;
     std::int64_t mGameStartTime = 0;
     Vec2 mNextButtonPlace;
     Tween mNextButtonMove, mScroll;

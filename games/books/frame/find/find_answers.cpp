@@ -11,6 +11,7 @@ constexpr float kSearchingScale = 0.6f, kFoundScale = 1.2f; // Of the magnifier.
 constexpr int kConsolations = 4, kPraises = 5;
 constexpr std::int64_t kLongAnswerSeconds = 60;
 constexpr float kTutorialScaleSeconds = 0.5f;
+constexpr float kRestingReach = 0.05f; // Of the page.
 
 /// Like a head that says no.
 void Wag(const Ref<Object>& object)
@@ -34,6 +35,12 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
 {
     if (!canZoomerMove)
         return;
+    // The magnifier would lie over what is asked now.
+    const bool isResting = point && mFoundAt && Length(Vec2{point->x - mFoundAt->x, point->y - mFoundAt->y}) < kRestingReach;
+    if (isResting)
+        point.reset();
+    else
+        mFoundAt.reset();
     const bool wasDetected = std::exchange(isFingerDetected, point.has_value());
     if (!point) {
         if (wasDetected)
@@ -64,6 +71,38 @@ void FindScreen::HoldMagnifier()
     OnFingerDisapear();
 }
 
+void FindScreen::Hold()
+{
+    mIsHeld = std::exchange(mCanAnswer, false);
+    if (!mIsHeld)
+        return;
+    HoldMagnifier();
+    mTipCoolDown.Pause();
+    mWasAsking = mQuestionVoices.IsRunning();
+    mQuestionVoices.Stop();
+    for (const Ref<Object>& tutorial : {tutorialObj, guestureTutorialObj})
+        if (tutorial->IsActive()) {
+            mHeldTutorial = tutorial;
+            Hide(tutorial);
+        }
+}
+
+void FindScreen::GoOn()
+{
+    if (!std::exchange(mIsHeld, false))
+        return;
+    mCanAnswer = canZoomerMove = true;
+    mTipCoolDown.Resume();
+    if (const Ref<Object> tutorial = std::exchange(mHeldTutorial, {})) {
+        Show(tutorial);
+        if (tutorial == tutorialObj)
+            tutorial->FindInTree<GameFindTutorialAnimator>()->Restart();
+    } else if (mWasAsking)
+        mQuestionVoices = Start(AskAloud());
+    else
+        BookVoice(CurrentQuestion().questionAudio);
+}
+
 void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
 {
     if (!zoomer) // Nothing has been asked yet.
@@ -73,6 +112,7 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
         return Effect("Au#_HL_26");
     }
     canZoomerMove = false;
+    mFoundAt = {x, y};
     mGameScene->DisableRecognition();
     const auto tick = [=, this](float scale, Action then) {
         DynamicClickAnimator::Show(mBook->Get("Zoom"), {x, y}, true, scale, true, true, then);
@@ -115,6 +155,11 @@ void FindScreen::OnAnswerSuccess()
     if (!std::exchange(mCanAnswer, false))
         return;
     mStateController->gameState = State::AnswerSuccess;
+    OnFound(mCurrentQuestionIndex + 1);
+    if (mCurrentQuestionIndex + 1 == std::ssize(mQuestions)) {
+        mGameScene->GetGameSaveLevel().SetPart1Complished(GetCurrentStars());
+        mGameScene->KeepWin();
+    }
     mQuestionVoices.Stop();
     KillAllTweens();
     CloseTipWindow();

@@ -49,6 +49,7 @@ void FindGame::OnStarUpdate(int newComingStars)
     SendFindEvent(fmt::format("answer_star{}", newComingStars));
     newStars = newComingStars;
     GetGameSaveLevel().SetPart1Complished(newComingStars);
+    KeepWin();
 }
 
 void FindGame::OnFrame()
@@ -72,6 +73,16 @@ void FindGame::OnFinger(float x, float y)
     const Point2f point = BookDataManager::CovertCoordinates(GetPagePayload(), x, y, false);
     Log::I("Finger in region: {}", point.ToString());
     mGameController->SetPosition(point.x, point.y, false);
+}
+
+void FindGame::OnPageGone()
+{
+    mGameController->Hold();
+}
+
+void FindGame::OnPageBack()
+{
+    mGameController->GoOn();
 }
 
 void FindGame::SimulateFinger()

@@ -35,6 +35,8 @@ private:
     void OnGameExit() override;
     void OnFrame() override;
     void OnFinger(float x, float y) override;
+    void OnPageGone() override;
+    void OnPageBack() override;
     void OnRealtimeFinger(const std::optional<BookService::Finger>& finger);
     void OnDone();
 

@@ -81,6 +81,10 @@ public:
     void FlyZoomToCenter();
     void SetZoomerPosition(std::optional<Point2f> point);
     void OnFingerDisapear() const;
+    /// For as long as the book lies open elsewhere.
+    void Hold();
+    /// Says again what Hold has cut, or else the question.
+    void GoOn();
     /// Judges a pointing, in fractions of the page.
     void SetPosition(float x, float y, bool isTestCorrect);
     void OnAnswerFaild();
@@ -116,6 +120,8 @@ protected:
     /// Whether answering waits for the tutorial, which AskAloud then starts.
     virtual bool AwaitsTutorial() const { return false; }
     virtual void React(Reaction reaction) = 0;
+    /// With each right answer: so many things have been found.
+    virtual void OnFound(int) {}
     /// From two seconds after a right answer. It ends with GoToNextQuestion.
     virtual Routine Celebrate(BookPage::Answer answer) = 0;
     /// After the result dialog, which is still shown. It ends with Finish.
@@ -191,11 +197,15 @@ private:
     std::int64_t mGameStartTime = 0, mQuestionStartTime = 0;
     bool mCanAnswer = false;
     TaskHandle mQuestionVoices;
+    bool mIsHeld = false, mWasAsking = false;
+    Ref<Object> mHeldTutorial;
 
     Ref<DynamicClickAnimator> zoomer;
     bool canZoomerMove = false, isFingerDetected = false;
+    std::optional<Point2f> mFoundAt; ///< Of the last answer, for as long as the finger rests there.
 
     TipRules mTipRules{};
+    Tween mTipCoolDown;
     int tipClickCount = 0;
     bool mTiping = false;
 

@@ -23,7 +23,7 @@ void FindScreen::StartTipCoolDown()
         mButton_16.object->Get<Button>()->clickable = true;
         ShowTipGuide();
     };
-    TweenFillAmount(mTipsCD, 0, mTipRules.coolDownSeconds).OnComplete({this, ready});
+    mTipCoolDown = TweenFillAmount(mTipsCD, 0, mTipRules.coolDownSeconds).OnComplete({this, ready});
 }
 
 void FindScreen::ShowTipGuide()

@@ -65,6 +65,11 @@ void GameFindTutorialAnimator::Stop() const
     StopDubAudio();
 }
 
+void GameFindTutorialAnimator::Restart() const
+{
+    Get<StatePlayer>()->Play();
+}
+
 Routine GameFindTutorialSimpleAnimator::Remind()
 {
     const Pending<bool> open;

@@ -22,6 +22,7 @@ public:
     void PlayAudio3() { PlayDubAudioFromResource("Au_Tutorial_Find_3"); }
     void Point();
     void Stop() const;
+    void Restart() const;
 
 private:
     void OnCreated() override;

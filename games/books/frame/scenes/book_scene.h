@@ -53,16 +53,28 @@ public:
     /// Shows the next page.
     void ShowCluesDialog(Action doneCallback) const;
 
-    /// In a detective book on to the level's second game. In the nature book, completes the level and leaves.
+    /// To be called once the save has the result, before that is shown: the tablet may be put away over it.
+    void KeepWin()
+    {
+        if (!std::exchange(mIsWon, true))
+            OnWon();
+        PlayerSaveDataManager::GetInstance().WriteChanged();
+    }
+
+    /// In a detective book on to the level's second game; in the nature book back to the levels.
     virtual void LoadNextPage() = 0;
     /// Notes whether the book is finished. In a detective book it then leaves.
     virtual void SetGameEnd(bool unlockNextBook) = 0;
 
 protected:
     void OnPageMissing() override { Books().LoadLevelScene(); }
+    /// Once a game.
+    virtual void OnWon() {}
 
 private:
     const std::string& Type() const { return this->Page()->pageType; }
+
+    bool mIsWon = false;
 };
 
 extern template class BookScene<BaseGameScene>;

@@ -54,11 +54,6 @@ void PointingScene::ShowGamePageVerifyDialog(Action doneAction)
     // The detective's dialog tells of the match before it goes, the nature book's after. Either game is called in the
     // first of the two steps, so only the nature book's can lift the pause from inside `doneAction`.
     const bool goesFirst = Books().About().pageCheckGoesFirst;
-    const auto onShown = [this] {
-        BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
-        BookService::Enable();
-        mAiFingerAnimator->SetEnabled(false);
-    };
     const auto onMatched = [=, this] {
         mPageVerified = true;
         mAiFingerAnimator->Reset();
@@ -74,21 +69,30 @@ void PointingScene::ShowGamePageVerifyDialog(Action doneAction)
         if (goesFirst)
             doneAction();
     };
-    ShowOpenBookDialog({this, onMatched}, {this, onShown}, {this, onGone});
+    ShowOpenBookDialog({this, onMatched}, {this, &PointingScene::LookForPage}, {this, onGone});
+}
+
+void PointingScene::LookForPage()
+{
+    BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
+    BookService::Enable();
+    mAiFingerAnimator->SetEnabled(false);
 }
 
 void PointingScene::ShowGamePageChangedDialog()
 {
     mPageChangedDialogShowing = true;
-    mAiFingerAnimator->SetEnabled(false);
+    OnPageGone();
     WaitMoment(kIndicatorResetDelay, [this] { mAiFingerAnimator->Reset(); });
     const auto onMatched = [this] {
         mInvalidPageCount = 0;
         mPageChangedDialogShowing = false;
+        mAiFingerAnimator->Reset(); // A finger that lay on the page as it was found is no answer.
         mAiFingerAnimator->SetEnabled(true);
         WatchForPointing();
+        WaitMoment(0, [this] { OnPageBack(); }); // The dialog silences the voice as it goes.
     };
-    ShowOpenBookDialog({this, onMatched}, {}, {});
+    ShowOpenBookDialog({this, onMatched}, {this, &PointingScene::LookForPage}, {});
 }
 
 void PointingScene::EnableRecognition()

@@ -32,12 +32,19 @@ protected:
     virtual void OnDetectFinished() {}
     /// The right page has been seen, after the first check.
     virtual void OnGamePage(const BookService::Book&) {}
+    /// Another page lies there now, and the child is asked for the right one. Until that is back the game stands still:
+    /// it says nothing, and no time runs. Then it says again what is to be done.
+    virtual void OnPageGone() {}
+    virtual void OnPageBack() {}
+    /// For a game that begins without a check, as the page was just asked for.
+    void TakePageAsVerified() { mPageVerified = true; }
     virtual void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
 private:
     void OnBook(const BookService::Book& book);
     void OnFingerCallback(float x, float y);
     void ShowGamePageChangedDialog();
+    void LookForPage();
 
     Ref<AiFingerAnimator> mAiFingerAnimator;
     bool mRecognitionEnabled = true, mPageVerified = false, mPageChangedDialogShowing = false;

@@ -115,7 +115,8 @@ Routine GameLineUIController::DrawPolylines(int question)
     BehaviourExtension::PlayDubAudioFromBook(this, EntryOrEmpty(mQuestions, question).questionAudio);
     Show(mMainContent->Get("LineDrawer"));
     co_await mMainContent->Get<LineDrawer>("LineDrawer")->Draw(points, mTimePerLine, {});
-    ShowNextButton();
+    Voice("Au_IP1_47");
+    RaiseNextButton(1);
 }
 
 void GameLineUIController::ShowTakePictureButton()

@@ -8,7 +8,6 @@ void CompleteLevel()
     books.GetGameSaveBook().SetLevelComplished(books.GetLevelIndex());
     if (books.IsOnLastLevel())
         books.GetGameSaveBook().endPlotPlayed = false;
-    books.LoadLevelScene();
 }
 
 std::string BackgroundOf(const std::string& pageType, const std::string& pageId)

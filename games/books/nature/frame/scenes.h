@@ -7,7 +7,7 @@
 
 namespace Zelto::Nature {
 
-/// Completes the current level, and opens the level select.
+/// Completes the current level.
 void CompleteLevel();
 /// Each page to draw on has a background of its own. Without a page id it is that of the type.
 std::string BackgroundOf(const std::string& pageType, const std::string& pageId);
@@ -17,7 +17,7 @@ template <class Game>
 class InSeries : public WithBooks<Game>
 {
 public:
-    void LoadNextPage() override { CompleteLevel(); }
+    void LoadNextPage() override { this->Books().LoadLevelScene(); }
     void SetGameEnd(bool) override { this->Books().NoteWhetherBookIsFinished(); }
     /// As a picture: none unless the entry of `questionVideos` names a still.
     void LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const
@@ -26,6 +26,7 @@ public:
     }
 
 private:
+    void OnWon() override { CompleteLevel(); }
     std::string BackgroundName(const std::string& pageType, const std::string& pageId) const override
     {
         return BackgroundOf(pageType, pageId);

@@ -33,6 +33,11 @@ Word WordOf(const std::string& text, int missingLetterIndex, const PagePayload& 
 
 } // namespace
 
+bool Word::IsSpelledBy(std::string_view s) const
+{
+    return LowerCase(text) == s;
+}
+
 std::vector<bool> Word::MatchAnswer(std::string_view s) const
 {
     const std::string wanted = LowerCase(text);

@@ -17,6 +17,7 @@ struct Word
 
     /// For each of the word's letters, whether `s` has it, as a small letter, in the same place.
     std::vector<bool> MatchAnswer(std::string_view s) const;
+    bool IsSpelledBy(std::string_view s) const;
 };
 
 struct Question

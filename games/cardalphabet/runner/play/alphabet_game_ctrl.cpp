@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "engine/base/names.h"
-#include "engine/time/clock.h"
 #include "foundation/host/message_bridge.h"
 #include "games/kit/cards/card_trouble.h"
 
@@ -49,22 +48,20 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
 {
-    if (Clock::TimeScale() == 0)
-        return;
     if (cards.empty())
-        return cardsPre.clear();
-    if (CardService::IsCardsPositionUnchanged(cardsPre, cards))
+        return mJudgedCards.Forget();
+    std::string text;
+    for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
+        text += card.text;
+    if (!caseSensitive)
+        text = LowerCase(text);
+    if (!mJudgedCards.IsAnswer(cards, Data().CurrentQuestion().word.IsSpelledBy(text)))
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
     if (std::ssize(cards) > Data().cardNumLimit)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
-
-    std::string text;
-    for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
-        text += card.text;
-    cardsPre = cards;
-    Send(CMD_ONCARD, caseSensitive ? text : LowerCase(text));
+    Send(CMD_ONCARD, text);
 }
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "games/cardalphabet/runner/data/runner_words.h"
-#include "recognition/services/card_service.h"
+#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::CardAlphabet {
 
-/// Turns each reading of the letter cards into one CMD_ONCARD.
+/// Turns each reading of the letter cards that is a new answer into one CMD_ONCARD.
 class AlphabetGameCtrl final : public Component, private RunnerWords
 {
 public:
@@ -19,11 +19,11 @@ private:
 
     void OpenCardService(const EventArgument&);
     void CloseCardService(const EventArgument&) { CardService::Disable(); }
-    void ClearCardsPre(const EventArgument&) { cardsPre.clear(); }
+    void ClearCardsPre(const EventArgument&) { mJudgedCards.BeginQuestion(); }
     void OnCard(const std::vector<CardService::Card>& cards);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    std::vector<CardService::Card> cardsPre; ///< The last reading that became an answer.
+    JudgedCards mJudgedCards;
 };
 
 } // namespace Zelto::CardAlphabet

@@ -15,6 +15,8 @@ constexpr float kPanelSeconds = 0.5f;
 
 constexpr float kSlotSpacing = 170, kSlotY = 60, kSlotScale = 0.8f;
 constexpr float kSecondsPerChangedLetter = 1;
+/// Cards that were laid in time are read this much later at most.
+constexpr float kLastLookSeconds = 0.7f;
 
 } // namespace
 
@@ -63,7 +65,7 @@ void AlphabetGameView::FindParts()
     Hide(identifyPanel, overtimeUITrans, checkPanel, skeleFirstChar, sucessImg, skeleQz, countdownPanel, tipsPanel,
          tipsUIRectTrans);
 
-    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, &AlphabetGameView::Pause});
+    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, [] { Send(CMD_SHOW_PAUSE); }});
 }
 
 void AlphabetGameView::OnStarted()
@@ -89,12 +91,6 @@ void AlphabetGameView::OnDestroyed()
 {
     KillAllTweens();
     StopSounds();
-}
-
-void AlphabetGameView::Pause()
-{
-    Clock::SetTimeScale(0);
-    Send(CMD_SHOW_PAUSE);
 }
 
 void AlphabetGameView::RefreshQuestion(const EventArgument&)
@@ -155,13 +151,22 @@ void AlphabetGameView::PlaceLetterPuppet()
     wordStr.FitAround(word.missingLetterIndex, place);
 }
 
-/// An answer that still waits for the guide or the hint to go is outdated by the next.
+/// An answer that still waits for the guide or the hint to go is outdated by the next. The right one is the last: it
+/// counts though the cards are taken away, or the time runs out, before it is judged.
 void AlphabetGameView::OnAnswer(const EventArgument& argument)
 {
-    if (!mIsWordOpen)
+    const auto text = ArgumentAs<std::string>(argument);
+    const bool isRight = word.IsSpelledBy(text);
+    if (!mIsWordOpen && !(isRight && mLastLook.IsRunning()))
         return;
+    mOvertime.Stop();
     mAnswer.Stop();
-    mAnswer = Start(TakeAnswer(ArgumentAs<std::string>(argument)));
+    if (isRight) {
+        CloseWord();
+        mLastLook.Stop();
+        Send(CMD_CLOSE_CARD_SERVICE);
+    }
+    mAnswer = Start(TakeAnswer(text));
 }
 
 Routine AlphabetGameView::TakeAnswer(std::string text)
@@ -218,8 +223,6 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
     }
     StopVoice();
     StopMinorEffect();
-    if (allRight && std::ssize(s) == Length())
-        CloseWord();
     mDiffReplay.Stop();
     mDiffReplay = Start(PlayDiffList());
 }
@@ -256,7 +259,6 @@ void AlphabetGameView::CloseWord()
 {
     mIsWordOpen = false;
     HideCountdownPanel();
-    Send(CMD_CLOSE_CARD_SERVICE);
     SetReplayable(false);
     mPresentation.Stop();
     mLetterPulse.reset();
@@ -291,6 +293,7 @@ Routine AlphabetGameView::Praise()
 Routine AlphabetGameView::AnswerOvertime()
 {
     CloseWord();
+    mLastLook = After(kLastLookSeconds, [] { Send(CMD_CLOSE_CARD_SERVICE); });
     mAnswer.Stop();
     mDiffReplay.Stop();
     Start(HideTipsPanel());                                  co_await HideOvertimeUI(true);

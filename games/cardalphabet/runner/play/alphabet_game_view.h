@@ -30,7 +30,6 @@ private:
     void OnDestroyed() override;
 
     void FindParts();
-    void Pause();
     void RefreshQuestion(const EventArgument&);
     void LoadRoad(int roadId);
     void OnGetQuestion(const EventArgument&);
@@ -97,7 +96,7 @@ private:
     std::vector<int> diffList; ///< The places that the last answer has changed.
     bool allRight = false;
     int firstWrongIndex = -1;
-    TaskHandle mAnswer, mDiffReplay;
+    TaskHandle mAnswer, mDiffReplay, mOvertime, mLastLook;
 
     bool isSoundPlaying = false;
     bool startAnswerAni = false; ///< The word has been presented once.

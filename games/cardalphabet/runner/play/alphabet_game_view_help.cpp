@@ -62,7 +62,7 @@ void AlphabetGameView::UpdateCountdownData()
         ShowCountdownWarnTips();
     countdownText->text = std::to_string(int(tempCountdownNumber));
     if (tempCountdownNumber <= 0)
-        Start(AnswerOvertime());
+        mOvertime = Start(AnswerOvertime());
 }
 
 void AlphabetGameView::ShowCountdownWarnTips()

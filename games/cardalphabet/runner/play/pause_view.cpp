@@ -1,7 +1,7 @@
 #include "games/cardalphabet/runner/play/pause_view.h"
 
 #include "engine/input/input.h"
-#include "engine/time/clock.h"
+#include "games/kit/pause/game_pause.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {
@@ -11,7 +11,7 @@ COMPONENT(PauseView);
 void PauseView::OnStarted()
 {
     pauseTrans = Get("Pause");
-    ClickAction::Bind(Get<Button>("Pause/bg/continueBtn"), {this, &PauseView::Continue});
+    ClickAction::Bind(Get<Button>("Pause/bg/continueBtn"), {this, [this] { Hide(pauseTrans); }});
     ClickAction::Bind(Get<Button>("Pause/bg/backBtn"), {this, &PauseView::Leave});
     exitBtn->Show();
     Listen(CMD_SHOW_PAUSE, {this, &PauseView::ShowUI});
@@ -23,21 +23,9 @@ void PauseView::OnFrame()
         exitBtn->Appear();
 }
 
-/// However the scene ends, time goes on.
-void PauseView::OnDestroyed()
-{
-    Clock::SetTimeScale(1);
-}
-
-void PauseView::Continue()
-{
-    Clock::SetTimeScale(1);
-    Hide(pauseTrans);
-}
-
 void PauseView::Leave()
 {
-    Clock::SetTimeScale(1);
+    pauseTrans->Get<GamePause>()->Leave();
     Save().isPlayGuideTips = true;
     Data().ReturnToMap(ReturnType::Pause);
 }

@@ -15,10 +15,8 @@ public:
 private:
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
     void ShowUI(const EventArgument&) { Show(pauseTrans); }
-    void Continue();
     void Leave();
 
     Ref<Object> pauseTrans;

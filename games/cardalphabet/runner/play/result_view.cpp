@@ -51,7 +51,11 @@ void ResultView::OnCreated()
 
 void ResultView::OnStarted()
 {
-    Listen(CMD_SETTLEMENT_SHOW, {this, [this](const EventArgument&) { Start(Settle()); }});
+    const auto settle = [this](const EventArgument&) {
+        PlayerSaveDataManager::GetInstance().WriteChanged();
+        Start(Settle());
+    };
+    Listen(CMD_SETTLEMENT_SHOW, {this, settle});
 }
 
 // clang-format off

@@ -77,20 +77,32 @@ Level GameDataManager::Test()
             .scoreMax = 60};
 }
 
+void GameDataManager::SetLevelPlace(int score, int questionId)
+{
+    GameSave::Level& entry = GameSave::Read()->LevelAt(mCurrentGameLevel);
+    entry.lastScore = score;
+    entry.lastQuestionId = questionId;
+}
+
+void GameDataManager::SaveLevel(int starCount, int score, int questionId)
+{
+    GameSave::Level& entry = GameSave::Read()->LevelAt(mCurrentGameLevel);
+    entry.starCount = std::max(starCount, entry.starCount);
+    entry.maxScore = std::max(score, entry.maxScore);
+    SetLevelPlace(score, questionId);
+    PlayerSaveDataManager::GetInstance().WriteChanged();
+}
+
 void GameDataManager::SetLevelCompleted(int starCount, int score, int questionId)
 {
     const std::shared_ptr<GameSave> save = GameSave::Read();
-    GameSave::Level& entry = save->LevelAt(mCurrentGameLevel);
-    entry.starCount = std::max(starCount, entry.starCount);
-    entry.lastScore = score;
-    entry.maxScore = std::max(score, entry.maxScore);
-    entry.lastQuestionId = questionId;
-
     const int next = mCurrentGameLevel + 1;
-    if (entry.starCount >= 1 && next < std::ssize(GetCurTypeData()) && !save->IsLevelUnlocked(next)) {
+    const bool hasStar = std::max(starCount, save->LevelAt(mCurrentGameLevel).starCount) >= 1;
+    if (hasStar && next < std::ssize(GetCurTypeData()) && save->LevelAt(next).starCount < 0) {
         save->LevelAt(next).starCount = 0;
         EventTracker::SendEvent("tree_alphabet_back", {{"level", std::to_string(next)}});
     }
+    SaveLevel(starCount, score, questionId);
     PlayerSaveDataManager::GetInstance().Flush(true);
 }
 

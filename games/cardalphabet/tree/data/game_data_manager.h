@@ -47,11 +47,15 @@ public:
     int GetCurLevel() const { return mCurrentGameLevel; }
 
     static bool IsLevelUnlocked(int level) { return GameSave::Read()->IsLevelUnlocked(level); }
-    static int GetLevelStarCount(int level) { return ProgressOf(level).starCount; }
+    static int GetLevelStarCount(int level) { return std::max(ProgressOf(level).starCount, 0); }
     static int GetLevelQuestionId(int level) { return ProgressOf(level).lastQuestionId; }
     static int GetLevelLastScore(int level) { return ProgressOf(level).lastScore; }
     static int GetLevelRecordScore(int level) { return ProgressOf(level).maxScore; }
-    /// Stores the current level at once. Stars and best score never go down; a star opens the next level.
+    /// Notes how far the current level has been played.
+    void SetLevelPlace(int score, int questionId);
+    /// Stores the current level's result at once. Stars and best score never go down.
+    void SaveLevel(int starCount, int score, int questionId);
+    /// The same, and opens the next level for a star.
     void SetLevelCompleted(int starCount, int score, int questionId);
 
     /// Switches the card service on, for one reading at once and then whenever the cards have moved.

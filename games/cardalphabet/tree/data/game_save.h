@@ -33,7 +33,11 @@ struct GameSave : Saveable<GameSave>
             wordLevels.push_back({.starCount = 0});
         return EntryOrAdded(wordLevels, index);
     }
-    bool IsLevelUnlocked(int index) { return index == 0 || LevelAt(index).starCount >= 0; }
+    /// A star opens the next level, also where that has not been noted yet.
+    bool IsLevelUnlocked(int index)
+    {
+        return index == 0 || LevelAt(index).starCount >= 0 || LevelAt(index - 1).starCount >= 1;
+    }
 
     using GameSaveFactory = FreshSaveableFactory<GameSave>;
 };

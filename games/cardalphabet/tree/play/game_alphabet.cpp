@@ -13,6 +13,8 @@ namespace {
 
 /// In an ordinary level the questions before it are letters to recognise.
 constexpr int kFirstGuess = 4;
+/// While a wrong card stays, the table is read again and again. A hand may come and go unnoticed.
+constexpr float kSecondsToNextLook = 2;
 
 /// For testers they stand for the cards a to l.
 constexpr Key kLetterKeys[] = {Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4, Key::Digit5, Key::Digit6,
@@ -107,6 +109,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
+        mJudgedCards.Forget();
         if (isArmed && !isIntroducing)
             TakeCleanDesk();
         view->IpThinkAgain(false);
@@ -115,9 +118,14 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     } else if (isArmed) {
         view->ShowTipsCleanDesk();
     } else if (cards.size() > 1) {
-        view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
+        if (mJudgedCards.IsAnswer(cards, false))
+            view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
     } else {
-        TakeCard(cards.front().text);
+        view->HideTips();
+        if (mJudgedCards.IsAnswer(cards, mJudge.IsMissing(cards.front().text)))
+            return TakeCard(cards.front().text);
+        mNextLook.Stop();
+        mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
     }
 }
 
@@ -133,8 +141,10 @@ void GameAlphabet::TestInput()
     if (Input::WasKeyPressed(Key::Z) && view->tipsCleanDesk->IsArmed() && !view->tipsCleanDesk->GetIsAreaTips())
         TakeCleanDesk();
     for (size_t i = 0; i < std::size(kLetterKeys); ++i)
-        if (Input::WasKeyPressed(kLetterKeys[i]) && IsAsking())
+        if (Input::WasKeyPressed(kLetterKeys[i]) && IsAsking()) {
+            view->HideTips();
             TakeCard({char('a' + i)});
+        }
 }
 
 void GameAlphabet::TakeCleanDesk()
@@ -145,7 +155,6 @@ void GameAlphabet::TakeCleanDesk()
 
 void GameAlphabet::TakeCard(std::string card)
 {
-    view->HideTips();
     CloseCardService();
     Start(VerifyAnswer(std::move(card)));
 }
@@ -162,6 +171,12 @@ bool GameAlphabet::Guide()
     Data().SetGameState(GameState::Guide);
     view->tipsCleanDesk->SetCheck(true);
     return true;
+}
+
+/// 1 asks for the card, 2 answers a wrong one, 3 follows the right one.
+std::string GameAlphabet::TutorialLine(int number) const
+{
+    return fmt::format("Au_Card_IP2_Tutorial_{}_{}", mGuide == GuideKind::Recognize ? "Recognize" : "Spell", number);
 }
 
 void GameAlphabet::AddScore(int add)
@@ -199,8 +214,7 @@ Routine GameAlphabet::StartQuestion()
 {
                                                                             co_await UpdateQuestion(curQuestionId);
     if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
-        Voice(mGuide == GuideKind::Recognize ? "Au_Card_IP2_Tutorial_Recognize_1" : "Au_Card_IP2_Tutorial_Spell_1");
-        view->TalkIpFamerStart();
+        Voice(TutorialLine(1));  view->TalkIpFamerStart();
     } else {                                                                co_await view->ShowTips(ConfigTips::TIPS_PUT_RIGHT);
         if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
@@ -220,6 +234,7 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
     if (verdict == Wrong && CurrentQuestion().wrongScore < 0) {
         AddScore(CurrentQuestion().wrongScore);                             co_await view->Say("Au_Card_IP2_10b", 5);
     }
+    if (verdict == Ignored) {                                               co_await view->Say(TutorialLine(2), 5); }
                                                                             co_await Seconds(0.5);
     if (mIsQuestionOpen)
         co_return OpenCardService();
@@ -232,8 +247,8 @@ Routine GameAlphabet::EndQuestion()
 {
     if (mJudge.IsRight()) {                                                 co_await view->ShowAllRight(true);
         AddScore(CurrentQuestion().rightScore);                             co_await Seconds(0.5);
-        if (mGuide == GuideKind::Recognize) {                               co_await view->Say("Au_Card_IP2_Tutorial_Recognize_3", 9.5); }
-        if (mGuide == GuideKind::Guess) {                                   co_await view->Say("Au_Card_IP2_Tutorial_Spell_3", 10.5); }
+        if (mGuide == GuideKind::Recognize) {                               co_await view->Say(TutorialLine(3), 9.5); }
+        if (mGuide == GuideKind::Guess) {                                   co_await view->Say(TutorialLine(3), 10.5); }
     } else {
         Voice("Au_Card_IP2_10c");  view->TalkIpFamerStart();                co_await view->ShowAllRight(false);
         view->TalkIpFamerEnd();

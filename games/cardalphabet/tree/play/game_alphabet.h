@@ -2,6 +2,7 @@
 
 #include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"
 #include "games/cardalphabet/tree/play/judge.h"
+#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::Card::Alphabet {
 
@@ -42,6 +43,7 @@ private:
 
     Routine InitAni();
     bool Guide();
+    std::string TutorialLine(int number) const;
     Routine StartQuestion();
     Routine UpdateQuestion(int id);
     Routine VerifyAnswer(std::string card);
@@ -55,6 +57,8 @@ private:
     Level dataLevel;
     int curQuestionId = 0, curScore = 0;
     Judge mJudge;
+    JudgedCards mJudgedCards;
+    TaskHandle mNextLook;
     GuideKind mGuide = GuideKind::None;
     bool mIsQuestionOpen = false;
 };

@@ -117,15 +117,17 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
     if (tipStr == ConfigTips::TIPS_PUT_RIGHT) {
         Voice("Au_Card_IP2_10f");
         TalkIpFamerStart();
-    } else if (!tipsTrans->IsActive() && Data().GetGameState() != GameState::Guide) {
+    } else if (!tipsTrans->IsActive()) {
         if (tipStr == ConfigTips::TIPS_TOO_MUCH) {
             Voice("Au_Card_IP2_10d");
             TalkIpFamerStart();
         }
-        MinorEffect("Au#_card_06");
-        tipsTrans->Get<Text>("Text")->text = tipStr;
-        Show(tipsTrans);
-        BounceIn(tipsTrans);
+        if (Data().GetGameState() != GameState::Guide) { // That has a panel of its own.
+            MinorEffect("Au#_card_06");
+            tipsTrans->Get<Text>("Text")->text = tipStr;
+            Show(tipsTrans);
+            BounceIn(tipsTrans);
+        }
     }
     co_await Seconds(3);
     TalkIpFamerEnd();
@@ -159,19 +161,23 @@ void GameAlphabetUIController::TalkIpFamerEnd()
     ipFamer->Clear(1);
 }
 
+/// The missing letter between two others, of the level or else of the word, and all in one size: either would do.
 void GameAlphabetUIController::IpThinkAni(const std::string& s)
 {
-    std::vector<std::string> candidates{s};
-    for (const std::string& letter : data.content | std::views::take(kOptions))
-        if (candidates.size() < kOptions && std::ranges::count(candidates, letter) == 0)
-            candidates.push_back(letter);
+    const bool isCapital = LowerCase(s) != s;
+    std::string candidates = s;
+    for (const char letter : data.Label() + mQuestion.text) {
+        const char alike = char(isCapital ? std::toupper(letter) : std::tolower(letter));
+        if (candidates.size() < kOptions && std::isalpha(letter) && candidates.find(alike) == std::string::npos)
+            candidates += alike;
+    }
 
     for (const Ref<Image>& option : options) {
         option->object().Parent()->SetActive(!candidates.empty());
         if (candidates.empty())
             continue;
         const auto drawn = candidates.begin() + RandomInt(0, int(candidates.size()));
-        ShowLetter(option, *drawn);
+        ShowLetter(option, {&*drawn, 1});
         candidates.erase(drawn);
     }
     Show(ipThink);
@@ -193,6 +199,7 @@ void GameAlphabetUIController::ProgressChange(int curScore, int add)
     scoreNum = curScore;
     if (add > 0)
         questionId = (questionId + 1) % int(data.questions.size());
+    Data().SetLevelPlace(scoreNum, questionId);
     viewProgress->ProgressChange(curScore, add);
 }
 

@@ -14,6 +14,11 @@ std::string Judge::Plain(std::string_view text) const
     return caseSensitive ? std::string(text) : LowerCase(text);
 }
 
+bool Judge::IsMissing(const std::string& card) const
+{
+    return Plain(answer).find(Plain(card)) != std::string::npos;
+}
+
 /// The table is read again after each verdict, so a word's right card is usually seen once more.
 bool Judge::HasJudged(const std::string& card) const
 {

@@ -28,6 +28,7 @@ public:
     bool HasFailed() const { return !IsRight() && wrongSum >= WRONG_MAX; }
     /// The letters that are still to come.
     const std::string& Missing() const { return answer; }
+    bool IsMissing(const std::string& card) const;
     bool HasJudged(const std::string& card) const;
 
 private:

@@ -23,9 +23,10 @@ Routine ResultUI::ShowResult(int curScore, int recordScore)
     Report("tree_alphabet_result");
     Get<Text>("Bg/Score/RecordScoreText")->text = std::to_string(recordScore);
     scoreNum = curScore;
+    starCount = data.StarsOf(curScore);
+    Data().SaveLevel(starCount, curScore, -1); // The tablet may be put away over this page.
     if (data.IsReview() && curScore >= data.scoreMax) {                     co_await ShowBigSapling(); }
 
-    starCount = data.StarsOf(curScore);
     const Ref<Image> imageBasket = Get<Image>("IP/Basket/Basket1");
     imageBasket->SetActive(starCount > 0);
     if (starCount > 0) {

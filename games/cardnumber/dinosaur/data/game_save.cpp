@@ -31,6 +31,10 @@ void GameSave::Complete()
     for (int& index : levelIndexList)
         index = std::max(index, 0);
     playIndex = std::max(playIndex, 0);
+    // Where two tablets have each rescued one, the joined list has room for only one of them.
+    for (const Animal& animal : mapAnimals)
+        if (animal.isUnlocked && std::ranges::count(collectedAnimals, animal.id, &Animal::id) == 0)
+            collectedAnimals.push_back({.id = animal.id});
 }
 
 GameMode GameSave::Mode() const

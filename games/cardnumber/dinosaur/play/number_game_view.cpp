@@ -329,6 +329,7 @@ void NumberGameView::OnGameOver()
     Data().isGameOver = true;
     // At once, since the child can still leave by the pause overlay.
     Save()->AddRescue(Data().dragonId, Data().mCurrentGameMode, Data().mCurrentLevelId);
+    PlayerSaveDataManager::GetInstance().WriteChanged();
     // The dinosaur may come up while a question is open.
     mSpeech.Stop();
     for (const InternalEvt event :

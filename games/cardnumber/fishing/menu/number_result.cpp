@@ -45,6 +45,11 @@ Routine NumberResult::ShowResultUI(int stars)
     const Ref<GameNumber> game = GameNumber::instance;
     const Ref<Object> panel = resultUI->Get("Bg"), confirm = resultUI->Get("Button_confirm");
     const bool isWon = stars == kGoldFishToWin;
+    const int type = game->curGameType, level = game->curLevel + 1, best = NumberSave::GetBestScore(type, level);
+
+    NumberSave::Save(type, level, stars, NumberScore::instance->score);
+    const bool opensNext = isWon && NumberSave::Unlock(type, level);
+    PlayerSaveDataManager::GetInstance().WriteChanged(); // The tablet may be put away over this page.
 
     GamePlayTimeManager::SetGameEnded();
     if (const Ref<Object> portal = animationParent->Find("SpinPortal(Clone)"))
@@ -65,7 +70,7 @@ Routine NumberResult::ShowResultUI(int stars)
     Hide(catObj, yugangObj);
     confirm->SetScale(0);
     ShowScore(0);
-    ShowBest(NumberSave::GetBestScore(game->curGameType, game->curLevel + 1));
+    ShowBest(best);
     Sequence()
         .AppendPause(0.4f)
         .Append(TweenLocalX(resultCat, 200, kResultStepSeconds))
@@ -74,7 +79,12 @@ Routine NumberResult::ShowResultUI(int stars)
 
     TweenValue(0, NumberScore::instance->score, kCountSeconds, {this, [this](float value) { ShowScore(int(value)); }},
                resultUI);
-    Save(stars);
+    NumberSave::Save(type, level, stars, NumberScore::instance->score);
+    mIsSaved = true;
+    if (opensNext) {
+        ++game->curLevel;
+        game->ReportLevel("fish_level_unlock");
+    }
     Voice(kResultVoices[stars]);
     for (int i = 0; i < stars; ++i) {
         Show(resultFish[i]);
@@ -83,18 +93,6 @@ Routine NumberResult::ShowResultUI(int stars)
     }
     TweenScale(confirm, 1, kResultStepSeconds);
     ShowResultAnim(isWon);
-}
-
-void NumberResult::Save(int stars)
-{
-    const Ref<GameNumber> game = GameNumber::instance;
-    const int type = game->curGameType, level = game->curLevel + 1;
-    mIsSaved = true;
-    NumberSave::Save(type, level, stars, NumberScore::instance->score);
-    if (stars == kGoldFishToWin && NumberSave::Unlock(type, level)) {
-        ++game->curLevel;
-        game->ReportLevel("fish_level_unlock");
-    }
 }
 
 void NumberResult::ShowResultAnim(bool isWon)

@@ -25,7 +25,6 @@ public:
 
 private:
     Routine ShowResultUI(int stars);
-    void Save(int stars);
     void ShowResultAnim(bool isWon);
     void ShowScore(int score);
     void ShowBest(int score);

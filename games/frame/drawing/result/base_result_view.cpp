@@ -65,6 +65,7 @@ void BaseResultView::ShowResultView(const EventArgument& centre)
     _maskShaderTrans->Get<ClosingCircle>()->Close({this, &BaseResultView::OnCircleClosed});
     const DrawingPack& pack = PackOfLevel(*this);
     pack.Save().BookAt(pack.GetCurrentGameChapterID()).SetLevelComplished(pack.GetCurrentGameLevelID());
+    PlayerSaveDataManager::GetInstance().WriteChanged();
 }
 
 void BaseResultView::OnCircleClosed()
