@@ -38,8 +38,8 @@ constexpr std::pair<const char*, const char*> kCloudSaves[]{
     {GAME_TYPE_DRAWRENK, "drawRENK.save"},
 };
 
-constexpr double kRetrySeconds = 60;
-constexpr double kPauseSeconds = 2; ///< For each question that the system's pause waits for.
+constexpr double kPatienceSeconds = 60;
+constexpr double kLeavingSeconds = 2; ///< For each of the cloud's copies.
 
 /// The end of the year 9999. Later time stamps would overflow.
 constexpr std::int64_t kLastCloudSecond = 253'402'300'799;
@@ -57,7 +57,7 @@ void Attempt(Step step)
 } // namespace
 
 PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
-    : mSaveDataManager(store), mPlayerId(store.GetPlayerId())
+    : mSaveDataManager(store), mPlayerId(store.GetPlayerId()), mNextTry(Clock::RealTime() + kPatienceSeconds)
 {
     for (const auto& [type, name] : kCloudSaves)
         mSaves.push_back({.type = type, .name = name, .file = store.GetPlayerDataDir() + "/" + name});
@@ -66,14 +66,14 @@ PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
 void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 {
     BeginRound();
-    mMayUpload = false;
+    mIsDownloading = true;
     DownloadFrom(0, std::move(onSuccess), std::move(onFailure));
 }
 
 void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure)
 {
     if (index == mSaves.size()) {
-        mMayUpload = true;
+        mIsDownloading = false;
         mNextTry = 0;
         return onSuccess();
     }
@@ -84,6 +84,7 @@ void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailur
     };
     const auto fail = [=, this, &save](int errorType, const std::string& message) {
         Log::E("Download game save {} failed: {}", save.type, message);
+        mIsDownloading = false;
         onFailure(errorType, message);
     };
     Log::I("Downloading game save {}", save.type);
@@ -92,7 +93,8 @@ void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailur
 
 void PlayerSaveDataLoader::TakeNews()
 {
-    mMayUpload = true;
+    mIsDownloading = false;
+    mNextTry = 0;
     for (CloudSave& save : mSaves) {
         if (const auto news = std::exchange(save.news, std::nullopt))
             TakeOver(save, *news);
@@ -133,7 +135,7 @@ void PlayerSaveDataLoader::UploadChanged()
         mIsAskedAgain = true;
         return;
     }
-    if (!mMayUpload || Clock::RealTime() < mNextTry)
+    if (mIsDownloading || Clock::RealTime() < mNextTry)
         return;
     BeginRound();
     for (CloudSave* due : Due()) {
@@ -153,13 +155,15 @@ void PlayerSaveDataLoader::SendAsGuest()
     }
 }
 
-void PlayerSaveDataLoader::UploadBeforePause()
+void PlayerSaveDataLoader::UploadBeforeLeaving()
 {
-    if (!PlayerAccountManager::IsLogin() || !mMayUpload)
+    if (!PlayerAccountManager::IsLogin())
+        return SendAsGuest();
+    if (mIsDownloading)
         return;
     BeginRound();
     for (CloudSave* due : Due()) {
-        const auto response = HttpClient::Ask(DownloadGameSaveRequest(due->type), kPauseSeconds);
+        const auto response = HttpClient::Ask(DownloadGameSaveRequest(due->type), kLeavingSeconds);
         const auto cloud = response ? CopyIn(*due, *response) : std::nullopt;
         if (!cloud)
             return;
@@ -214,7 +218,7 @@ void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, int, const std:
     if (IsCurrent()) {
         EventTracker::SendEventWithMessage("player_save_upload_fail", message);
         Log::E("Upload game save {} failed: {}", save.type, message);
-        mNextTry = Clock::RealTime() + kRetrySeconds;
+        mNextTry = Clock::RealTime() + kPatienceSeconds;
     }
     EndUpload();
 }
@@ -262,7 +266,7 @@ auto PlayerSaveDataLoader::CopyIn(const CloudSave& save, const Response& respons
     if (body->last_update_time_stamp < 1)
         return CloudCopy();
     const std::string& text = body->game_process_config;
-    const bool isSound = text.empty() || mSaveDataManager.CanRead(save.name, text);
+    const bool isSound = text.empty() || (text != "{}" && mSaveDataManager.CanRead(save.name, text));
     if (!isSound)
         Log::E("Cloud game save {} is damaged", save.type);
     return CloudCopy{isSound ? text : "", std::min(body->last_update_time_stamp, kLastCloudSecond)};
@@ -292,11 +296,10 @@ std::string PlayerSaveDataLoader::Joined(const CloudSave& save, const std::strin
         return here.empty() ? cloud.text : here;
 
     const bool isCloudNewer = IsCloudNewer(save, cloud.seconds);
-    std::optional<std::string> base = AgreedText(save.file, cloud.text);
-    if (!base) {
-        // Nothing says who has moved on. It counts as the newer one, and the other one's state is where it came from.
-        base = isCloudNewer ? here : cloud.text;
-        Attempt([&] { KeepReplacedSave(save.file, *base); });
+    const std::optional<std::string> base = AgreedText(save.file, cloud.text);
+    if (!base) { // Nothing says who has moved on.
+        Attempt([&] { KeepReplacedSave(save.file, isCloudNewer ? here : cloud.text); });
+        return isCloudNewer ? cloud.text : here;
     }
     const Json ours = Json::Parse(here), theirs = Json::Parse(cloud.text);
     const Json joined = JoinSaves(TryFromJson<Json>(*base).value_or(Json()), ours, theirs, isCloudNewer);

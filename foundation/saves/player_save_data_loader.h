@@ -24,11 +24,10 @@ public:
     /// Fetches the cloud's copies one after the other, and stops at the first failure.
     void Download(Action onSuccess, OnFailure onFailure);
 
-    /// Sends each save that has changed since the cloud took it. What fails is due again after a while. For an account
-    /// it does nothing before the first Download or TakeNews.
+    /// Sends each save that has changed since the cloud took it. What fails is due again after a while.
     void UploadChanged();
     /// Waits for the cloud's copies, as no frame may follow in which an answer could be handled.
-    void UploadBeforePause();
+    void UploadBeforeLeaving();
     /// Whatever has failed, or was under way.
     void UploadAfterPause();
 
@@ -83,8 +82,8 @@ private:
     std::vector<CloudSave> mSaves;
     int mRound = 0;    ///< Of exchanges with the cloud. Only the latest goes on.
     int mUnderWay = 0; ///< Uploads of this round.
-    bool mMayUpload = false, mIsAskedAgain = false;
-    double mNextTry = 0;
+    bool mIsDownloading = false, mIsAskedAgain = false;
+    double mNextTry; ///< At first it leaves time for the download that follows a login.
 };
 
 } // namespace Zelto

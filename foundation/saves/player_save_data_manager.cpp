@@ -47,7 +47,10 @@ PlayerSaveDataManager& PlayerSaveDataManager::GetInstance()
 PlayerSaveDataManager::PlayerSaveDataManager()
 {
     PlayerAccountManager::GetInstance().AddOnAccountChangedListener({this, &PlayerSaveDataManager::FollowPlayer});
-    Device::PauseChanged().Add({this, &PlayerSaveDataManager::OnPauseChanged});
+    Device::PauseChanged().Add({this, [this](bool paused) {
+                                    if (!paused) // The network may be another one.
+                                        Loader().UploadAfterPause();
+                                }});
 }
 
 PlayerSaveDataManager::~PlayerSaveDataManager() = default;
@@ -89,7 +92,10 @@ void PlayerSaveDataManager::Flush(bool immediately)
     if (!immediately && !mSerializer.CountCallAndSeeIfDue())
         return;
     WriteChanged();
-    Loader().UploadChanged();
+    if (Device::IsPaused()) // The child may go on at another tablet.
+        Loader().UploadBeforeLeaving();
+    else
+        Loader().UploadChanged();
     mSerializer = {.mLastFlushTime = TimeUtils::TimeInMillseconds()};
 }
 
@@ -98,14 +104,10 @@ void PlayerSaveDataManager::Download(Action onSuccess, Callback<int, const std::
     Loader().Download(std::move(onSuccess), std::move(onFailure));
 }
 
-/// While the tablet is put away, the child may go on at another one. On return the network may be back.
-void PlayerSaveDataManager::OnPauseChanged(bool paused)
+void PlayerSaveDataManager::SendBeforeLeaving()
 {
-    if (paused) {
-        WriteChanged();
-        return Loader().UploadBeforePause();
-    }
-    Loader().UploadAfterPause();
+    WriteChanged();
+    Loader().UploadBeforeLeaving();
 }
 
 void PlayerSaveDataManager::TakeNews()

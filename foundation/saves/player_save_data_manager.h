@@ -48,8 +48,12 @@ public:
     /// sent is no failure of the caller's: it stays due.
     void Flush(bool immediately);
 
-    /// Writes without uploading, for when the app ends. The next run uploads.
+    /// Writes without uploading. To be called before a result is shown: the app may end over that page, and the next
+    /// run uploads.
     void WriteChanged();
+
+    /// Writes and sends what has changed, and waits for the cloud as far as needed: for the last moment of a player's.
+    void SendBeforeLeaving();
 
     /// Joins the files with the cloud's copies. A failure has a type and a message.
     void Download(Action onSuccess, Callback<int, const std::string&> onFailure);
@@ -97,7 +101,6 @@ private:
     bool CanRead(const std::string& name, std::string_view text) const;
     /// The state of a record that cannot be written.
     std::optional<std::string> UnwrittenText(const std::string& name) const;
-    void OnPauseChanged(bool paused);
     void FollowPlayer();
     void WriteRecords();
     void Forget(const std::string& name) { mSaveDataCache.erase(name); }

@@ -9,6 +9,7 @@
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
 #include "foundation/saves/player_save_data_manager.h"
+#include "recognition/core/ai_service.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
@@ -56,10 +57,16 @@ void OpenProfileEditor()
     GameSceneManager::LoadSceneAsync("02.Login");
 }
 
-void LogOut()
+void LeaveAccount()
 {
     PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
     GameSceneManager::LoadLogin(true);
+}
+
+void LogOut()
+{
+    PlayerSaveDataManager::GetInstance().SendBeforeLeaving();
+    LeaveAccount();
 }
 
 void TellOfFailedDeletion()
@@ -73,13 +80,13 @@ void DeleteAccount(const std::string& session)
 {
     const auto onReply = [player = PlayerSaveDataManager::GetInstance().GetPlayerId()](const Response& response) {
         if (const auto envelope = response.GetBizBody(); !envelope || !envelope->IsBizOk())
-            TellOfFailedDeletion();
-        else
-            PlayerSaveDataManager::GetInstance().DeletePlayer(player);
+            return TellOfFailedDeletion();
+        PlayerSaveDataManager::GetInstance().DeletePlayer(player);
+        BaseDrawService::DeleteImages();
     };
     HttpClient().SendRequest(DeleteAccountRequest(session), Unowned(onReply),
                              [](int, const std::string&) { TellOfFailedDeletion(); });
-    LogOut();
+    LeaveAccount();
 }
 
 void Ask(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)

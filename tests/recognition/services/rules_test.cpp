@@ -266,6 +266,15 @@ TEST_F(ScriptedRecognition, WhatCannotBeRightIsRefusedWithALogLine)
     EXPECT_THAT(ListFiles(DataFolder() + "/tmp"), ElementsAre(testing::HasSubstr("/uncolor_paint_")));
 }
 
+TEST_F(ScriptedRecognition, OnlyTheImagesOfASaveAreKept)
+{
+    for (const char* name : {"in_album", "unused", "temp"})
+        WriteFile(fmt::format("{}/tmp/{}.png", DataFolder(), name), "");
+    WriteFile(DataFolder() + "/player/1001/draw.save", R"({"collectImgPath":"/old/place/tmp/in_album.png"})");
+    BaseDrawService::DeleteImages();
+    EXPECT_THAT(ListFiles(DataFolder() + "/tmp"), ElementsAre(testing::HasSubstr("in_album")));
+}
+
 TEST_F(ScriptedRecognition, WhatIsOnlyUnusualIsPassedOn)
 {
     using namespace Native;
