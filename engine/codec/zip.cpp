@@ -7,6 +7,7 @@
 
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
+#include "engine/storage/inside_folder.h"
 #include "engine/storage/output_file.h"
 
 namespace engine {
@@ -33,12 +34,6 @@ std::shared_ptr<zip> OpenZip(zip_source_t* source, int flags)
     const std::string reason = zip_error_strerror(&error);
     zip_error_fini(&error);
     Fail("The archive cannot be opened: {}", reason);
-}
-
-bool StaysInsideFolder(const std::string& name)
-{
-    return !name.empty() && !name.starts_with('/') && name.find_first_of("\\:") == name.npos &&
-           ("/" + name + "/").find("/../") == name.npos;
 }
 
 bool IsLinkEntry(zip* archive, zip_uint64_t index)
@@ -85,7 +80,7 @@ void ZipArchive::ListEntries(std::uint64_t archiveBytes)
         const Entry& entry = mEntries.emplace_back(Entry{status.name, status.size, index});
         if (entry.name.size() > kMaxZipNameBytes)
             Fail("The archive holds a name of {} bytes", entry.name.size());
-        if (!StaysInsideFolder(entry.name))
+        if (entry.name.empty() || !StaysInsideFolder(entry.name))
             Fail("The archive's entry \"{}\" leads out of its folder", entry.name);
         if (IsLinkEntry(mZip.get(), index))
             Fail("The archive's entry \"{}\" is a link", entry.name);

@@ -1,6 +1,7 @@
 #include "engine/motion/tween_state.h"
 
 #include "engine/base/prefetch.h"
+#include "engine/scene/scene.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 
@@ -106,6 +107,11 @@ struct SequenceState final : TweenState
         return std::ranges::any_of(members, [&](const Member& member) { return member.tween->Moves(wanted); });
     }
 
+    bool MovesKept() const override
+    {
+        return std::ranges::any_of(members, [](const Member& member) { return member.tween->MovesKept(); });
+    }
+
     void Insert(double offset, const std::shared_ptr<TweenState>& tween)
     {
         tween->Postpone();
@@ -177,6 +183,11 @@ void TweenState::Seek(double seconds)
 double TweenState::Now() const
 {
     return isInRealTime ? Clock::RealTime() : Clock::GameTime();
+}
+
+bool TweenState::MovesKept() const
+{
+    return object && !HasLostTarget() && Scene::IsKept(*object);
 }
 
 void TweenState::Rewind()
@@ -334,7 +345,8 @@ void KillTweens(const Ref<Object>& object)
 void KillAllTweens()
 {
     for (const auto& tween : RunningTweens())
-        tween->isAlive = false;
+        if (!tween->isInSequence && !tween->MovesKept()) // a sequence answers for its members
+            tween->isAlive = false;
 }
 
 } // namespace engine

@@ -20,6 +20,8 @@ struct TweenState
     /// Shows a moment of the given loop; `share` has not been eased.
     virtual void ShowLoop(int /*number*/, float share) { Show(ease == Ease::Linear ? share : Eased(ease, share)); }
     virtual bool Moves(const Object* wanted) const { return object == wanted; }
+    /// Whether it moves what outlives the scene.
+    virtual bool MovesKept() const;
     virtual bool HasLostTarget() const { return target && target->IsGone(); }
     /// Goes back to before its start, for the next round of the sequence that holds it.
     virtual void Rewind();

@@ -5,7 +5,7 @@
 
 namespace Zelto {
 
-/// Marks points with squares that reach lineWidth to each side.
+/// Marks points with squares that reach lineWidth to each side. No shipped scene has it.
 class GraphicDrawer final : public Graphic
 {
 public:

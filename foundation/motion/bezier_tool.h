@@ -6,6 +6,7 @@
 namespace Zelto {
 
 /// Walks an object along a curve in the world, point by point and round after round, its right side ahead.
+/// No shipped scene has it.
 class BezierTool final : public Component
 {
 public:

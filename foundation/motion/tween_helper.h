@@ -5,7 +5,7 @@
 
 namespace Zelto {
 
-/// Runs one tween on its object, as a scene file describes it.
+/// Runs one tween on its object, as a scene file describes it. No shipped scene has it.
 class TweenHelper final : public Component
 {
 public:

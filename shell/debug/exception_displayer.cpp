@@ -13,7 +13,7 @@ COMPONENT(ExceptionDisplayer);
 
 void ExceptionDisplayer::Show(const std::string& condition, const std::string& stackTrace)
 {
-    if (!App::DEBUG)
+    if (!HostValues::DEBUG)
         return;
     for (const Ref<Canvas>& canvas : App::CanvasesOfScene())
         if (const Ref<Object> panel = SceneObjectGenerator::Create(canvas, "App/Prefabs/Debug/ExceptionDisplayer"))

@@ -18,7 +18,7 @@ COMPONENT(FPS);
 
 void FPS::Show(Canvas& canvas)
 {
-    if (!App::DEBUG)
+    if (!HostValues::DEBUG)
         return;
     if (const Ref<Object> overlay = SceneObjectGenerator::Create(&canvas, "App/Prefabs/Debug/FPS"))
         overlay->SetOffsets({-kOverlaySize.x, -kOverlaySize.y - App::GetNotchHeight()}, {});

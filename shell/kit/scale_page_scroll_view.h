@@ -7,6 +7,7 @@ namespace Zelto {
 
 /// Makes a pager of the horizontal scroll view on its object: pages shrink as they leave the middle, and after a drag
 /// the view glides to the nearest one. The pages are the children of "Viewport/Content" when it starts.
+/// No shipped scene has it.
 class ScalePageScrollView : public Component
 {
 public:

@@ -176,7 +176,7 @@ void OpenVisit(Words& words)
     if (!pack.IsBookResourceDownloaded(pack.kBookId))
         PassThrough(page, [&](Object& it, Action done) { it.Get<ResourceDownloadPage>()->Launch(pack.kBookId, done); });
 
-    using Loader = Draw::SkeletonBundleLoader;
+    using Loader = SkeletonBundleLoader;
     const AnimalResource bundles = At(pack.OpenPack()->animalsAni, SpeciesOf(slot));
     Loader::SetBasePath(*pack.GetResourceBasePath());
     Loader::Unload(true);

@@ -25,10 +25,13 @@ public:
     {
         return animalStateLists.contains(levelId) ? animalStateLists.at(levelId) : AnimalState::None;
     }
-    static bool IsHungry(int levelId) { return Commons::isHungerState(levelId); }
 
 private:
     std::map<int, AnimalState> animalStateLists;
+
+public:
+    // Nothing calls what follows.
+    static bool IsHungry(int levelId) { return Commons::isHungerState(levelId); }
 };
 
 } // namespace AnimalMath

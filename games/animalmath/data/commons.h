@@ -81,14 +81,11 @@ bool isHungerState(int levelID);
 bool isPlayState(int levelID);
 bool isSleepState(int levelID);
 // Each picks up to three of `levelID` that pass its rule and stand in none of the other lists.
-Slots GetSleepAnimal(std::span<const int> levelID);
 Slots GetHungerAnimal(std::span<const int> levelID, const Slots& sleepList);
 Slots GetPlayAnimal(std::span<const int> levelID, const Slots& hungryList, const Slots& sleepList);
 
 /// Takes up to n numbers out of the list. The last one is drawn only when no other is left.
 std::vector<int> GetRandomChooseNumber(std::vector<int>& numberList, int n);
-/// For each slot of an area, whether it is among two drawn for its species. `oldAnimalId`, counted within the area, is.
-std::array<bool, kSlotsPerArea> GetRandomAnimalId(int oldAnimalId);
 
 // Analytics.
 
@@ -102,5 +99,11 @@ constexpr std::int64_t RoundedDuration(std::int64_t milliseconds, int stepSecond
     return std::min<std::int64_t>(seconds < stepSeconds ? seconds : (seconds / stepSeconds + 1) * stepSeconds,
                                   mostSeconds);
 }
+
+// Nothing calls what follows.
+/// Like GetHungerAnimal.
+Slots GetSleepAnimal(std::span<const int> levelID);
+/// For each slot of an area, whether it is among two drawn for its species. `oldAnimalId`, counted within the area, is.
+std::array<bool, kSlotsPerArea> GetRandomAnimalId(int oldAnimalId);
 
 } // namespace AnimalMath::Commons

@@ -30,11 +30,13 @@ struct FoodDataManager
     static const Menu& GetAniamlFoodAndWeight(std::string_view animalName);
     /// The lots of a draw: each row of the menu that is not avoided, as often as it weighs.
     static std::vector<int> GetFoodIdsWithWeight(const Menu& menu, const std::vector<std::string>& preFoodNames);
-    static int GetFeedTimes(std::string_view) { return 3; }
 
     /// The place in foodNames; 0 for anything else.
     static int GetFoodId(std::string_view foodName);
     static std::string GetFoodName(int foodId);
+
+    // Nothing calls what follows.
+    static int GetFeedTimes(std::string_view) { return 3; }
 };
 
 } // namespace AnimalMath

@@ -66,20 +66,12 @@ struct GameDataManager
 
     /// Every animal gets the same number.
     void SetCurQuestionTimes(std::string_view animalName);
-    void UpdateCurQuestionTimes(int number) { curQuestionTimes = number; }
-    void SetGuideQuestionTimes(int times) { curQuestionTimes = times; }
     void AddCurPlusQuestionNumber() { ++curPlusQuestionNumber; }
     void ResetCurPlusQuestionNumber() { curPlusQuestionNumber = 0; }
 
-    // The puzzle's bear and elephant, with additions for trying them out: level_payloads.h.
-    static std::span<Level> GetLevels();
-    static std::string GetPayloadAssetPath() { return "AnimalPuzzle/Data/"; }
-    /// Of the level `curLevel`.
-    int GetLevelAllQuestionCounts() const;
-    /// Gives each level two questions, both this one.
-    static void TestSetPlusQuestion(int foodAId, int foodBId, int foodACounts, int foodBCounts);
-
-    // Each of these touches its field, and nothing else.
+    // Nothing calls what follows. Most of it only touches a field.
+    void UpdateCurQuestionTimes(int number) { curQuestionTimes = number; }
+    void SetGuideQuestionTimes(int times) { curQuestionTimes = times; }
     void SetCurLevelId(int id) { curLevel = id; }
     int GetCurLevelId() const { return curLevel; }
     void SetPreLevelId(int id) { preLevel = id; }
@@ -111,6 +103,13 @@ struct GameDataManager
     int GetCurPlusQuestionNumber() const { return curPlusQuestionNumber; }
     std::array<int, 2> GetQuestionInfoIds() const { return questionFoodIds; }
     std::array<int, 2> GetQuestionInfoCounts() const { return questionFoodCounts; }
+    // The puzzle's bear and elephant, with additions for trying them out: level_payloads.h.
+    static std::span<Level> GetLevels();
+    static std::string GetPayloadAssetPath() { return "AnimalPuzzle/Data/"; }
+    /// Of the level `curLevel`.
+    int GetLevelAllQuestionCounts() const;
+    /// Gives each level two questions, both this one.
+    static void TestSetPlusQuestion(int foodAId, int foodBId, int foodACounts, int foodBCounts);
 };
 
 inline GameDataManager GameDataManager::instance;

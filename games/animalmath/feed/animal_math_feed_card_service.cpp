@@ -87,7 +87,7 @@ void AnimalMathFeedCardService::OnPlateUpdated()
     }
 }
 
-bool AnimalMathFeedCardService::IsListening()
+bool AnimalMathFeedCardService::AcceptReading()
 {
     if (AnimalMathNumberGuide::instance || !IsEnabled())
         return false;
@@ -98,7 +98,7 @@ bool AnimalMathFeedCardService::IsListening()
 
 void AnimalMathFeedCardService::OnMath(const MathCards& cards)
 {
-    if (!IsListening())
+    if (!AcceptReading())
         return;
     OnBoardFound();
     if (!Feed().IsQuestionOpen())
@@ -211,7 +211,7 @@ void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode co
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
     const bool isPadPhase = GameDataManager::instance.IsPadPhase();
-    if (!IsListening() || (isPadPhase && Visit::IsGuideDue()))
+    if (!AcceptReading() || (isPadPhase && Visit::IsGuideDue()))
         return;
 
     if (isPadPhase || Feed().GetState() == FeedState::Tips) {

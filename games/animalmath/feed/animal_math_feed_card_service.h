@@ -49,7 +49,8 @@ private:
 
     void OnMath(const MathCards& cards);
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
-    bool IsListening();
+    /// Whether the reading that has come may be acted on. One that may not is asked for again later.
+    bool AcceptReading();
     void OnBoardFound();
     Routine CheckBoardRight();
     void Judge(const MathCards& cards);

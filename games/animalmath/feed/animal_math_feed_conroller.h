@@ -74,18 +74,6 @@ public:
     void ShowNumberGuidePlate(const std::vector<int>& foods);
     Routine ClickFeedNumberGuide();
 
-    // For test buttons; the scene has none.
-    void OnClick0(); ///< Asks a question.
-    void OnClick1(); ///< There is a board,
-    void OnClick2(); ///< or none.
-    void OnClick3(); ///< It is the number board,
-    void OnClick4(); ///< or another.
-    void OnClick5(); ///< The food that was asked for lies on it,
-    void OnClick6(); ///< or none.
-    void OnClick7(); ///< The answer is right,
-    void OnClick8(); ///< or wrong.
-    void OnClick9(); ///< Brings the plate.
-
 private:
     void OnCreated() override;
     void OnStarted() override;
@@ -124,7 +112,6 @@ private:
     Routine LayOutPlate(std::vector<int> foods);
     void RefreshThingsPlate();
     void ShowFeedBtn();
-    bool AcceptsTestButton(std::string_view label) const;
 
     void OnClickFeedBtn();
     Routine FeedEvent();
@@ -153,6 +140,21 @@ private:
     // For analytics, in milliseconds.
     std::int64_t _feedGameTime = 0, _feedBtnKeepTime = 0;
     std::optional<std::int64_t> _firstPutCardTime;
+
+    bool AcceptsTestButton(std::string_view label) const;
+
+public:
+    // Nothing calls what follows: it is for test buttons, and the scene has none.
+    void OnClick0(); ///< Asks a question.
+    void OnClick1(); ///< There is a board,
+    void OnClick2(); ///< or none.
+    void OnClick3(); ///< It is the number board,
+    void OnClick4(); ///< or another.
+    void OnClick5(); ///< The food that was asked for lies on it,
+    void OnClick6(); ///< or none.
+    void OnClick7(); ///< The answer is right,
+    void OnClick8(); ///< or wrong.
+    void OnClick9(); ///< Brings the plate.
 };
 
 } // namespace AnimalMath

@@ -6,7 +6,7 @@
 namespace AnimalMath {
 
 /// For a scene that runs the feeding controller with the puzzle's bear or elephant, and has their FeedController.
-/// "AnimalMathFeed" carries none: there the controller keeps its own state.
+/// No shipped scene has it: in "AnimalMathFeed" the controller keeps its own state.
 class AnimalMathFeedManager final : public Component
 {
 public:

@@ -21,8 +21,7 @@ public:
     bool IsWaitingForCards() const { return checkCardboard; }
     const Order& Question() const { return mQuestion; }
 
-    // They cut the look at the question short. Only step 6 has such a button.
-    void OnClickConfirmStep3() { SkipStep(3); }
+    /// Cuts the look at the question short.
     void OnClickConfirmStep6() { SkipStep(6); }
 
 private:
@@ -64,6 +63,11 @@ private:
     std::vector<int> mFoodsOnPlate;
     std::string mPanel; ///< Where the step's sentence stands.
     std::vector<MathCardType> mCardsOfBefore;
+
+public:
+    // Nothing calls what follows.
+    /// For a button that step 3 lacks.
+    void OnClickConfirmStep3() { SkipStep(3); }
 };
 
 } // namespace AnimalMath

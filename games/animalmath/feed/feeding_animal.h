@@ -22,8 +22,6 @@ public:
     void SetAnimalAnimation(Name animation, float seconds);
     /// Its greeting, when a question is ready.
     void StartPlayAni();
-    /// The same after a while of idling, unless it sleeps.
-    Routine StartLoopIdleAndPlayAni();
 
     /// Counts a right answer, in the save too, and shows what it does.
     Routine Grow();
@@ -48,6 +46,11 @@ private:
     TaskHandle mReturnToIdle;
     std::optional<float> _sleepTimes; ///< None while the timer stands.
     bool mIsAsleep = false;
+
+public:
+    // Nothing calls what follows.
+    /// The same after a while of idling, unless it sleeps.
+    Routine StartLoopIdleAndPlayAni();
 };
 
 } // namespace AnimalMath

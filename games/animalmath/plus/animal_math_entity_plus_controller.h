@@ -34,7 +34,6 @@ public:
     /// Rebuilds the field's display, unless that is being done already or the guide has locked it.
     void ShowLaid(Field field, int count);
     void SetLeftCheckAreaFoods(int aCounts) { ShowLaid(Left, aCounts); }
-    void SetRightCheckAreaFoods(int bCounts) { ShowLaid(Right, bCounts); }
     void SetBottomCheckArea(int bottomCounts) { ShowLaid(Sum, bottomCounts); }
     /// Shows the shadows alone, or no plates.
     void ShowNothing(Field field);
@@ -88,6 +87,10 @@ private:
     std::array<bool, 3> mIsLocked{};
     TaskHandle mAnswer;
     float checkBtnTimer = 0, waitTime = 0;
+
+public:
+    // Nothing calls what follows.
+    void SetRightCheckAreaFoods(int bCounts) { ShowLaid(Right, bCounts); }
 };
 
 } // namespace AnimalMath

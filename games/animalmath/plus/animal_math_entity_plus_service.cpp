@@ -45,7 +45,7 @@ bool AnimalMathEntityPlusService::IsQuestionOpen() const
            AnimalMathEntityPlusManager::instance->GetGameState() == AnimalMathEntityPlusManager::State::Playing;
 }
 
-bool AnimalMathEntityPlusService::IsListening()
+bool AnimalMathEntityPlusService::AcceptReading()
 {
     mHasMissedReading = !IsQuestionOpen() || Machine::instance->IsBusy();
     return !mHasMissedReading;
@@ -78,7 +78,7 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
         if (!IsQuestionOpen())
             Log::I("no playing state!!");
     }
-    if (!IsListening())
+    if (!AcceptReading())
         return;
     Log::D("===========================>>>>{}", cards.size());
     if (cards.empty())
@@ -148,7 +148,7 @@ AnimalMathEntityPlusService::CheckState AnimalMathEntityPlusService::MistakeOn(i
 void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
-    if (Machine::instance->isRunGuide || !IsListening())
+    if (Machine::instance->isRunGuide || !AcceptReading())
         return;
     if (trouble != BoardTrouble::None)
         SetState(trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard);

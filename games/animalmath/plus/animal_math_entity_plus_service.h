@@ -32,8 +32,6 @@ public:
     void EnableSDK();
     /// Has the board read after so many seconds, although no hand has moved.
     void ContinueRecognition(float delay) { After(delay, AnimalMathService::SetMotionOneshot); }
-    /// -1 for what is no number card.
-    static int TypeToInt(MathCardType type) { return NumberOn(type).value_or(-1); }
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const;
 
@@ -52,7 +50,8 @@ private:
     void OnFrame() override;
     void OnHidden() override { StopMathRecognition(); }
 
-    bool IsListening();
+    /// Whether the reading that has come may be acted on. One that may not is asked for again later.
+    bool AcceptReading();
     void OnMath(const MathCards& cards);
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
     void ShowLaidFields();
@@ -80,6 +79,11 @@ private:
     std::array<int, 5> mTimesHinted{};   ///< By CheckState.
     Ref<KeeperDialog> mDialog;
     Ref<GamePlayTipsDialog> gamePlayDialog;
+
+public:
+    // Nothing calls what follows.
+    /// -1 for what is no number card.
+    static int TypeToInt(MathCardType type) { return NumberOn(type).value_or(-1); }
 };
 
 } // namespace AnimalMath

@@ -23,14 +23,14 @@ void BoardService::OnCreated()
 
 void BoardService::OnShown()
 {
-    if (App::DEBUG)
+    if (HostValues::DEBUG)
         Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_SHOW, kDebugPreviewPlace);
     AnimalService::Enable(mBoard.id);
 }
 
 void BoardService::OnHidden()
 {
-    if (App::DEBUG)
+    if (HostValues::DEBUG)
         Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
     AnimalService::Disable();
 }

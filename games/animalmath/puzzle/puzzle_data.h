@@ -28,13 +28,15 @@ struct GameDataManager
     static GameDataManager instance;
 
     static const std::array<Level, kLevels>& GetLevels();
+
+    int curLevel = 0;
+    std::string preSceneName; ///< The scene that led to the map.
+
+    // Nothing calls what follows.
     int GetCurLevelId() const { return curLevel; }
     void SetCurLevelId(int id) { curLevel = id; }
     const std::string& GetPreSceneName() const { return preSceneName; }
     void SetPreSceneName(std::string name) { preSceneName = std::move(name); }
-
-    int curLevel = 0;
-    std::string preSceneName; ///< The scene that led to the map.
 };
 
 inline GameDataManager GameDataManager::instance;
@@ -52,7 +54,6 @@ class AnimalSave final : public Component
 public:
     static inline Ref<AnimalSave> instance;
 
-    const AnimalSaveLevelData& GetAnimalSaveLevelsData() const { return animalSaveLevelData; }
     bool IsAdult(int levelId) const;
     void SaveAnimalState(int levelId, int state);
     /// Leaves the record in memory as it is.
@@ -69,6 +70,10 @@ private:
     void Write() const;
 
     AnimalSaveLevelData animalSaveLevelData;
+
+public:
+    // Nothing calls what follows.
+    const AnimalSaveLevelData& GetAnimalSaveLevelsData() const { return animalSaveLevelData; }
 };
 
 /// How the recogniser and the pictures count: cub, bear, calf, elephant.

@@ -33,7 +33,7 @@ void AnimalMathMap::OnCreated()
     OnClick("Map_1/TestButton", {this, &AnimalMathMap::OnClickTestBtn});
     OnClick("Map_1/Guider/Dialog/NextBtn", {this, &AnimalMathMap::OnClickNext});
     BindSettings();
-    mMap->Get("TestButton")->SetActive(App::DEBUG);
+    mMap->Get("TestButton")->SetActive(HostValues::DEBUG);
 
     // Whatever else is stored counts as addition; storing that makes the other scenes agree.
     if (AnimalSave::GetGameLevel() != GameLevel::Feeding)
@@ -139,7 +139,7 @@ void AnimalMathMap::OnClickMap1ReturnBtn()
 void AnimalMathMap::GoHome()
 {
     GameDataManager::instance.isBack2Map = false;
-    Draw::SkeletonBundleLoader::Unload(false);
+    SkeletonBundleLoader::Unload(false);
     GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave");
 }
 

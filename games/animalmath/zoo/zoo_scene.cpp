@@ -9,8 +9,6 @@
 
 namespace AnimalMath {
 
-using Draw::SkeletonBundleLoader;
-
 std::shared_ptr<PagePayload> ZooScene::OpenPack()
 {
     GameResourceManager& pack = GameResourceManager::GetInstance();

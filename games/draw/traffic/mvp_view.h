@@ -5,7 +5,7 @@
 
 namespace Zelto::Draw {
 
-/// The bathroom told over the bus, for a scene whose "BG" has a BGView.
+/// The bathroom told over the bus, for a scene whose "BG" has a BGView. No shipped scene has it.
 class MvpView final : public BathroomStory
 {
 public:

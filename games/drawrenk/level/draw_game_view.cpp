@@ -14,8 +14,6 @@ constexpr float kBeforeSecondTransitionSound = 0.9f;
 
 } // namespace
 
-using Draw::SkeletonBundleLoader;
-
 // Setting the stage.
 
 void DrawGameView::OnCreated()

@@ -5,8 +5,8 @@
 
 #include "engine/codec/zip.h"
 #include "engine/storage/folders.h"
+#include "engine/storage/inside_folder.h"
 #include "foundation/download/file_sums.h"
-#include "games/frame/packs/pack_name.h"
 #include "games/frame/packs/pack_picture.h"
 #include "games/frame/packs/page_square.h"
 #include "recognition/native/zelto_lib_bridge.h"

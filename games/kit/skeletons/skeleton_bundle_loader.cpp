@@ -3,10 +3,11 @@
 #include <filesystem>
 
 #include "engine/storage/files.h"
+#include "engine/storage/inside_folder.h"
 #include "foundation/log/log.h"
 #include "shell/home/home_scene.h"
 
-namespace Zelto::Draw {
+namespace Zelto {
 namespace {
 
 [[maybe_unused]] const bool kUnloadsAtHome = HomeScene::RegisterOnCreated([] {
@@ -26,12 +27,6 @@ std::string WithForwardSlashes(std::string path)
     return path;
 }
 
-/// Entries come from downloaded page files.
-bool StaysBelowBasePath(const std::filesystem::path& entry)
-{
-    return entry.is_relative() && std::ranges::count(entry, "..") == 0;
-}
-
 Routine DeliverTemplate(Ref<Bundle> bundle, std::string name, Callback<Ref<Template>> callback)
 {
     co_await NextFrame();
@@ -43,7 +38,6 @@ Routine DeliverTemplate(Ref<Bundle> bundle, std::string name, Callback<Ref<Templ
 void SkeletonBundleLoader::LoadBundles(Component& host, std::vector<std::string> entries, Action done, bool inGame)
 {
     mMono = host;
-    isInGame = inGame;
     host.Start(LoadList(std::move(entries), std::move(done), inGame));
 }
 
@@ -53,7 +47,7 @@ Routine SkeletonBundleLoader::LoadList(std::vector<std::string> entries, Action 
     for (const std::string& entry : entries) {
         const std::string key = BundleKeyOf(entry);
         if (!Find(key, inGame))
-            co_await LoadEntry(entry);
+            co_await LoadEntry(entry, inGame);
         if (Find(key, inGame))
             sFailedKeys.erase(key);
         else
@@ -62,11 +56,11 @@ Routine SkeletonBundleLoader::LoadList(std::vector<std::string> entries, Action 
     done();
 }
 
-Routine SkeletonBundleLoader::LoadEntry(std::string entry)
+Routine SkeletonBundleLoader::LoadEntry(std::string entry, bool inGame)
 {
     const std::string path = WithForwardSlashes(std::filesystem::path(_basePath) / entry);
     Log::I("path:file://{}", path);
-    if (!StaysBelowBasePath(WithForwardSlashes(entry))) {
+    if (!StaysInsideFolder(WithForwardSlashes(entry))) {
         Log::E("The bundle {} lies outside its pack", entry);
         co_return;
     }
@@ -88,8 +82,8 @@ Routine SkeletonBundleLoader::LoadEntry(std::string entry)
         Log::E("assetBundle is null:{}", entry);
         co_return;
     }
-    SetOf(isInGame)[BundleKeyOf(entry)] = bundle;
-    Log::I("{} name:===>{}", isInGame ? "bundlesDictGame" : "bundlesDict", BundleKeyOf(entry));
+    SetOf(inGame)[BundleKeyOf(entry)] = bundle;
+    Log::I("{} name:===>{}", inGame ? "bundlesDictGame" : "bundlesDict", BundleKeyOf(entry));
 }
 
 Ref<Bundle> SkeletonBundleLoader::Find(std::string_view key, bool inGame)
@@ -109,4 +103,4 @@ void SkeletonBundleLoader::Unload(bool inGame)
         bundle->Unload();
 }
 
-} // namespace Zelto::Draw
+} // namespace Zelto

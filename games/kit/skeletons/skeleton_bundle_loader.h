@@ -7,7 +7,7 @@
 #include "engine/scene/template.h"
 #include "foundation/prelude.h"
 
-namespace Zelto::Draw {
+namespace Zelto {
 
 /// Loads the bundles of the current book into one of two sets: that of the level, or that of maps and collections.
 class SkeletonBundleLoader
@@ -37,12 +37,11 @@ public:
 private:
     static BundleSet& SetOf(bool inGame) { return inGame ? bundlesDictGame : bundlesDict; }
     static Routine LoadList(std::vector<std::string> entries, Action done, bool inGame);
-    static Routine LoadEntry(std::string entry);
+    static Routine LoadEntry(std::string entry, bool inGame);
 
     static inline std::string _basePath;
     static inline std::set<std::string> sFailedKeys;
     static inline Ref<Component> mMono;
-    static inline bool isInGame = false;
 };
 
-} // namespace Zelto::Draw
+} // namespace Zelto

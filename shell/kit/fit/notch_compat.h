@@ -16,7 +16,7 @@ private:
     void OnStarted() override;
 };
 
-/// Exempts its object from the parent's NotchCompat.
+/// Exempts its object from the parent's NotchCompat. No shipped scene has it.
 class AntiNotchCompat final : public Component
 {
 };

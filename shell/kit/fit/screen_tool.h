@@ -6,6 +6,7 @@
 namespace Zelto {
 
 /// When it starts, keeps the frame's pieces on a screen taller than the reference, and its own box colliders on others.
+/// No shipped scene has it.
 class ScreenTool final : public Component
 {
 public:

@@ -122,6 +122,22 @@ TEST_F(Tweens, TheMembersOfASequenceEndWithItAndAPausedOneWithItsObject)
     EXPECT_FALSE(paused.IsAlive());
 }
 
+TEST_F(Tweens, OfWhatOutlivesTheSceneAreSparedWhenAllAreKilled)
+{
+    const Ref<Object> curtain = Object::Make("Curtain");
+    const Ref<Object> panels[] = {Object::Make("Left", curtain), Object::Make("Right", curtain)};
+    Scene::KeepAcrossLoads(*curtain);
+    TweenLocalX(panels[0], 100, 1);
+    Sequence().AppendPause(0.5f).Append(TweenLocalX(panels[1], 100, 0.5f));
+    MoveX(100, 1);
+    KillAllTweens();
+    RunSeconds(2);
+
+    EXPECT_EQ(panels[0]->LocalPosition().x, 100);
+    EXPECT_EQ(panels[1]->LocalPosition().x, 100);
+    EXPECT_EQ(X(), 0);
+}
+
 TEST_F(Tweens, EndSilentlyWhenKilledOrWhenTheirObjectIsDestroyed)
 {
     const Ref<Object> other = Object::Make("Other");

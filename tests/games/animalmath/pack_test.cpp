@@ -16,7 +16,7 @@ COMPONENT(BundleHost);
 
 namespace {
 
-using Loader = Zelto::Draw::SkeletonBundleLoader;
+using Loader = Zelto::SkeletonBundleLoader;
 
 /// The pack that the content step has built, unpacked where the app keeps it.
 struct AnimalMathPack : EngineTest

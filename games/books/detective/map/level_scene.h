@@ -11,9 +11,6 @@ class LevelScene final : public TOLV::WithBooks<PictureBook::LevelSelect>
 public:
     LevelScene() : WithBooks("Map") {}
 
-    /// The town's celebration, and then the map. Nothing starts it yet.
-    void PlayEndPlot();
-
 private:
     void OnShown() override;
     void OnHidden() override;
@@ -31,6 +28,11 @@ private:
     void ShowBubbles(bool shown);
 
     int mBookIndex = 0; ///< From 1.
+
+public:
+    // Nothing calls what follows.
+    /// The town's celebration, and then the map.
+    void PlayEndPlot();
 };
 
 } // namespace Zelto

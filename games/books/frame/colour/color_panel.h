@@ -33,8 +33,6 @@ public:
     int GetCurrentStars() const;
     /// The page rises into the screen, or slides to its left or its right end.
     Routine SetBookState(BookState state);
-    /// A heart flies from this point of the page into the score display. No step of the game uses it.
-    void ShowRedHeart(float x, float y, int increaseScore, Action action);
 
 protected:
     void OnCreated() override;
@@ -65,6 +63,11 @@ private:
     std::vector<int> qualifiedPartIndex; ///< The places of the revealed fields among the page's valid areas.
     std::string mPhoto;
     bool isAllFinished = false;
+
+public:
+    // Nothing calls what follows.
+    /// A heart flies from this point of the page into the score display.
+    void ShowRedHeart(float x, float y, int increaseScore, Action action);
 };
 
 } // namespace Zelto::PictureBook

@@ -18,7 +18,6 @@ public:
     FIELDS(GoodPath, BrokenPath, disconnectSign, pathPoint, footParent, footLeft, footRight, footHeight)
 
     void DrawSinglePath(Vec2 startPoint, Vec2 endPoint, float duration, bool isGoodPath);
-    void DrawGoodPathWithNoAnimation(Vec2 startPoint, Vec2 endPoint) { DrawSinglePath(startPoint, endPoint, 0, true); }
     void DrawSignInRoadCenter(Vec2 startPoint, Vec2 endPoint);
     /// At the first point, facing the second.
     void DrawPathPoint(Vec2 startPoint, Vec2 endPoint);
@@ -29,12 +28,16 @@ public:
     void ClearAllLines() const;
     /// Broken strips and signs.
     void ClearAllBadRoads() const;
-    void ClearAllFoot() const;
 
 private:
     void OnCreated() override;
     Ref<Object> Lay(const Ref<Object>& original, Vec2 place, Vec2 way, std::string_view name = "");
     void Clear(std::initializer_list<std::string_view> names) const;
+
+public:
+    // Nothing calls what follows.
+    void ClearAllFoot() const;
+    void DrawGoodPathWithNoAnimation(Vec2 startPoint, Vec2 endPoint) { DrawSinglePath(startPoint, endPoint, 0, true); }
 };
 
 } // namespace Zelto

@@ -13,15 +13,6 @@ class DynamicClickAnimator final : public Component
 public:
     /// The game's one magnifier, made at the first call.
     static Ref<DynamicClickAnimator> MakeDynamicClickAnimator(const Ref<Object>& host, Point2f point);
-    static Ref<DynamicClickAnimator> ShowOutsideSupportImage(const Ref<Object>& parent, Point2f point)
-    {
-        return MakeDynamicClickAnimator(parent, point);
-    }
-    /// In units of its layer.
-    static void UpdateDynamicClickLocalPosition(Vec3 point, DynamicClickAnimator& clicker)
-    {
-        clicker.object().SetLocalPosition(point);
-    }
     static Ref<DynamicClickAnimator> Show(const Ref<Object>& host, Point2f point, bool isAnswerTure, float newSizeScale,
                                           bool changeSizeWithAnimation = false, bool isMoveAnimation = false,
                                           Action changeSizeCallBack = {});
@@ -45,6 +36,18 @@ private:
     bool mHasAskedForPage = false;
     Point2f mPoint;
     Tween mGlide;
+
+public:
+    // Nothing calls what follows.
+    static Ref<DynamicClickAnimator> ShowOutsideSupportImage(const Ref<Object>& parent, Point2f point)
+    {
+        return MakeDynamicClickAnimator(parent, point);
+    }
+    /// In units of its layer.
+    static void UpdateDynamicClickLocalPosition(Vec3 point, DynamicClickAnimator& clicker)
+    {
+        clicker.object().SetLocalPosition(point);
+    }
 };
 
 } // namespace Zelto::PictureBook

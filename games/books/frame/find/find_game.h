@@ -23,9 +23,6 @@ public:
     FingerQueue::Sample GetFingerPosition() const { return mFingerQueue.GetFingerPosition(); }
     void ClearFingerPositionQueue() { mFingerQueue.Clear(); }
 
-    /// For developers without a book: answers, moves the magnifier or loses the finger, by chance.
-    void SimulateFinger();
-
 protected:
     /// After the ending, before the next page is loaded.
     virtual void OnPlayed() {}
@@ -43,6 +40,11 @@ private:
     Ref<FindScreen> mGameController;
     FingerQueue mFingerQueue;
     float tmpZoomUpdateTimer = 0;
+
+public:
+    // Nothing calls what follows.
+    /// For developers without a book: answers, moves the magnifier or loses the finger, by chance.
+    void SimulateFinger();
 };
 
 } // namespace Zelto::PictureBook

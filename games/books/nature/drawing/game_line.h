@@ -24,8 +24,6 @@ public:
     GameLineUIController();
     void AttachGameScene(Ref<PictureBook::DrawingGame> scene, Action doneCallback) override;
     Routine SetIPState(IPState state) override;
-    /// The unseen thief is heard walking the route, and then the cat comes in.
-    Routine DrawTipLines();
     /// A heart for each stretch of `mLinePayload`. The good ones fly into the score display.
     Routine StartEvaluation(std::vector<float> scores);
 
@@ -42,6 +40,11 @@ private:
     std::vector<BookPage::Question> mQuestions;
     float mTimePerLine = 1;
     int mQuestionIndex = -1;
+
+public:
+    // Nothing calls what follows.
+    /// The unseen thief is heard walking the route, and then the cat comes in.
+    Routine DrawTipLines();
 };
 
 } // namespace Zelto::Nature

@@ -12,8 +12,6 @@
 namespace Zelto::CardAlphabet {
 namespace {
 
-using Draw::SkeletonBundleLoader;
-
 constexpr int kLevels = Common::alphabet.size();
 constexpr float kItemSpacing = 1040;
 constexpr Vec2 kFirstItemPlace{-12980, -936};

@@ -2,7 +2,7 @@
 
 namespace Zelto::CardAlphabet {
 
-/// Four marks, one of which lights up at each CMD_WRONG_ANSWER. The runner's own scene never sends that.
+/// Four marks, one of which lights up at each CMD_WRONG_ANSWER. No shipped scene has it or sends that.
 class WrongView final : public Component, private RunnerWords
 {
     void OnCreated() override

@@ -1,7 +1,7 @@
 #include "games/cardalphabet/tree/data/game_data_manager.h"
 
+#include "engine/storage/inside_folder.h"
 #include "foundation/analytics/event_tracker.h"
-#include "games/frame/packs/pack_name.h"
 #include "recognition/services/card_service.h"
 
 namespace Zelto::Card::Alphabet {

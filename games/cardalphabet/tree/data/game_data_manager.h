@@ -28,7 +28,6 @@ public:
     void InitPayload() override { GameSave::Register(); }
     /// The first book of the list.
     std::optional<BookPayload> GetBookPayload() const;
-    std::string GetPayloadCacheDir() const { return GetBookCacheDir(); }
     static std::array<int, 1> GetSupportGameTypes() { return {WORD}; }
     bool IsResourceDownloaded() const;
     /// A name that leads out of the type's folder gives none.
@@ -43,7 +42,6 @@ public:
     static Level Test();
 
     void SetCurrentGame(int type, int level) { mCurrentGameType = type, mCurrentGameLevel = level; }
-    int GetCurGameType() const { return mCurrentGameType; }
     int GetCurLevel() const { return mCurrentGameLevel; }
 
     static bool IsLevelUnlocked(int level) { return GameSave::Read()->IsLevelUnlocked(level); }
@@ -81,6 +79,11 @@ private:
     int mCurrentGameType = 0, mCurrentGameLevel = 0;
     GameState gameState = GameState::Initialize;
     bool bSDKState = false, bBackToLevel = false;
+
+public:
+    // Nothing calls what follows.
+    std::string GetPayloadCacheDir() const { return GetBookCacheDir(); }
+    int GetCurGameType() const { return mCurrentGameType; }
 };
 
 } // namespace Zelto::Card::Alphabet

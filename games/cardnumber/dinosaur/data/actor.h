@@ -13,11 +13,6 @@ inline constexpr StorySounds kSounds{.category = AssetCategory::CardNumber, .voi
 /// The base of the game's components: story words, the bus, and the state that all of them share.
 class Actor : public Component, protected StoryWords<kSounds>
 {
-public:
-    // The curtain of three panels. Calls back once it has closed, or opened again.
-    static void ShowTransferScene(Action action);
-    static void HideTransferScene(Action action);
-
 protected:
     using enum InternalEvt;
 
@@ -58,6 +53,12 @@ private:
         else
             return ArgumentAs<T>(argument);
     }
+
+public:
+    // Nothing calls what follows.
+    /// The curtain of three panels. Both call back, once it has closed or opened again.
+    static void ShowTransferScene(Action action);
+    static void HideTransferScene(Action action);
 };
 
 } // namespace Zelto::CardNumber

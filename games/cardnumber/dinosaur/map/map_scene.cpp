@@ -24,7 +24,7 @@ float SecondsToNextAmbientSound()
     return float(RandomInt(15, 20));
 }
 
-using Loader = Draw::SkeletonBundleLoader;
+using Loader = SkeletonBundleLoader;
 
 Pending<Ref<Template>> FromBundle(std::string_view bundle, std::string name)
 {

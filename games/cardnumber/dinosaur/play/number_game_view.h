@@ -17,8 +17,6 @@ public:
     void PlayLevelTwoAndThreeTip(Action callback);
     /// Shows, judges and speaks the equation that a reading makes with the question's operand.
     void HundredAdd(const std::string& reading);
-    /// Brings the bar up without cards, and starts the reading.
-    void InitOperatorStr(Operator op);
     static bool CheckAnswerIsInEliminateList(int answerNum);
     static bool IsRight(const Equation& equation);
     /// A question is up, and no answer is being judged.
@@ -59,6 +57,11 @@ private:
     Ref<QuestionBar> mBar;
     int lastEachQuestionNumber = 0; ///< Below 0 for a subtraction.
     TaskHandle mLevelTip, mSpeech;
+
+public:
+    // Nothing calls what follows.
+    /// Brings the bar up without cards, and starts the reading.
+    void InitOperatorStr(Operator op);
 };
 
 } // namespace Zelto::CardNumber

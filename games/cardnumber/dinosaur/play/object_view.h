@@ -12,9 +12,6 @@ public:
     void SetStartUpdateStatus(bool isUpdate);
     /// A right value is filling the answer box.
     bool IsFillingAnswer() const;
-    /// Whether the list holds a block with the number that was answered last.
-    bool IsTargetNumInEliminateList(const Obstacles& list) const;
-    void OnCreateAnimal() { Show(Get("../AnimalPanel")); }
 
 private:
     void OnCreated() override;
@@ -46,6 +43,12 @@ private:
     // Of all chains that are running.
     float lightningDur = 0;
     double startLightningTime = 0;
+
+public:
+    // Nothing calls what follows.
+    /// Whether the list holds a block with the number that was answered last.
+    bool IsTargetNumInEliminateList(const Obstacles& list) const;
+    void OnCreateAnimal() { Show(Get("../AnimalPanel")); }
 };
 
 } // namespace Zelto::CardNumber

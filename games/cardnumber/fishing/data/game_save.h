@@ -66,6 +66,8 @@ struct NumberSave
     // These two are the device's, not the child's.
     static bool IsFirstClickRightArrow();
     static void CompleteFirstClickRightArrow();
+
+    // Nothing calls what follows. These two are the device's as well.
     static bool IsFirstPickUpFish();
     static void CompleteFirstPickUpFish();
 };

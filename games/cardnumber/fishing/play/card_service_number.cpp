@@ -35,7 +35,7 @@ void CardServiceNumber::OnCreated()
 
 void CardServiceNumber::OnShown()
 {
-    if (App::DEBUG)
+    if (HostValues::DEBUG)
         Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_SHOW, kPreviewPlace);
     CardService::Reset();
     CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
