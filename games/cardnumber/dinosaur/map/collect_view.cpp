@@ -91,12 +91,21 @@ void CollectView::OnClickBackBtn()
 
 Routine CollectView::LoadImages()
 {
+    // All at once: one after the other, they keep the child waiting before an empty album.
+    struct Loads
+    {
+        Pending<SpritePtr> frame, dinosaur, largeFrame;
+    };
+    std::vector<Loads> loads;
+    for (int id = 0; id < kDinosaurCount; ++id)
+        loads.push_back({AlbumPicture("img_zierrahmen", id), AlbumPicture("img_dragon", id),
+                         AlbumPicture("img_zierrahmen_big", id)});
     for (int id = 0; id < kDinosaurCount; ++id) {
-        mPictures[id].frame = co_await AlbumPicture("img_zierrahmen", id);
+        mPictures[id].frame = co_await loads[id].frame;
         Log::I("index1:{}", id);
-        mPictures[id].dinosaur = co_await AlbumPicture("img_dragon", id);
+        mPictures[id].dinosaur = co_await loads[id].dinosaur;
         Log::I("index2:{}", id);
-        mPictures[id].largeFrame = co_await AlbumPicture("img_zierrahmen_big", id);
+        mPictures[id].largeFrame = co_await loads[id].largeFrame;
         Log::I("index3:{}", id);
     }
 }
@@ -141,7 +150,7 @@ Routine CollectView::Reveal(int id, int revealedBefore)
     Dress(*card, id);  card->SetLocalPosition({0, kFlyingCardFromY});  card->SetScale(kFlyingCardScale);
         TweenLocalY(card, 0, 0.5f);  Effect("effect_gatheractive01_1", DRAW);
                                                                           co_await Seconds(1);
-    card->SetParent(item);  TweenLocalPosition(card, seal->LocalPosition(), 0.5f);
+    TweenWorldPosition(card, seal->WorldPosition(), 0.5f);  // Above its neighbours all the way.
         TweenScale(card, 1, 0.5f);                                        co_await Seconds(0.5);
     card->Destroy();  Dress(*item, id);  Show(seal, sparkle);  Effect("effect_tipstar");
         mFillingTo = float(revealedBefore + 1) / kDinosaurCount;          co_await Plays(sparkle, "effect");
