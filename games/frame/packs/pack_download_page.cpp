@@ -22,7 +22,7 @@ void PackDownloadPage::OnCreated()
 {
     if (!mNames.backButton.empty()) {
         const Ref<Object> back = Get(mNames.backButton);
-        mWayOut = back->Copy(Get("ResourceLoad"));
+        mWayOut = back->Parent() == object() ? back : back->Copy(object());
         mWayOut->name = back->name;
         for (const Ref<Object>& button : {back, mWayOut})
             ClickAction::Bind(button->Get<Button>(), {this, &PackDownloadPage::GiveUp});
@@ -69,11 +69,6 @@ void PackDownloadPage::Reload()
 void PackDownloadPage::DownloadBookResource()
 {
     ShowFailed(false);
-    if (mWayOut) { // A stalled network would keep the child here for minutes.
-        mWayOut->SetActive(false);
-        mPatience.Stop();
-        mPatience = After(kPatienceSeconds, [this] { mWayOut->SetActive(true); });
-    }
     if (mDownload)
         mDownload->Cancel();
     const std::optional<BookPayload> book = Books().GetBookPayload(mBookID);
@@ -132,8 +127,13 @@ void PackDownloadPage::ShowFailed(bool hasFailed)
 {
     Get("ResourceLoad")->SetActive(!hasFailed);
     Get("ResourceLoadFailed")->SetActive(hasFailed);
-    if (!mNames.backButton.empty())
-        Get(mNames.backButton)->SetActive(hasFailed);
+    if (!mWayOut)
+        return;
+    mWayOut->SetActive(false);
+    Get(mNames.backButton)->SetActive(hasFailed);
+    mPatience.Stop();
+    if (!hasFailed) // A stalled network would keep the child here for minutes.
+        mPatience = After(kPatienceSeconds, [this] { mWayOut->SetActive(true); });
 }
 
 void PackDownloadPage::GiveUp()

@@ -24,7 +24,7 @@ protected:
     /// What a series calls its buttons and events.
     struct Names
     {
-        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; "ResourceLoad" gets one like it.
+        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; see mWayOut.
         std::string_view reloadButton = "ResourceLoadFailed/ReloadButton";
         std::string_view successEvent = "detective_map_download_success";
         std::string_view failureEvent = "detective_map_download_fail";
@@ -56,7 +56,7 @@ private:
     std::string mBookID;
     BookPayload mBook; ///< As the catalogue had it when the download began.
     Action mAction, mOnGivenUp, mRetry;
-    Ref<Object> mWayOut; ///< Shows when a download takes long.
+    Ref<Object> mWayOut; ///< The back button, or one like it if that is the failure's. Shows in long downloads.
     TaskHandle mPatience;
     std::optional<Varnoki::FileDownload> mDownload;
 };
