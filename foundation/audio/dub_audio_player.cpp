@@ -11,6 +11,7 @@ namespace {
 constexpr int kMostVoicesCutAtOnce = 64;
 constexpr double kNotBegun = std::numeric_limits<double>::infinity();
 constexpr float kSilenceBeforeRepetition = 1, kSlowestTime = 0.02f;
+constexpr double kLeastLeft = 0.001;
 
 } // namespace
 
@@ -63,8 +64,9 @@ void DubAudioPlayer::Sound(AudioClipPtr clip, double secondsLeft)
     }
     mSource->Play();
     if (secondsLeft > 0 && secondsLeft < clip->Length()) {
+        secondsLeft = std::max<double>(secondsLeft, kSlowestTime * clip->Length());
         mSlowsTime = true;
-        Clock::SetTimeScale(std::max(float(secondsLeft / clip->Length()), kSlowestTime));
+        Clock::SetTimeScale(float(secondsLeft / clip->Length()));
     }
     const double seconds = std::min<double>(secondsLeft, clip->Length());
     mEndTime = Clock::GameTime() + seconds;
@@ -93,7 +95,8 @@ void DubAudioPlayer::HoldLine()
     if (mHeldLine || !mSource)
         return;
     mHeldLine = std::exchange(mLine, {});
-    mHeldLine->secondsLeft = mEndTime - Clock::GameTime();
+    // It may end in this very frame, and has its action still to run.
+    mHeldLine->secondsLeft = std::max(mEndTime - Clock::GameTime(), mHeldLine->action ? kLeastLeft : 0);
     mSlowsTime = false;
     Stop();
 }

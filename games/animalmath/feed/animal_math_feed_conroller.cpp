@@ -172,7 +172,12 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
     for (const Ref<Button>& button : _pauseTrans->AllInTree<Button>())
         button->clickable = false;
     ++mPausesEnded;
-    if (!_pauseTrans->Get<GamePause>()->GoOn() && mIsQuestionOpen)
+    GamePause& pause = *_pauseTrans->Get<GamePause>();
+    // The request is spoken word by word, and its last word alone would tell nothing.
+    const bool cutsRequest = voiceRoutine.IsRunning();
+    if (cutsRequest)
+        pause.Leave();
+    if (!pause.GoOn() && (cutsRequest || mIsQuestionOpen))
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
     TweenScale(_pauseTrans->Get("Bg"), 0, 0.5f).InRealTime().OnComplete({this, [this] {
                                                                              _pauseTrans->Destroy();

@@ -77,6 +77,8 @@ Routine AnimalMathFeedConroller::ShowRandomFood()
     MakeFoodPanel();                                                            co_await Seconds(0.3);
     FillFoodPanel();                                                            co_await Seconds(0.5);
     ShowNumberBadge();  Say(FeedVoices::PlayRequest(animal, mQuestion));        co_await Seconds(4.5);
+    while (voiceRoutine.IsRunning()) // A pause has had it begun anew.
+                                                                                co_await NextFrame();
     HideNumberBadge();                                                          co_await Seconds(0.3);
 
     Reader().SetServiceState(ReaderState::AllRight);
