@@ -18,6 +18,7 @@ using namespace engine;
 namespace {
 
 // In pixels. A sheet is as large as can be taken in at a look.
+constexpr int kLongSideOfLook = 160; ///< Of every frame, in search of flashes.
 constexpr int kLongSideOfStill = 400, kCaptionHeight = 72, kStillGap = 6;
 constexpr int kSheetSide = 2060;
 constexpr float kCaptionSize = 19;
@@ -37,10 +38,10 @@ std::vector<std::string_view> EndsOf(std::string_view path)
     return ends;
 }
 
-PixelSize SizeOfStill()
+PixelSize SizeOfStill(int wantedLongSide)
 {
     const int longSide = std::max(Screen().width, Screen().height);
-    return {Screen().width * kLongSideOfStill / longSide, Screen().height * kLongSideOfStill / longSide};
+    return {Screen().width * wantedLongSide / longSide, Screen().height * wantedLongSide / longSide};
 }
 
 PixelSize CellFor(const Bitmap& still)
@@ -88,11 +89,15 @@ void Film::TakeLine(const std::string& line)
 void Film::OnFrame()
 {
     const double now = Clock::RealTime();
-    if (!mStart || now + Clock::kSlack < std::max(*mStart, mNextStill) || (mEnd && now > *mEnd + Clock::kSlack))
+    if (!mStart || now + Clock::kSlack < *mStart || (mEnd && now > *mEnd + Clock::kSlack))
+        return;
+    if (mFlashes.Look(Program::Get().PictureOfScreen(SizeOfStill(kLongSideOfLook))))
+        fmt::print(stderr, "Something flashes for the one frame before {:.3f} s\n", now);
+    if (now + Clock::kSlack < mNextStill)
         return;
     mNextStill = now + mPlan.every;
 
-    Bitmap picture = Program::Get().PictureOfScreen(SizeOfStill());
+    Bitmap picture = Program::Get().PictureOfScreen(SizeOfStill(kLongSideOfStill));
     const PixelSize cell = CellFor(picture);
     const bool isFull = std::ssize(mStills) == (kSheetSide / cell.width) * (kSheetSide / cell.height);
     if (isFull || (!mStills.empty() && CellFor(mStills[0].picture) != cell))

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "desktop/app/flash_finder.h"
 #include "desktop/app/options.h"
 #include "engine/time/frame.h"
 
@@ -39,6 +40,7 @@ private:
     int mSheets;
     std::optional<double> mStart, mEnd;
     double mNextStill = 0;
+    FlashFinder mFlashes;
     const engine::FrameWork mWork{engine::Phase::Sweep, [this] { OnFrame(); }};
 };
 

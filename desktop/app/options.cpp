@@ -32,7 +32,8 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
   --trace             prints the trace although nothing is played
   --help              this text
 
-In the window the mouse is a finger, Escape the back key, and F2 turns the tablet.
+In the window the mouse is a finger, and F2 turns the tablet. Escape is the back key:
+only the home screen heeds it, and closes the app when it is pressed twice.
 Any mobile number logs in, such as 13800000000; its code is printed on this terminal.
 The login outlasts the run only where the desktop has an unlocked keyring.
 )";

@@ -17,6 +17,7 @@ const char* const Backend::kCommandHelp = R"(
       status N                          an HTTP status
       code N                            an envelope with this code
       nonsense                          an answer that is not JSON
+      redirect URL                      asks the client to send the same again to another address
       huge                              an answer of 40 MB
       answer TEXT                       the rest of the line is the answer
   mend                                  ends all faults

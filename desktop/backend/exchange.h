@@ -30,7 +30,8 @@ struct Answer
     int status = 200;
     std::string contentType = "application/json;charset=utf-8";
     std::string body;
-    std::string file; ///< Sent instead of the body.
+    std::string file;     ///< Sent instead of the body.
+    std::string location; ///< Where a redirect leads.
 };
 
 /// The form of every answer of the API; code 100 is success.

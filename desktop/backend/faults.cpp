@@ -24,9 +24,11 @@ Mishap ReadMishap(const std::string& kind, std::istream& words)
         return {.answer = Answer{.contentType = "text/html", .body = kNonsense}};
     if (kind == "huge")
         return {.answer = Answer{.body = std::string(kHugeAnswerBytes, '[')}};
+    if (kind == "redirect")
+        return {.answer = Answer{.status = 307, .location = NextWord(words, "the address")}};
     if (kind == "answer")
         return {.answer = Answer{.body = RestOfLine(words)}};
-    engine::Fail("\"{}\" is no fault: say slow, refuse, cut, status, code, nonsense, huge or answer", kind);
+    engine::Fail("\"{}\" is no fault: say slow, refuse, cut, status, code, nonsense, huge, redirect or answer", kind);
 }
 
 } // namespace

@@ -52,6 +52,8 @@ Call CallOf(const httplib::Request& request)
 void Deliver(Answer answer, bool cut, httplib::Response& response)
 {
     response.status = answer.status;
+    if (!answer.location.empty())
+        response.set_header("Location", answer.location);
     if (answer.file.empty() && !cut)
         return response.set_content(answer.body, answer.contentType);
 

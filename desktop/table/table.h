@@ -47,6 +47,7 @@ struct Wanted
         Mirror,
         Pointing,
         Drawing,
+        Colouring, ///< A page of printed fields, for the bucket.
         Cards,
         Board
     };

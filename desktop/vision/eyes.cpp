@@ -21,6 +21,11 @@ std::vector<int64_t> BitsOf(int64_t mask)
     return bits;
 }
 
+Wanted::Kit KitForDrawing(int64_t services)
+{
+    return services & Service::SERVICE_COLOR ? Wanted::Kit::Colouring : Wanted::Kit::Drawing;
+}
+
 /// The recogniser to which the app will hand the frames of the motion detector.
 int64_t ServiceBehind(MotionDetectionType type)
 {
@@ -73,8 +78,8 @@ void Eyes::Feed(int64_t mask, bool oneShot)
     } else if (used & Service::SERVICE_CARD)
         mKit = Cards;
     else if (used & kDrawingServices)
-        mKit = Drawing;
-    else if (used & Service::SERVICE_FINGER || (used & Service::SERVICE_BOOK && mKit != Drawing))
+        mKit = KitForDrawing(used);
+    else if (used & Service::SERVICE_FINGER || (used & Service::SERVICE_BOOK && mKit != Drawing && mKit != Colouring))
         mKit = Pointing;
     else if (used & Service::SERVICE_REFLECTOR)
         mKit = Mirror;
@@ -218,7 +223,7 @@ void Eyes::Expect(ExpectedPage page, int64_t mask)
             return;
         settings.lastNamed = page;
         if (mask & kDrawingServices)
-            mKit = Wanted::Kit::Drawing;
+            mKit = KitForDrawing(mask);
     });
 }
 

@@ -105,7 +105,7 @@ void TablePanel::Press(Vec2 pixel, bool rightButton)
             if (!item.place.Contains(mPointer))
                 continue;
             if (rightButton)
-                return item.card ? mTable.LayWhereMeant(*item.card, true) : void();
+                return item.card ? LayWhereMeant(*item.card, true) : void();
             if (item.press)
                 return item.press();
             if (item.card) {
@@ -189,13 +189,27 @@ void TablePanel::Release(Vec2 pixel)
     }
 }
 
+/// No game is played with cards on a book.
+void TablePanel::PutBookAway()
+{
+    if (mTable.Look().page)
+        mTable.Clear();
+}
+
+void TablePanel::LayWhereMeant(const Card& card, bool otherwise)
+{
+    PutBookAway();
+    mTable.LayWhereMeant(card, otherwise);
+}
+
 void TablePanel::PutCardDown()
 {
     if (kTableView.Contains(mPointer)) {
+        PutBookAway();
         mHeldCard.centre = PointerOnTable() - mHeldAt;
         mTable.Settle(mTable.Lay(mHeldCard));
     } else if (TableTray::kPlace.Contains(mPressedAt) && Length(mPointer - mPressedAt) < kSmallestDrag) {
-        Try([this] { mTable.LayWhereMeant(mHeldCard); });
+        Try([this] { LayWhereMeant(mHeldCard, false); });
     }
 }
 

@@ -47,6 +47,8 @@ private:
 
     void PressOnTable(bool rightButton);
     void PutCardDown();
+    void PutBookAway();
+    void LayWhereMeant(const Card& card, bool otherwise);
     void Try(const std::function<void()>& move);
     Vec2 PointerOnTable() const;
     void MakeStale(const Rect& part);

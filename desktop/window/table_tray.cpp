@@ -28,6 +28,17 @@ TrayItem TrayButton(Rect place, PicturePtr picture, std::string hint, std::funct
     return {place, std::move(picture), std::move(hint), std::move(press), kPlainButton, 0.74f, chosen};
 }
 
+/// What stands on a book's back. Those of one series are numbered.
+std::string TitleOf(const std::string& bookId)
+{
+    constexpr std::pair<std::string_view, std::string_view> kSeries[] = {
+        {"tolv_", "Detective "}, {"nature_", "Nature "}, {"draw_renk_", "Cartoons "}, {"draw_", "Drawing "}};
+    for (const auto& [start, title] : kSeries)
+        if (bookId.starts_with(start))
+            return std::string(title) + bookId.substr(start.size());
+    return bookId;
+}
+
 std::string HintFor(const Card& card, std::optional<Board> board)
 {
     if (card.deck == Deck::Numbers)
@@ -107,7 +118,7 @@ std::string TableTray::Advice() const
             return mOffered == WantedPage() ? "Click the glowing page to open the book there"
                                             : "Click the small page to open the book there";
         if (layout.page && WantedPage() && layout.page != WantedPage())
-            return "The game is played on page " + mLastNamed->pageId + " of " + mLastNamed->bookId;
+            return "The game is played on page " + mLastNamed->pageId + " of " + TitleOf(mLastNamed->bookId);
         return tool == Tool::Finger   ? "Click on the page to point; a right click takes the finger off"
                : tool == Tool::Crayon ? "Draw on the page, or drop a picture file on it"
                                       : "Click inside your lines to colour them in";
@@ -119,17 +130,20 @@ std::string TableTray::Advice() const
 
 PagePtr TableTray::WantedPage() const
 {
-    return mWanted.kit == Wanted::Kit::Pointing || mWanted.kit == Wanted::Kit::Drawing ? mLastNamed : nullptr;
+    using enum Wanted::Kit;
+    return mWanted.kit == Pointing || mWanted.kit == Drawing || mWanted.kit == Colouring ? mLastNamed : nullptr;
 }
 
 void TableTray::FollowGame()
 {
     if (!std::exchange(mHasLookedAtShelf, true))
         Browse(0, 0);
-    // On a blank page the bucket would flood everything at the first touch.
-    if (const PagePtr open = mTable.Look().page; std::exchange(mLastOpen, open) != open && tool == Tool::Fill)
-        tool = Tool::Crayon;
+    using enum Wanted::Kit;
     const Wanted wanted = mTable.WhatIsWanted(), before = std::exchange(mWanted, wanted);
+    // On a blank page the bucket would flood everything at the first touch.
+    if (const PagePtr open = mTable.Look().page;
+        std::exchange(mLastOpen, open) != open && tool == Tool::Fill && wanted.kit != Colouring)
+        tool = Tool::Crayon;
     if (wanted.bookId != before.bookId || wanted.pageId != before.pageId) {
         // A map names pages too, only to read its own pictures from them. Nothing is printed on those.
         const PagePtr page = PageOf(wanted.bookId, wanted.pageId);
@@ -142,15 +156,14 @@ void TableTray::FollowGame()
     if (wanted == before)
         return;
 
-    using enum Wanted::Kit;
-    if (wanted.kit == Pointing || wanted.kit == Drawing)
+    if (wanted.kit == Pointing || wanted.kit == Drawing || wanted.kit == Colouring)
         mDrawer = Drawer::Books;
     else if (wanted.kit == Cards)
         mDrawer = std::array{Drawer::Letters, Drawer::Pinyin, Drawer::Numbers}.at(size_t(wanted.deck));
     else if (wanted.kit == Board)
         mDrawer = std::array{Drawer::Math, Drawer::Math, Drawer::Puzzle, Drawer::Feeding}.at(size_t(wanted.board));
     if (wanted.kit != before.kit)
-        tool = wanted.kit == Drawing ? Tool::Crayon : Tool::Finger;
+        tool = wanted.kit == Drawing ? Tool::Crayon : wanted.kit == Colouring ? Tool::Fill : Tool::Finger;
 }
 
 /// An unknown page gives the book's first, an unknown book none.
@@ -208,10 +221,11 @@ void TableTray::AddHandles(std::vector<TrayItem>& items)
     for (int i = 0; i < std::ssize(handles); ++i)
         items.push_back(TrayButton(
             place(i), handles[i].first, handles[i].second, [=, this] { mDrawer = Drawer(i); }, mDrawer == Drawer(i)));
-    const bool hasCards = !mTable.Look().cards.empty();
+    // A board stays for the next cards.
+    const bool keepsBoard = mTable.Look().board && !mTable.Look().cards.empty();
     items.push_back(TrayButton(place(int(std::size(handles))), ArtOf("icon-sweep"),
-                               hasCards ? "Take all cards off" : "Clear the table",
-                               [=, this] { hasCards ? mTable.TakeAllCards() : mTable.Clear(); }));
+                               keepsBoard ? "Take all cards off" : "Clear the table",
+                               [=, this] { keepsBoard ? mTable.TakeAllCards() : mTable.Clear(); }));
 }
 
 void TableTray::AddBook(std::vector<TrayItem>& items)
@@ -226,7 +240,7 @@ void TableTray::AddBook(std::vector<TrayItem>& items)
         items.push_back(TrayButton(Around({x, 262}, {44, 44}), arrow, "Another book", [=, this] { Browse(by, 0); }));
     }
     const bool isOpen = mTable.Look().page == mOffered;
-    items.push_back({Around({kTrayMiddle, 262}, {210, 52}), LetteringOf(mOffered->bookId, 0xD9D2F7)});
+    items.push_back({Around({kTrayMiddle, 262}, {210, 52}), LetteringOf(TitleOf(mOffered->bookId), 0xD9D2F7)});
     items.push_back({.place = Around({kTrayMiddle, 424}, kPageSize * 0.31f),
                      .picture = ArtOf(mOffered, 2),
                      .hint = isOpen ? "" : "Open the book at this page",

@@ -227,7 +227,7 @@ void Window::TellTableOfApp()
     const bool usesTable =
         !wish.right.empty() || Scene::HasMark(Scene::Name(), "level") || Scene::Name().ends_with("Test");
     mTable.FollowApp(wish.sentence.empty() && !usesTable
-                         ? "On the tablet the mouse is a finger. What a game needs will glow here"
+                         ? "On the tablet the mouse is a finger"
                          : wish.sentence,
                      usesTable);
 }

@@ -15,7 +15,8 @@ Vec2 ScreenMiddle()
 
 float CanvasUnitsPerPixel()
 {
-    return kCanvasHeight / float(std::max(sScreen.height, 1));
+    return std::max(kCanvasHeight / float(std::max(sScreen.height, 1)),
+                    kLeastCanvasWidth / float(std::max(sScreen.width, 1)));
 }
 
 } // namespace
@@ -32,7 +33,7 @@ void SetScreen(const ScreenSize& size)
 
 Vec2 CanvasSize()
 {
-    return {float(sScreen.width) * CanvasUnitsPerPixel(), kCanvasHeight};
+    return Vec2{float(sScreen.width), float(sScreen.height)} * CanvasUnitsPerPixel();
 }
 
 Vec2 ScreenCameraPosition()

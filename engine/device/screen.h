@@ -4,8 +4,10 @@
 
 namespace engine {
 
-/// The root canvas is this many canvas units high on every screen, and ten world units.
+/// The root canvas is this many canvas units high, and ten world units. Only on a screen so slender that less than its
+/// least width would show is it higher.
 constexpr float kCanvasHeight = 2668;
+constexpr float kLeastCanvasWidth = 1200;
 constexpr float kCanvasUnitsPerWorldUnit = kCanvasHeight / 10;
 
 struct ScreenSize

@@ -8,8 +8,16 @@
 
 namespace engine {
 
+/// A picture drawn no smaller than this, as a share of its texels, needs none of its mipmaps. Choosing between them is
+/// slow without a graphics card.
+constexpr float kLeastShareWithoutMipmaps = 0.34f;
+
 Batch::Batch()
 {
+    glGenSamplers(1, &mPlainSampler);
+    glSamplerParameteri(mPlainSampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glSamplerParameteri(mPlainSampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glSamplerParameteri(mPlainSampler, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glGenVertexArrays(1, &mVertexArray);
     glGenBuffers(2, mBuffers);
     glBindVertexArray(mVertexArray);
@@ -28,6 +36,7 @@ Batch::Batch()
 
 Batch::~Batch()
 {
+    glDeleteSamplers(1, &mPlainSampler);
     glDeleteBuffers(2, mBuffers);
     glDeleteVertexArrays(1, &mVertexArray);
 }
@@ -65,6 +74,7 @@ void Batch::Switch(GpuPicture* picture, float pixels)
     mShading = !picture ? Shading::Plain : picture->kind == GpuPicture::Kind::Yuv ? Shading::Yuv : Shading::Rgba;
     for (int plane = 0; plane < 3; ++plane)
         mPlanes[plane] = picture ? picture->planes[plane].Id() : 0;
+    mTexels = picture ? picture->Texels() : 0;
 }
 
 void Batch::Grow(size_t vertices, size_t indices)
@@ -76,6 +86,7 @@ void Batch::Grow(size_t vertices, size_t indices)
 void Batch::Flush()
 {
     const size_t vertexCount = std::exchange(mVertexCount, 0), indexCount = std::exchange(mIndexCount, 0);
+    const float fewestPixels = std::exchange(mFewestPixels, kAnyPixelCount);
     if (indexCount == 0)
         return;
 
@@ -93,6 +104,8 @@ void Batch::Flush()
         glActiveTexture(GL_TEXTURE0 + unit);
         glBindTexture(GL_TEXTURE_2D, textures[unit]);
     }
+
+    glBindSampler(0, fewestPixels >= mTexels * kLeastShareWithoutMipmaps ? mPlainSampler : 0);
 
     glBindVertexArray(mVertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, mBuffers[0]);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <limits>
 #include <vector>
 
 #include "engine/gfx/gpu_picture.h"
@@ -39,6 +41,7 @@ public:
     {
         if (picture ? !picture->IsGoodFor(pixels) || picture->planes[0].Id() != mPlanes[0] : mPlanes[0] != 0)
             Switch(picture, pixels);
+        mFewestPixels = std::min(mFewestPixels, pixels);
     }
 
     /// Makes room for vertices that the caller fills in. The indices count from the first of them.
@@ -57,14 +60,18 @@ public:
     void Flush();
 
 private:
+    static constexpr float kAnyPixelCount = std::numeric_limits<float>::infinity();
+
     void Switch(GpuPicture* picture, float pixels);
     void Grow(size_t vertices, size_t indices);
 
     Shaders mShaders;
-    unsigned mVertexArray = 0, mBuffers[2] = {};
+    unsigned mVertexArray = 0, mBuffers[2] = {}, mPlainSampler = 0;
     Setting mSetting;
     Shading mShading = Shading::Plain;
     unsigned mPlanes[3] = {};
+    float mTexels = 0;                    ///< Of the picture.
+    float mFewestPixels = kAnyPixelCount; ///< That the whole picture would cover in any of its places.
     std::vector<Vertex> mVertices;
     std::vector<unsigned> mIndices;
     size_t mVertexCount = 0, mIndexCount = 0;

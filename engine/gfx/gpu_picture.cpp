@@ -246,6 +246,7 @@ void GpuPicture::Upload(const Mipmaps& mipmaps)
         levels = levels.subspan(1);
 
     planes[0].Make(int(levels.size()), GL_RGBA8, {levels[0].width, levels[0].height});
+    mTexels = float(levels[0].width) * float(levels[0].height);
     GLint number = 0;
     for (const Bitmap& level : levels)
         glTexSubImage2D(GL_TEXTURE_2D, number++, 0, 0, level.width, level.height, GL_RGBA, GL_UNSIGNED_BYTE,

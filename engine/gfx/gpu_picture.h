@@ -62,6 +62,8 @@ public:
 
     /// Whether it can be drawn as it is, so large that the whole picture would cover this many pixels.
     bool IsGoodFor(float pixels) const { return pixels <= mGoodUpTo && planes[0].Id() != 0; }
+    /// Of the copy that the card holds.
+    float Texels() const { return mTexels; }
     /// Uploads what is needed for that. Binds textures as it pleases.
     void Prepare(float pixels);
     /// Uploads one picture that is decoded but has not been drawn yet, so that this is paid soon after its loading and
@@ -83,7 +85,7 @@ private:
     std::shared_ptr<const Bitmap> mBitmap;
     std::vector<std::uint8_t> mYuv[3];
     std::future<Mipmaps> mDecoding;
-    float mGoodUpTo = -1;
+    float mGoodUpTo = -1, mTexels = 0;
     /// Of the bitmap, from the bottom: the rows that the card lacks, if it has all others.
     std::optional<std::pair<int, int>> mChangedRows;
 };

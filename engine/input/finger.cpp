@@ -117,6 +117,7 @@ Refusal Tap(Ref<Object> object)
 {
     const Aim aim = AimAt(object, Wish::Presses);
     if (!aim.refusal) {
+        Input::EndRest();
         Input::PressPointer(aim.pixel);
         Input::ReleasePointer(aim.pixel);
     }
@@ -126,8 +127,10 @@ Refusal Tap(Ref<Object> object)
 Refusal Drag(Ref<Object> object, Vec2 by, float seconds, bool flicks)
 {
     const Aim aim = AimAt(object, Wish::Drags);
-    if (!aim.refusal)
-        Swipe(aim.pixel, aim.pixel + by * (float(Screen().height) / kCanvasHeight), seconds, flicks);
+    if (!aim.refusal) {
+        Input::EndRest();
+        Swipe(aim.pixel, aim.pixel + by * (float(Screen().height) / CanvasSize().y), seconds, flicks);
+    }
     return aim.refusal;
 }
 

@@ -4,8 +4,9 @@
 
 #include <optional>
 
-/// Works the screen by object, for scripts and tests, under a finger's own rules. Taps and drags are fed to the input
-/// as real touches: run frames until Input::IsDrained().
+/// Works the screen by object, for scripts and tests, under a finger's own rules, except that no rest of the input
+/// stops it: it knows what it means. Taps and drags are fed to the input as real touches: run frames until
+/// Input::IsDrained().
 namespace engine::Finger {
 
 /// None when it was done; else the reason, such as "Canvas/Start is covered by Canvas/Dialog".

@@ -1,10 +1,15 @@
 #include "engine/input/hit_test.h"
 
+#include "engine/device/screen.h"
+#include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
 namespace {
+
+/// A page may leave out the notch, and its corners may be round.
+constexpr float kCornerInset = 0.1f;
 
 std::vector<Ref<TouchHandler>> EnabledHandlersOn(const Object& object)
 {
@@ -61,6 +66,22 @@ Ref<Object> ObjectTouchedAt(Vec2 point)
 std::vector<Ref<Object>> AllObjectsAt(Vec2 point)
 {
     return TopmostAt(point, size_t(-1));
+}
+
+Ref<Object> ObjectOverWholeScreen()
+{
+    static Ref<Object> sFound;
+    static unsigned sChanges = 0;
+    if (std::exchange(sChanges, World::Get().changes) == World::Get().changes)
+        return sFound;
+
+    const Vec2 screen{float(Screen().width), float(Screen().height)};
+    const Vec2 corner = ScreenToWorld(screen * kCornerInset), opposite = ScreenToWorld(screen * (1 - kCornerInset));
+    std::vector<Ref<Object>> objects = AllObjectsAt(corner);
+    std::erase_if(objects, [&](const Ref<Object>& object) {
+        return !TouchRect(*object).Contains(object->ToWorld().Inverse() * opposite);
+    });
+    return sFound = FirstOrNone(objects);
 }
 
 Rect TouchRect(const Object& object)

@@ -9,6 +9,10 @@ Ref<Object> ObjectTouchedAt(Vec2 point);
 /// The same with all that it covers there, topmost first.
 std::vector<Ref<Object>> AllObjectsAt(Vec2 point);
 
+/// The topmost object that takes touches all over the screen, or none. Looked for only when something has been shown,
+/// hidden or destroyed, so that every frame may ask.
+Ref<Object> ObjectOverWholeScreen();
+
 /// The object's rectangle, grown to the tap areas of its handlers.
 Rect TouchRect(const Object& object);
 

@@ -1,6 +1,7 @@
 #include "engine/input/input.h"
 
 #include "engine/input/gesture.h"
+#include "engine/time/clock.h"
 #include "engine/time/frame.h"
 
 #include <algorithm>
@@ -21,6 +22,7 @@ std::vector<Touch> sTouches;
 std::vector<Key> sKeys;
 std::string sTyped;
 bool sWantsText = false;
+double sRestsUntil = 0;
 
 /// One finger at a time works the widgets: the first one down. A palm that joins it presses nothing.
 std::optional<Gesture> sGesture;
@@ -36,7 +38,7 @@ bool Take(const Touch& news)
 {
     const auto touch = std::ranges::find(sTouches, news.id, &Touch::id);
     if (touch == sTouches.end()) {
-        if (news.phase == TouchPhase::Began)
+        if (news.phase == TouchPhase::Began && Clock::RealTime() + Clock::kSlack >= sRestsUntil)
             sTouches.push_back(news);
         return true;
     }
@@ -138,6 +140,16 @@ bool WantsText()
 void SetWantsText(bool wants)
 {
     sWantsText = wants;
+}
+
+void Rest(double seconds)
+{
+    sRestsUntil = std::max(sRestsUntil, Clock::RealTime() + seconds);
+}
+
+void EndRest()
+{
+    sRestsUntil = 0;
 }
 
 void PressPointer(Vec2 pixel, int id)

@@ -65,6 +65,10 @@ const std::string& TypedText();
 bool WantsText();
 void SetWantsText(bool wants);
 
+/// For so many seconds a finger that comes down is not noticed. One that is down already goes on.
+void Rest(double seconds);
+void EndRest();
+
 // For the window and for scripts. What they feed is taken in this order, from the next input phase on.
 
 void PressPointer(Vec2 pixel, int id = 0);

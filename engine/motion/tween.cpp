@@ -295,7 +295,7 @@ bool Tween::IsAlive() const
 
 Until Tween::operator co_await() const
 {
-    return Until([tween = *this] { return !tween.IsAlive(); });
+    return Until(Until::Condition([tween = *this] { return !tween.IsAlive(); }));
 }
 
 Sequence::Sequence() : Tween(TweenState::Run(std::make_shared<SequenceState>(), 0)) {}

@@ -69,6 +69,8 @@ void Puppet::OnShown()
 {
     if (!std::exchange(mIsListed, true))
         sPuppets.push_back(this);
+    for (Track& track : mTracks)
+        track.Cut();
 }
 
 void Puppet::OnDestroyed()
@@ -79,9 +81,11 @@ void Puppet::OnDestroyed()
 
 void Puppet::Restart()
 {
-    for (Track& track : mTracks)
-        track.Clear(0);
     mData = figure;
+    for (Track& track : mTracks) {
+        track.Clear(0);
+        track.parts = mData ? mData->figure().parts.size() : 0;
+    }
     mOutfit = outfit.empty() ? nullptr : Named(std::string(kOutfitPrefix) + outfit);
     if (const Animation* first = animation.empty() ? nullptr : Named(animation))
         mTracks[0].Play(*first, loop, Clamp01(phase) * first->length);

@@ -25,9 +25,14 @@ private:
 };
 
 /// Plays one animation after another. It only keeps their time; poses are worked out when somebody asks.
+/// Limbs glide from one animation into the next. Whatever lies far from where it goes on was put there, and jumps.
 class Track
 {
 public:
+    /// Nobody has seen what it played until now: what comes in this frame begins as it is.
+    void Cut();
+    std::size_t parts = 0; ///< Of the figure that is played.
+
     /// `startSeconds` begins it part of the way in.
     TrackEntry Play(const Animation& animation, bool loop, float startSeconds = 0);
     /// Loops only these seconds of it.
@@ -56,11 +61,18 @@ private:
     using Entry = std::shared_ptr<TrackEntry::State>;
 
     void Drop();
+    /// To be called with what is seen now, just after `mCurrent` has taken its place.
+    void GlideFrom(const std::vector<PartPose>& seen);
+    std::vector<PartPose> Pose() const;
+    float GlideLeft() const;
 
     Entry mCurrent;
     std::deque<Entry> mQueue;
     Entry mCleared; ///< Its last pose is fading.
     float mFadeSeconds = 0, mFaded = 0;
+    std::vector<PartPose> mGlide; ///< How far each part still was from where the current animation began.
+    double mGlideBegan = 0;
+    std::int64_t mCutFrame = -1;
 };
 
 } // namespace engine

@@ -93,18 +93,22 @@ struct EndOfFrame : std::suspend_always
 /// Asks once a frame, and does not wait at all when the condition holds already.
 struct Until : std::suspend_always
 {
-    template <std::predicate Condition>
-    explicit Until(Condition condition) : holds(std::move(condition))
+    using Condition = std::function<bool()>;
+
+    template <std::predicate Question>
+    explicit Until(Question question) : holds(std::move(question))
     {
+        static_assert(std::is_same_v<Question, Condition> || std::is_trivially_destructible_v<Question>,
+                      "Capture by reference: g++ 12 destroys a routine's temporary twice if it lies in a lambda.");
     }
     bool await_ready() const { return holds(); }
     void await_suspend(Routine::Frame routine) const;
-    std::function<bool()> holds;
+    Condition holds;
 };
 
 inline Until operator co_await(TaskHandle task)
 {
-    return Until([task] { return task.HasFinished(); });
+    return Until(Until::Condition([task] { return task.HasFinished(); }));
 }
 
 /// Turns a callback into a wait:
@@ -125,7 +129,7 @@ public:
     struct Wait : Until
     {
         explicit Wait(std::shared_ptr<std::optional<T>> value)
-            : Until([value] { return value->has_value(); }), value(value)
+            : Until(Condition([value] { return value->has_value(); })), value(value)
         {
         }
         T await_resume() const { return **value; }

@@ -96,6 +96,7 @@ void World::Wake(const Objects& trees)
     Components affected;
     for (const auto& tree : trees)
         tree->SpreadActivity(affected);
+    Get().changes += !affected.empty();
     // They line up now, in the tree's order, whichever created step comes first and whatever that one shows.
     for (const auto& component : affected)
         if (component->IsActive() && component->mStage != Component::Stage::Started)
@@ -147,6 +148,7 @@ void World::TearDown(Objects trees)
 
 void World::TearDown(const Components& components)
 {
+    ++Get().changes;
     for (const auto& component : components) {
         component->MarkLeaving();
         component->StopTasks();

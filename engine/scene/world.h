@@ -7,7 +7,7 @@ namespace engine {
 using Objects = std::vector<std::shared_ptr<Object>>;
 using Components = std::vector<std::shared_ptr<Component>>;
 
-/// The life cycle of objects and components. For the engine's scene code only.
+/// The life cycle of objects and components. For the engine's own code only.
 struct World
 {
     static World& Get();
@@ -37,6 +37,8 @@ struct World
     static void Sweep();
     static void SweepTasks();
 
+    /// Rises whenever something is shown, hidden or destroyed.
+    unsigned changes = 0;
     Objects topLevel;
     Components dueToStart, started;
     /// What was destroyed in this frame, and may still have code running.

@@ -28,16 +28,28 @@ void DrawChildren(Painter& painter, Object& parent, const Placed& placed)
     }
 }
 
+/// Scenery is laid out as high as the usual canvas. On a slender screen, whose canvas is higher, it reaches over that.
+Placed Outreaching(Placed placed)
+{
+    if (placed.rect.Size().y < kCanvasHeight)
+        return placed;
+    const float gap = std::max(0.f, CanvasSize().y - placed.rect.Size().y) / 2;
+    placed.rect.min.y -= gap;
+    placed.rect.max.y += gap;
+    return placed;
+}
+
 void DrawGraphicAndChildren(Painter& painter, Object& object, const Placed& placed)
 {
     Clip* clip = object.clip() && object.clip()->IsEnabled() ? object.clip() : nullptr;
     Graphic* graphic = object.graphic();
     if (graphic && graphic->IsEnabled() && !(clip && clip->HidesGraphic()))
-        if (!Guarded([&] { graphic->Draw(painter, placed); }))
+        if (!Guarded([&] { graphic->Draw(painter, Outreaching(placed)); }))
             graphic->SetEnabled(false); // or it would fail again in every frame
 
     if (clip)
-        Guarded([&] { clip->DrawInside(painter, placed, [&] { DrawChildren(painter, object, placed); }); });
+        Guarded(
+            [&] { clip->DrawInside(painter, Outreaching(placed), [&] { DrawChildren(painter, object, placed); }); });
     else
         DrawChildren(painter, object, placed);
 }

@@ -3,12 +3,13 @@
 #include <cstdlib>
 
 #include "engine/base/failure.h"
+#include "engine/base/names.h"
 
 namespace engine {
 namespace {
 
 constexpr std::uint64_t kLargestAnswerInMemory = 32 << 20;
-constexpr std::uint64_t kLargestAnswerInFile = std::uint64_t(4) << 30;
+constexpr std::uint64_t kLargestAnswerInFile = 512 << 20; // or one that never ends would fill the disk
 constexpr long kReceiveBufferBytes = 256 << 10;
 constexpr long kMostRedirects = 5;
 
@@ -17,6 +18,13 @@ std::string HeaderLine(const std::string& name, std::string value)
     std::erase_if(value, [](char c) { return c == '\r' || c == '\n'; }); // they would begin another header
     const bool isBlank = value.find_first_not_of(" \t") == value.npos;
     return isBlank ? name + ";" : name + ": " + value; // to libcurl, "Name:" means to leave the header out
+}
+
+/// With scheme and port.
+std::string HostOf(std::string_view url)
+{
+    const size_t scheme = url.find("://");
+    return LowerCase(url.substr(0, url.find_first_of("/?#", scheme == url.npos ? 0 : scheme + 3)));
 }
 
 } // namespace
@@ -35,6 +43,8 @@ CurlTransfer::CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange)
     curl_easy_setopt(mHandle, CURLOPT_BUFFERSIZE, kReceiveBufferBytes);
     SetRoute(mExchange->settings);
     SetContent(request);
+    if (request.method == WebMethod::Post)
+        StayWithHost();
 
     const curl_write_callback receive = [](char* bytes, size_t, size_t count, void* self) {
         return static_cast<CurlTransfer*>(self)->Keep({bytes, count}) ? count : 0;
@@ -103,6 +113,22 @@ void CurlTransfer::SetContent(const WebRequest& request)
             curl_mime_type(part, field.contentType.c_str());
     }
     curl_easy_setopt(mHandle, CURLOPT_MIMEPOST, mForm);
+}
+
+/// What is posted to a host is for no other: the request follows a redirect only to where it was sent.
+void CurlTransfer::StayWithHost()
+{
+    const curl_prereq_callback check = [](void* self, char*, char*, int, int) {
+        CurlTransfer& transfer = *static_cast<CurlTransfer*>(self);
+        const char* url = nullptr;
+        curl_easy_getinfo(transfer.mHandle, CURLINFO_EFFECTIVE_URL, &url);
+        if (url && HostOf(url) == HostOf(transfer.mExchange->request.url))
+            return CURL_PREREQFUNC_OK;
+        transfer.mExchange->reply.error = "The answer leads to another host";
+        return CURL_PREREQFUNC_ABORT;
+    };
+    curl_easy_setopt(mHandle, CURLOPT_PREREQFUNCTION, check);
+    curl_easy_setopt(mHandle, CURLOPT_PREREQDATA, this);
 }
 
 // Returning false breaks the transfer off.

@@ -28,6 +28,7 @@ public:
 private:
     void SetRoute(const WebSettings& settings);
     void SetContent(const WebRequest& request);
+    void StayWithHost();
     bool Keep(std::string_view bytes);
 
     CURLM* mMulti;

@@ -24,7 +24,7 @@ enum class WebMethod
 
 struct WebRequest
 {
-    std::string url; ///< http or https; certificates are always checked.
+    std::string url; ///< http or https; certificates are always checked. Redirects are followed, a POST's to its host.
     WebMethod method = WebMethod::Get;
     std::vector<std::pair<std::string, std::string>> headers;
     std::string body;           ///< What a POST sends,

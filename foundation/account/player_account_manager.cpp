@@ -67,9 +67,16 @@ void DeleteStoredAccount()
 std::optional<Account> AccountOfSessionCheck(const Response& response)
 {
     const auto envelope = response.GetBizBody<UserData>();
-    const bool isGood = envelope && envelope->data && envelope->IsBizOk();
+    const bool isGood = envelope && envelope->IsBizOk() && envelope->data && envelope->data->IsWhole();
     Log::I(isGood ? "Account auto login success!" : "Account auto login failed!");
     return isGood ? std::optional(Account::From(*envelope->data)) : std::nullopt;
+}
+
+/// A backend that is busy or broken, or a stranger who answers in its place, says nothing about the session.
+bool RefusesSession(const Response& response)
+{
+    const auto envelope = response.GetBizBody<Json>();
+    return envelope && envelope->code > 0 && envelope->code < 500 && !envelope->IsBizOk();
 }
 
 } // namespace
@@ -136,10 +143,13 @@ void PlayerAccountManager::AutoLogin(Callback<Account*> onSuccess, Callback<int,
         SetAccount(std::nullopt);
         return onSuccess(nullptr);
     }
-    const auto onReply = [this, onSuccess, checked = mAccount->session](const Response& response) {
+    const auto onReply = [this, onSuccess, onFailure, checked = mAccount->session](const Response& response) {
+        std::optional<Account> account = AccountOfSessionCheck(response);
+        if (!account && !RefusesSession(response))
+            return onFailure(HttpClient::ERROR_TYPE_SERVER, "The answer says nothing about the session");
         // The parent may have logged out, or in anew, meanwhile: the reply is then about an account that is past.
         if (mAccount && mAccount->session == checked)
-            Refresh(AccountOfSessionCheck(response));
+            Refresh(std::move(account));
         onSuccess(GetAccount());
     };
     HttpClient().SendRequest(CheckSessionRequest(mAccount->session), {this, onReply}, onFailure);

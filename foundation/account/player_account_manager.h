@@ -30,8 +30,8 @@ public:
     void AddOnAccountChangedListener(Action listener);
     void RemoveOnAccountChangedListener(const Action& listener);
 
-    /// Has the backend check the session. `onSuccess` gets the refreshed account, or null when that logged the parent
-    /// out. `onFailure` gets HttpClient's error type and message, and the account stays.
+    /// Has the backend check the session. `onSuccess` gets the refreshed account, or null when the backend refused it
+    /// and so logged the parent out. `onFailure` gets HttpClient's error type and message, and the account stays.
     void AutoLogin(Callback<Account*> onSuccess, Callback<int, const std::string&> onFailure);
 
     /// Stores the profile and sends it; until the backend has taken it, again after each AutoLogin.

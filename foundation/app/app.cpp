@@ -69,7 +69,9 @@ bool App::IsPad()
 float App::GetNotchHeight()
 {
     const int height = Screen().height;
-    return height == 0 ? 0 : float(std::int64_t(DEVICE_NOTCH_HEIGHT) * AppConfig::UI_HEIGHT / height);
+    return height == 0 ? 0
+                       : float(std::int64_t(DEVICE_NOTCH_HEIGHT) * AppConfig::UI_HEIGHT / height) *
+                             (CanvasSize().y / kCanvasHeight);
 }
 
 std::vector<Ref<Canvas>> App::CanvasesOfScene()
@@ -164,6 +166,7 @@ void App::OnSceneLoaded()
 
 void App::OnPauseChanged(bool paused)
 {
+    CallHook(sHooks.pausePlayTime, paused);
     if (paused) // It may never come back.
         return CallHook(sHooks.flushSaves, true);
     MemoryCache::CleanCacheWhenOnPause();

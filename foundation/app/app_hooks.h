@@ -30,6 +30,7 @@ struct AppHooks
     std::function<void()> recordPlayTime;
 
     // As things happen.
+    std::function<void(bool paused)> pausePlayTime;     ///< Before the saves are flushed.
     std::function<void(engine::Canvas&)> showFrameRate; ///< For the root canvases of each loaded scene.
     std::function<void()> resetCards;                   ///< At the return from a pause.
     std::function<void(bool isPad)> setEquipmentType;

@@ -26,7 +26,8 @@ public:
     /// of the other two.
     void HoldLine();
     /// Says it again from its start. If it had been cut, time then goes slower until it ends, so that whatever was to
-    /// follow it still does. If it had ended, that gives false, and it comes after a moment unless the game speaks first.
+    /// follow it still does. If it had ended, that gives false, and it comes after a moment unless the game speaks
+    /// first.
     bool SayHeldLine();
     void DropHeldLine() { mHeldLine.reset(); }
 

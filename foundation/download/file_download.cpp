@@ -11,6 +11,34 @@
 #include "foundation/utils/time_utils.h"
 
 namespace Varnoki {
+
+/// A transfer and the file that it writes, which goes with it unless it has been found good.
+class DownloadFetch
+{
+public:
+    ~DownloadFetch() { GiveUp(); }
+
+    const WebTransfer& Begin(WebRequest request)
+    {
+        mFile = request.saveAs;
+        return mTransfer.emplace(std::move(request));
+    }
+
+    void Keep() { mFile.clear(); }
+
+    /// At once: the next transfer may write to the same file.
+    void GiveUp()
+    {
+        mTransfer.reset();
+        if (const std::string file = std::exchange(mFile, {}); FileExists(file)) // A folder in its place is not ours.
+            Guarded([&] { DeletePath(file); });
+    }
+
+private:
+    std::string mFile;
+    std::optional<WebTransfer> mTransfer;
+};
+
 namespace {
 
 constexpr double kProgressSeconds = 0.1;
@@ -26,6 +54,7 @@ struct DownloadJob
     std::string id, url, md5, target;
     std::shared_ptr<FileProcessor> processor;
     FileDownload::Callback* callback;
+    std::shared_ptr<DownloadFetch> fetch = std::make_shared<DownloadFetch>();
 };
 
 bool MayBeDownloadKey(const std::string& id)
@@ -79,7 +108,8 @@ Routine DownloadAnew(DownloadJob job)
     job.callback->OnProgress(0);
 
     const std::int64_t start = Utils::TimeUtils::TimeInMillseconds();
-    const WebTransfer transfer({.url = job.url, .timeLimit = FileDownload::DOWNLOAD_TIMEOUT, .saveAs = job.target});
+    const WebTransfer& transfer =
+        job.fetch->Begin({.url = job.url, .timeLimit = FileDownload::DOWNLOAD_TIMEOUT, .saveAs = job.target});
     co_await ReportProgress(&transfer, job.callback);
     Log::I("Download time cost: {}ms", Utils::TimeUtils::TimeInMillseconds() - start);
     if (transfer.Reply().outcome != WebOutcome::Answered)
@@ -91,11 +121,15 @@ Routine DownloadAnew(DownloadJob job)
     if (md5 != job.md5)
         co_return job.callback->OnFailure(fmt::format("Download failed: md5 is not match {} => {}", md5, job.md5));
     Log::I("Download ok from internet!");
+    job.fetch->Keep();
     Preferences::SetString(job.id, job.target);
 
     const bool isProcessed = co_await ProcessOnWorker(job, job.target, true);
-    if (!isProcessed)
+    if (!isProcessed) { // Perhaps for want of room, which it would only take away.
+        Preferences::DeleteKey(job.id);
+        DiscardFile(job.target);
         co_return job.callback->OnFailure("Failed to process file!");
+    }
     job.callback->OnProgress(100);
     job.callback->OnSuccess(job.target, false);
 }
@@ -145,7 +179,15 @@ void FileDownload::Submit(const std::string& id, const std::string& url, const s
                           .processor = attached == mFileProcessors.end() ? nullptr : attached->second,
                           .callback = callback};
     Cancel();
+    mFetch = job.fetch;
     mDownloadTask = mBehaviour->Start(ReuseOrDownload(job));
+}
+
+void FileDownload::Cancel()
+{
+    mDownloadTask.Stop();
+    if (const auto fetch = mFetch.lock())
+        fetch->GiveUp();
 }
 
 } // namespace Varnoki

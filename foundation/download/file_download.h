@@ -10,9 +10,12 @@
 
 namespace Varnoki {
 
+class DownloadFetch;
+
 /// Fetches a file into a folder of the data folder, checks its MD5, hands it to a processor, and remembers it so that
 /// the next request for the same id needs no transfer. Sums and processing run on a worker, so a success always comes
-/// in a later frame. A download ends silently when its owner is hidden or destroyed; this object need not outlive it:
+/// in a later frame. A download ends silently when its owner is hidden or destroyed; this object need not outlive it.
+/// What has not come to a good end leaves no file:
 ///
 ///     FileDownload download(this, "draw");
 ///     download.SetFileProcessor(book.book_name, std::make_shared<ZipFileProcessor>(DataFolder() + "/draw/data"));
@@ -40,13 +43,14 @@ public:
     void Submit(const std::string& id, const std::string& url, const std::string& md5, Callback* callback);
 
     /// Stops the transfer; nothing more is reported.
-    void Cancel() { mDownloadTask.Stop(); }
+    void Cancel();
 
 private:
     Ref<Component> mBehaviour;
     std::string mDirName;
     std::map<std::string, std::shared_ptr<FileProcessor>> mFileProcessors;
     TaskHandle mDownloadTask;
+    std::weak_ptr<DownloadFetch> mFetch; ///< Of that task, which alone holds it.
 };
 
 } // namespace Varnoki

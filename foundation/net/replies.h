@@ -23,6 +23,8 @@ struct UserData
     std::string birthday;
     bool is_newer = false; ///< This login created the account.
     FIELDS(id, session, phone, name, email, sex, age, age_range, profile_photo, birthday, is_newer)
+
+    bool IsWhole() const { return !id.empty() && !session.empty(); }
 };
 
 struct DownloadGameSaveResponseBody

@@ -29,6 +29,7 @@ std::string BookService::Finger::ToString() const
 
 BookService::BookService()
 {
+    RepeatFailedLooks();
     const bool isSlow = PerformanceAnalyser::GetLevel() == PerformanceLevel::LOW;
     ZeltoLibBridge::zeltoopt_set_handle_image_interval(isSlow ? kFingerIntervalOnSlowDevices : kFingerInterval,
                                                        ServiceBits::SERVICE_FINGER);

@@ -17,6 +17,7 @@
 #include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
 #include "shell/loading/scene_transfer.h"
+#include "shell/parents/game_play_time_manager.h"
 #include "shell/settings/settings_controller.h"
 #include "shell/settings/stored_device_settings.h"
 #include "shell/start/app_version.h"
@@ -55,6 +56,7 @@ void HomeScene::OnCreated()
     PlayerSaveDataManager::GetInstance().TakeNews();
     mGameSave = GlobalGameSave::Read();
     HomeCreated().Send();
+    GamePlayTimeManager::SetGameEnded();
 
     mPageGroup = Get("PageGroup");
     mSpaceSkele = Get<Puppet>("SpaceSkele");
@@ -201,7 +203,7 @@ void HomeScene::OnIntroDone()
     mCarousel->InitNewPlanet();
 
     // The main view rises behind the leaving rocket.
-    mNewBgTrans->SetAnchoredPosition({0, -kCanvasHeight});
+    mNewBgTrans->SetAnchoredPosition({0, -CanvasSize().y});
     TweenAnchoredY(mNewBgTrans, 0, kRiseSeconds);
     mSpaceSkele->Play("away").OnComplete({this, [this] { mSpaceSkele->SetActive(false); }});
 }

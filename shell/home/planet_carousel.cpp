@@ -278,7 +278,7 @@ void PlanetCarousel::UpdateScreenScale()
     const float width = float(Screen().width), height = float(Screen().height);
     if (std::exchange(mScreenWidthproportion, height / width) == height / width)
         return;
-    const float half = kCanvasHeight / height * width / 2;
+    const float half = CanvasSize().x / 2;
     const float fromEdge =
         half > kArrowFromCenter ? half - kArrowFromCenter : height * kArrowMarginWhenNarrow / kCanvasHeight;
     mLeftBtn->SetAnchoredPosition({fromEdge, kArrowY});

@@ -1,10 +1,32 @@
 #include "shell/kit/alert_dialog.h"
 
+#include "engine/codec/utf8.h"
 #include "foundation/behaviour/scene_object_generator.h"
 #include "foundation/log/log.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto {
+namespace {
+
+/// With the cat above it, a panel of this height still shows whole, and so do its buttons.
+constexpr float kTallestPanel = 2000;
+
+void CutToHeight(Text& text, float height)
+{
+    if (text.PreferredHeight() <= height)
+        return;
+    const std::u32string whole = DecodeUtf8(text.text);
+    const auto showFirst = [&](size_t count) { text.text = EncodeUtf8(whole.substr(0, count)) + "…"; };
+    size_t fits = 0;
+    for (size_t tooMany = whole.size(); tooMany - fits > 1;) {
+        const size_t middle = (fits + tooMany) / 2;
+        showFirst(middle);
+        (text.PreferredHeight() > height ? tooMany : fits) = middle;
+    }
+    showFirst(fits);
+}
+
+} // namespace
 
 COMPONENT(AlertDialog);
 
@@ -75,6 +97,7 @@ void AlertDialog::Configure(const Config& config)
     mBackgroundButton->clickable = config.cancellable;
     mTitle->text = config.title;
     mContent->text = config.content;
+    CutToHeight(*mContent, kTallestPanel - mDialogInitHeight);
 
     mPositiveText->text = config.positiveText;
     mPositiveButtonImage->sprite = config.positiveText.empty() ? _PositiveDefaultImage : _PositiveTextBackgroundImage;

@@ -1,5 +1,6 @@
 #include "shell/kit/inertia_dialog.h"
 
+#include "engine/input/input.h"
 #include "engine/motion/tween.h"
 
 namespace Zelto {
@@ -16,6 +17,7 @@ COMPONENT(InertiaDialog);
 void InertiaDialog::Show(Action callback)
 {
     mShowing = true;
+    Input::Rest(kLongWaySeconds + kShortWaySeconds);
     SetActive(true);
     object().SetScale(0);
     Sequence()
@@ -31,6 +33,7 @@ void InertiaDialog::Show(Action callback)
 void InertiaDialog::Dismiss(Action callback)
 {
     mDismissing = true;
+    Input::Rest(kLongWaySeconds + kShortWaySeconds);
     Sequence()
         .Append(TweenScale(object(), kOvershootScale, kShortWaySeconds))
         .Append(TweenScale(object(), 0, kLongWaySeconds))

@@ -4,7 +4,8 @@
 
 namespace Zelto {
 
-/// Lets a pop-up panel come and go with an overshoot. A page holds one for its panel, or derives from it.
+/// Lets a pop-up panel come and go with an overshoot; meanwhile the screen takes no touch. A page holds one for its
+/// panel, or derives from it.
 class InertiaDialog : public Behaviour
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "engine/motion/tween.h"
 #include "foundation/app/app.h"
+#include "shell/kit/fit/notch_compat.h"
 
 namespace Zelto {
 
@@ -11,15 +12,16 @@ COMPONENT(SlideButton);
 void SlideComponent::OnCreated()
 {
     mInsidePosition = object().AnchoredPosition();
+    if (_Direction == DIRECTION_TOP_TO_BOTTOM || Find<NotchCompat>())
+        mInsidePosition.y -= App::GetNotchHeight();
     switch (_Direction) {
     case DIRECTION_BOTTOM_TO_TOP: mOutsidePosition = mInsidePosition - Vec2{0, SLIDE_DISTANCE}; break;
     case DIRECTION_LEFT_TO_RIGHT: mOutsidePosition = mInsidePosition - Vec2{SLIDE_DISTANCE, 0}; break;
     case DIRECTION_RIGHT_TO_LEFT: mOutsidePosition = mInsidePosition + Vec2{SLIDE_DISTANCE, 0}; break;
-    case DIRECTION_TOP_TO_BOTTOM:
-        mInsidePosition.y -= App::GetNotchHeight();
-        mOutsidePosition = mInsidePosition + Vec2{0, SLIDE_DISTANCE};
-        break;
+    case DIRECTION_TOP_TO_BOTTOM: mOutsidePosition = mInsidePosition + Vec2{0, SLIDE_DISTANCE}; break;
     }
+    if (Find<NotchCompat>())
+        ShowImmediately();
     if (_PlayOnCreate)
         SlideComponent::Show();
 }

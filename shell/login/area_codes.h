@@ -12,6 +12,8 @@ struct AreaCode
     const char* phonePattern; ///< Searched for, and anchored only at the end.
 
     bool Accepts(const std::string& number) const;
+    /// Address books write it as "+86 138…", which a parent may paste.
+    std::string WithoutPrefix(const std::string& number) const;
 };
 
 /// The first is the mainland's, whose prefix is never sent.

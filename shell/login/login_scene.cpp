@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
+#include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
 #include "foundation/account/player_account_manager.h"
@@ -98,6 +99,7 @@ void LoginScene::SwitchPage(LoginSubPageType newSubPage, bool isMoveLeft)
         oldPage->SetActive(false);
     }
     TweenLocalX(page, 0, kPageSlideSeconds);
+    Input::Rest(kPageSlideSeconds);
     currentSubPage = newSubPage;
 }
 
@@ -137,7 +139,10 @@ void LoginScene::GotoHome()
 
 void LoginScene::AutoLogin()
 {
-    const auto onAnswer = [this](Account* account) {
+    const int check = ++sessionChecks;
+    const auto onAnswer = [this, check](Account* account) {
+        if (check != sessionChecks)
+            return;
         if (account) {
             EventTracker::SendEvent("login_auto_success");
             return SyncPlayerGameData();
@@ -147,7 +152,9 @@ void LoginScene::AutoLogin()
         ShowLoginPage();
         Toast::Show(object(), "登录已过期，请重新登录！");
     };
-    const auto onFailure = [this](int, const std::string& message) {
+    const auto onFailure = [this, check](int, const std::string& message) {
+        if (check != sessionChecks)
+            return;
         EventTracker::SendEventWithMessage("login_auto_fail", message);
         ShowAutoLoginFailurePage();
     };
@@ -157,6 +164,7 @@ void LoginScene::AutoLogin()
 void LoginScene::ShowAutoLoginFailurePage()
 {
     const auto giveUp = [this] {
+        ++sessionChecks;
         PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
         Get("Loading")->SetActive(false);
         ShowLoginPage();

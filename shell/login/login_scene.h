@@ -65,13 +65,13 @@ private:
     // login_scene_code.cpp: number, code and login.
     void BindCodePages();
     void CheckBtnConfirmLoginValiable();
-    void OnPhoneValueChange(const std::string&) { CheckBtnConfirmLoginValiable(); }
+    void OnPhoneValueChange(const std::string& number);
     void OnVerifyCodeValueChange(const std::string& code);
     void OnBtnConfirmLoginClick();
     void ConfirmSendVerifyCodeRequest();
     void OnResendClick();
     void RequestVerifyCode(Action success, Callback<const std::string&> fail);
-    void OpenCodePage();
+    void OpenCodePage(const std::string& number);
     void SetVerifyCodeInfo();
     void OnVerifyCodeReturnClick();
     float SecondsLeft(const std::string& phone) const;
@@ -81,6 +81,17 @@ private:
     void OnLoginClick();
     void OnLoginReply(const Response& response);
     void OnLoginFailed(const std::string& message, const char* notice);
+    void FreeConfirmButton();
+    void FreeLoginButton();
+
+    /// An answer counts only while the parent still stands where it was asked for.
+    struct Place
+    {
+        LoginSubPageType page;
+        std::string number;
+        bool operator==(const Place&) const = default;
+    };
+    Place CurrentPlace() const;
 
     // login_scene_profile.cpp: the child's sex and age.
     void BindProfilePages();
@@ -99,9 +110,10 @@ private:
     void OnClickAreacodeData(int index);
 
     LoginSubPageType currentSubPage = LoginSubPageType::None;
-    std::string currentPhoneStr;             ///< Where the last code went, as it was typed.
+    std::string currentPhoneStr;             ///< Whose code the code page asks for, as it was typed.
     std::map<std::string, float> codeTimers; ///< For each number, the seconds until it may get a new code.
     std::optional<std::int64_t> lastPauseTime;
+    int sessionChecks = 0; ///< How many were begun or given up; only the last one's answer counts.
 
     int areacodeNumber = 0; ///< An index into kAreaCodes.
     Ref<Text> areacodeTxt;

@@ -80,9 +80,32 @@ void LoginScene::CheckBtnConfirmLoginValiable()
     btnConfirmLogin->clickable = At(kAreaCodes, areacodeNumber).Accepts(phoneInput->Value());
 }
 
+void LoginScene::OnPhoneValueChange(const std::string& number)
+{
+    phoneInput->SetValue(At(kAreaCodes, areacodeNumber).WithoutPrefix(number));
+    FreeConfirmButton(); // A request that is under way was for another number.
+}
+
+void LoginScene::FreeConfirmButton()
+{
+    ChangeConfirmButtonState(btnConfirmLogin, kIdle);
+    CheckBtnConfirmLoginValiable();
+}
+
 void LoginScene::OnVerifyCodeValueChange(const std::string& code)
 {
     btnLogin->clickable = code.size() >= kCodeLength;
+}
+
+void LoginScene::FreeLoginButton()
+{
+    ChangeConfirmButtonState(btnLogin, kIdle);
+    OnVerifyCodeValueChange(codeInput->Value());
+}
+
+LoginScene::Place LoginScene::CurrentPlace() const
+{
+    return {currentSubPage, currentSubPage == LoginSubPageType::PhonePage ? phoneInput->Value() : currentPhoneStr};
 }
 
 void LoginScene::OnBtnConfirmLoginClick()
@@ -93,7 +116,7 @@ void LoginScene::OnBtnConfirmLoginClick()
     }
     AudioManager::PlayButtonClickEffect();
     if (SecondsLeft(phoneInput->Value()) > 0)
-        OpenCodePage();
+        OpenCodePage(phoneInput->Value());
     else
         ConfirmSendVerifyCodeRequest();
 }
@@ -102,9 +125,11 @@ void LoginScene::ConfirmSendVerifyCodeRequest()
 {
     EventTracker::SendEvent("login_click_send_code");
     ChangeConfirmButtonState(btnConfirmLogin, kBusy);
-    const auto idle = [this] { ChangeConfirmButtonState(btnConfirmLogin, kIdle); };
-    RequestVerifyCode({this, idle},
-                      {this, [this, idle](const std::string&) { WaitMoment(kBusyAfterFailureSeconds, idle); }});
+    const Action free(this, [this, number = phoneInput->Value()] {
+        if (phoneInput->Value() == number)
+            FreeConfirmButton();
+    });
+    RequestVerifyCode(free, {this, [this, free](const std::string&) { WaitMoment(kBusyAfterFailureSeconds, free); }});
 }
 
 void LoginScene::OnResendClick()
@@ -116,12 +141,18 @@ void LoginScene::OnResendClick()
 /// The request belongs to the app object: its outcome is reported even when the scene has gone.
 void LoginScene::RequestVerifyCode(Action success, Callback<const std::string&> fail)
 {
-    const Action showSent(this, [this] {
-        codeTimers[phoneInput->Value()] = kResendSeconds;
-        OpenCodePage();
+    const Place asked = CurrentPlace();
+    const Action showSent(this, [this, asked] {
+        codeTimers[asked.number] = kResendSeconds;
+        if (CurrentPlace() != asked)
+            return;
+        OpenCodePage(asked.number);
         Toast::Show(object(), "发送成功");
     });
-    const Callback<const char*> showNotice(this, [this](const char* notice) { Toast::Show(object(), notice); });
+    const Callback<const char*> showNotice(this, [this, asked](const char* notice) {
+        if (CurrentPlace() == asked)
+            Toast::Show(object(), notice);
+    });
 
     const auto failWith = [showNotice, fail](const char* notice, const std::string& message) {
         showNotice(notice);
@@ -137,12 +168,15 @@ void LoginScene::RequestVerifyCode(Action success, Callback<const std::string&> 
         success();
     };
     const auto onFailure = [failWith](int, const std::string& message) { failWith(kSendFailedNotice, message); };
-    HttpClient().SendRequest(CodeRequestFor(phoneInput->Value(), areacodeNumber), Unowned(onReply), Unowned(onFailure));
+    HttpClient().SendRequest(CodeRequestFor(asked.number, areacodeNumber), Unowned(onReply), Unowned(onFailure));
 }
 
-void LoginScene::OpenCodePage()
+void LoginScene::OpenCodePage(const std::string& number)
 {
-    currentPhoneStr = phoneInput->Value();
+    if (std::exchange(currentPhoneStr, number) != number) {
+        codeInput->SetValue("");
+        FreeLoginButton();
+    }
     SetVerifyCodeInfo();
     SwitchPage(LoginSubPageType::VerifyCodePage, true);
 }
@@ -196,15 +230,28 @@ void LoginScene::OnLoginClick()
 {
     AudioManager::PlayButtonClickEffect();
     ChangeConfirmButtonState(btnLogin, kBusy);
-    const auto onFailure = [this](int, const std::string& message) { OnLoginFailed(message, kLoginFailedNotice); };
-    HttpClient(this).SendRequest(UserLoginRequest(phoneInput->Value(), codeInput->Value()),
-                                 {this, &LoginScene::OnLoginReply}, {this, onFailure});
+    // Whoever has gone back to enter another number has given this login up.
+    const auto isCurrent = [this, asked = CurrentPlace()] {
+        if (CurrentPlace() != asked && currentPhoneStr == asked.number)
+            FreeLoginButton();
+        return CurrentPlace() == asked;
+    };
+    const auto onReply = [this, isCurrent](const Response& response) {
+        if (isCurrent())
+            OnLoginReply(response);
+    };
+    const auto onFailure = [this, isCurrent](int, const std::string& message) {
+        if (isCurrent())
+            OnLoginFailed(message, kLoginFailedNotice);
+    };
+    HttpClient(this).SendRequest(UserLoginRequest(currentPhoneStr, codeInput->Value()), {this, onReply},
+                                 {this, onFailure});
 }
 
 void LoginScene::OnLoginReply(const Response& response)
 {
     const auto envelope = response.GetBizBody<UserData>().value_or(Response::BizBody<UserData>());
-    if (!envelope.IsBizOk() || !envelope.data) {
+    if (!envelope.IsBizOk() || !envelope.data || !envelope.data->IsWhole()) {
         const bool isCodeWrong = envelope.code == BizCode::kWrongVerificationCode;
         return OnLoginFailed(envelope.message, isCodeWrong ? "验证码错误，请重新输入" : kLoginFailedNotice);
     }
@@ -224,7 +271,7 @@ void LoginScene::OnLoginFailed(const std::string& message, const char* notice)
 {
     EventTracker::SendEventWithMessage("login_manual_fail", message);
     Toast::Show(object(), notice);
-    WaitMoment(kBusyAfterFailureSeconds, [this] { ChangeConfirmButtonState(btnLogin, kIdle); });
+    WaitMoment(kBusyAfterFailureSeconds, [this] { FreeLoginButton(); });
 }
 
 } // namespace Zelto

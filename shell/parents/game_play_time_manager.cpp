@@ -23,15 +23,21 @@ std::int64_t ToLocal(std::int64_t utc)
 
 std::int64_t TimeCountedToday(const GlobalGameSave& save)
 {
-    const std::int64_t midnight = ToLocal(TimeUtils::TimeInMillseconds()) / kDay * kDay;
-    const std::int64_t countingStart = std::max(midnight, ToLocal(save.playLimitUnlockTime));
+    const std::int64_t now = TimeUtils::TimeInMillseconds();
+    const std::int64_t midnight = ToLocal(now) / kDay * kDay;
+    const std::int64_t unlock = save.playLimitUnlockTime <= now ? save.playLimitUnlockTime : 0;
+    const std::int64_t countingStart = std::max(midnight, ToLocal(unlock));
 
     std::int64_t sum = 0;
+    // Games follow each other: one that began after the next did was noted while the clock was ahead.
+    std::int64_t nextStart = now;
     for (auto record = save.playRecords.rbegin(); record != save.playRecords.rend(); ++record) {
+        if (record->start > nextStart)
+            continue;
         if (ToLocal(record->start) < countingStart)
             break;
-        if (record->end != 0)
-            sum += std::clamp(record->Duration(), -kDay, kDay);
+        sum += std::max<std::int64_t>(0, std::min(GlobalGameSave::Bounded(record->end), nextStart) - record->start);
+        nextStart = record->start;
     }
     return sum;
 }
@@ -64,6 +70,16 @@ void GamePlayTimeManager::SetGameEnded()
         record->EndNow();
 }
 
+void GamePlayTimeManager::OnPauseChanged(bool isPaused)
+{
+    if (!sInstance.mPlayRecord)
+        return;
+    if (isPaused)
+        sInstance.mPlayRecord->EndNow();
+    else
+        SetGameStarted();
+}
+
 void GamePlayTimeManager::RecordPlayTime()
 {
     if (!sInstance.mPlayRecord || ++sInstance.mRecordFrameIndex < RECORD_FRAME_INTERVAL)
@@ -82,6 +98,14 @@ void GamePlayTimeManager::VerifyGameTime(const Ref<Object>& owner, Action callba
         callback();
     };
     ParentVerifyDialog::Show(owner, kRestTitle, Unowned(unlock))->PlayDubAudioFromResource(kRestVoice);
+}
+
+void GamePlayTimeManager::BeginAfterCheck(const Ref<Object>& owner, Action callback)
+{
+    VerifyGameTime(owner, Unowned([callback = std::move(callback)] {
+                       SetGameStarted();
+                       callback();
+                   }));
 }
 
 } // namespace Zelto

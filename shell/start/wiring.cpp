@@ -35,6 +35,7 @@ AppHooks WireHooks()
     hooks.registerGlobalSave = [] { GlobalGameSave::Register(); };
     hooks.flushSaves = [](bool atOnce) { PlayerSaveDataManager::GetInstance().Flush(atOnce); };
     hooks.recordPlayTime = GamePlayTimeManager::RecordPlayTime;
+    hooks.pausePlayTime = GamePlayTimeManager::OnPauseChanged;
     hooks.enableDebugger = Debugger::Enable;
     hooks.showException = ExceptionDisplayer::Show;
     hooks.showFrameRate = FPS::Show;

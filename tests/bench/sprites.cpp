@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 
 #include <GLES3/gl3.h>
@@ -132,7 +133,6 @@ public:
         glBindBuffer(GL_ARRAY_BUFFER, mBuffers[0]);
         glBufferData(GL_ARRAY_BUFFER, mVertices.size() * sizeof(Vertex), mVertices.data(), GL_STREAM_DRAW);
         glDrawElements(GL_TRIANGLES, GLsizei(mVertices.size() / 4 * 6), GL_UNSIGNED_INT, nullptr);
-        glFinish();
     }
 
 private:
@@ -146,8 +146,24 @@ double MedianAfterWarmUp(std::vector<double> times)
     return times[kSpriteWarmUpFrames + kSpriteFrames / 2];
 }
 
+/// Milliseconds a frame, as a program has them that shows one picture while it draws the next: it never waits for the
+/// driver, whose threads still fill the frame before.
+template <class DrawInto>
+double WallOfRun(DrawInto drawInto)
+{
+    std::array screens{Surface(Screen().width, Screen().height), Surface(Screen().width, Screen().height)};
+    glFinish();
+    const double start = WallSeconds();
+    for (int frame = 0; frame < kSpriteFrames; ++frame) {
+        drawInto(screens[frame % screens.size()]);
+        glFlush();
+    }
+    glFinish();
+    return (WallSeconds() - start) * 1000 / kSpriteFrames;
+}
+
 // The two take turns frame by frame, so that whatever else the machine does meets both alike.
-// Limits: sprites_ratio 1.4, sprites_engine_ms 1.5. The driver's other threads count only in sprites_wall_ms.
+// Limits: sprites_ratio 1.4, sprites_engine_ms 1.5. The driver's other threads count only in the wall times.
 void RunSprites(const Arguments& arguments)
 {
     const int count = arguments.empty() ? kUsualSpriteCount : std::max(1, std::atoi(arguments[0].c_str()));
@@ -158,9 +174,9 @@ void RunSprites(const Arguments& arguments)
     const std::vector<Ref<Image>> images = MakeMovingSprites(count, MakeSprite(std::make_shared<Texture>(picture)));
     BareLoop bare(picture, count);
 
-    std::vector<double> wholeTimes, wallTimes, engineTimes, bareTimes;
+    std::vector<double> wholeTimes, engineTimes, bareTimes;
     for (int frame = 0; frame < kSpriteWarmUpFrames + kSpriteFrames; ++frame) {
-        const double wallStart = WallSeconds(), start = ThreadMilliseconds();
+        const double start = ThreadMilliseconds();
         RunFrame();
         const double stepping = ThreadMilliseconds() - start;
         painter.Begin(screen, kSpriteBackground); // the driver's time: it clears, and frees the frame before
@@ -170,19 +186,31 @@ void RunSprites(const Arguments& arguments)
         painter.End();
         glFinish();
         wholeTimes.push_back(ThreadMilliseconds() - start);
-        wallTimes.push_back((WallSeconds() - wallStart) * 1000);
 
         bare.TakeQuadsOf(images);
         const double bareStart = ThreadMilliseconds();
         bare.Draw();
+        glFinish();
         bareTimes.push_back(ThreadMilliseconds() - bareStart);
     }
 
     Report("sprites_ratio", MedianAfterWarmUp(wholeTimes) / MedianAfterWarmUp(bareTimes), "x");
     Report("sprites_engine_ms", MedianAfterWarmUp(engineTimes), "ms");
     Report("sprites_frame_ms", MedianAfterWarmUp(wholeTimes), "ms");
-    Report("sprites_wall_ms", MedianAfterWarmUp(wallTimes), "ms");
     Report("sprites_bare_ms", MedianAfterWarmUp(bareTimes), "ms");
+    Report("sprites_wall_ms", WallOfRun([&](Surface& target) {
+               RunFrame();
+               painter.Begin(target, kSpriteBackground);
+               DrawScene(painter, {{}, target.AsTexture()->Size()});
+               painter.End();
+           }),
+           "ms");
+    Report("sprites_bare_wall_ms", WallOfRun([&](Surface& target) {
+               painter.Begin(target, std::nullopt); // it clears by itself
+               painter.End();
+               bare.Draw();
+           }),
+           "ms");
 }
 
 const Benchmark kSprites{"sprites", RunSprites};

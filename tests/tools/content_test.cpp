@@ -199,16 +199,19 @@ TEST_F(Content, SentencesAreSpokenAsAMandarinSpeakerWouldReadThem)
     const std::pair<std::string, std::string> cases[] = {
         {"欢迎听音乐！", "huan1 ying2 ting1 yin1 yue4"},
         {"长颈鹿长大了。", "chang2 jing3 lu4 zhang3 da4 le5"},
-        {"斑马和鸵鸟", "ban1 ma3 he2 tuo2 niao3"},
-        {"绿色的鱼，水里游", "lv4 se4 de5 yu2, shui2 li3 you2"},
+        {"斑马和鸵鸟", "ban1 ma3 he2- tuo2 niao3"},
+        {"绿色的鱼，水里游", "lv4 se4 de5- yu2, shui3 li5 you2"},
         {"一个，一起，第一页，看一看", "yi2 ge5, yi4 qi3, di4 yi1 ye4, kan4 yi5 kan4"},
-        {"不要，不来，好不好？", "bu2 yao4, bu4 lai2, hao3 bu5 hao3"},
-        {"哇，真棒呀", "wa1, zhen1 bang4 ya5"},
+        {"不要，不来，好不好？", "bu2 yao4, bu4 lai2, hao3 bu5 hao3?"},
+        {"不要不要，一张一张排", "bu2 yao4 bu2 yao4, yi4 zhang1 yi4 zhang1 pai2"},
+        {"它在哪里？等于，", "ta1 zai4- na2+ li3? deng3 yu2,"},
+        {"哇，真棒呀", "wa1, zhen1+ bang4 ya5"},
         {"0", "ling2"},
         {"12，20，105，110", "shi2 er4, er4 shi2, yi4 bai3 ling2 wu3, yi4 bai3 yi1 shi2"},
-        {"第2只有2只", "di4 er4 zhi1 you2 liang3 zhi1"},
+        {"第2只有2只", "di4 er4 zhi1 you2 liang3+ zhi1"},
         {"“{A}”是{apple}。{3}", "{ey} shi4 {ae p ax l}. {th r iy}"},
         {"A is a cat, /k/.", "{ey ih z ax k ae t k ax}"},
+        {"a ufo", "{ax y uw eh f ow}"},
     };
     std::vector<std::string> sentences;
     for (const auto& [sentence, pinyin] : cases)
@@ -216,6 +219,14 @@ TEST_F(Content, SentencesAreSpokenAsAMandarinSpeakerWouldReadThem)
     const std::vector<std::string> spoken = Spoken(sentences);
     for (size_t i = 0; i < spoken.size(); ++i)
         EXPECT_EQ(spoken[i], cases[i].second);
+}
+
+TEST_F(Content, SpeechIsEvenlyLoudAndNeitherClicksNorClips)
+{
+    Put("assets/a.voices", "stops - 打到把太大，看看他踢跑\nlight - 对吧，好吧，看看吧\npraise - 答对啦！\nhiss - /s/\n"
+                           "word - star\nspeaker child\nchild - 快打开\nspeaker giant\ngiant - 快打开\n");
+    ASSERT_EQ(Make(), "");
+    EXPECT_EQ(system(fmt::format("build/desk/zelto-content {0} --hear build/content", mRoot.string()).c_str()), 0);
 }
 
 TEST_F(Content, EveryLetterHasItsNameAndItsSound)
@@ -229,8 +240,8 @@ TEST_F(Content, EveryLetterHasItsNameAndItsSound)
                 ElementsAre("{ey} {b iy} {s iy} {d iy} {iy} {eh f} {jh iy} {ey ch} {ay} {jh ey} {k ey} {eh l} {eh m} "
                             "{eh n} {ow} {p iy} {k y uw} {aa r} {eh s} {t iy} {y uw} {v iy} {d ah b ax l y uw} "
                             "{eh k s} {w ay} {z iy}",
-                            "{ae} {b ax} {k ax} {d ax} {eh} {f ax} {g ax} {hh ax} {ih} {jh ax} {k ax} {l ax} {m} {n} "
-                            "{aa} {p ax} {k w ax} {r ax} {s} {t ax} {ah} {v ax} {w ax} {k s} {y ax} {z ax}"));
+                            "{ae} {b ax} {k ax} {d ax} {eh} {f} {g ax} {hh ax} {ih} {jh ax} {k ax} {l} {m} {n} "
+                            "{aa} {p ax} {k w ax} {r} {s} {t ax} {ah} {v} {w ax} {k s} {y ax} {z}"));
 }
 
 TEST_F(Content, AMendedReadingChangesOnlyWhatSaysThatWord)

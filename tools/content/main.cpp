@@ -9,6 +9,7 @@
 #include "tools/content/packing/packing.h"
 #include "tools/content/pages/pages.h"
 #include "tools/content/puppets/puppets.h"
+#include "tools/content/speech/hearing.h"
 #include "tools/content/speech/voices.h"
 
 namespace content {
@@ -57,16 +58,20 @@ bool MakeEverything()
 int main(int count, char** arguments)
 {
     if (count != 2 && count < 4) {
-        fmt::print(stderr,
-                   "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n"
-                   "Or: zelto-content ROOT SOURCE.puppet|.page OUT.png [ANIMATION...]\nDraws a contact sheet.\n"
-                   "Or: zelto-content ROOT --pinyin TABLE.voices|.page\nPrints how its sentences are spoken.\n");
+        fmt::print(
+            stderr,
+            "Usage: zelto-content ROOT\nMakes ROOT/build/content and ROOT/build/packs.\n"
+            "Or: zelto-content ROOT SOURCE.puppet|.page OUT.png [ANIMATION...]\nDraws a contact sheet.\n"
+            "Or: zelto-content ROOT --pinyin TABLE.voices|.page\nPrints how its sentences are spoken.\n"
+            "Or: zelto-content ROOT --hear FOLDER\nListens to all clips below it, and fails if one has a fault.\n");
         return 2;
     }
     try {
         std::filesystem::current_path(arguments[1]);
         if (count == 2)
             return content::MakeEverything() ? 0 : 1;
+        if (arguments[2] == std::string_view("--hear"))
+            return content::TellFaultsHeardIn(arguments[3]) ? 0 : 1;
         const auto isPage = [](std::string_view source) { return source.ends_with(".page"); };
         if (arguments[2] == std::string_view("--pinyin"))
             fmt::print("{}", (isPage(arguments[3]) ? content::ListingOfPage : content::ListingOfVoices)(arguments[3]));

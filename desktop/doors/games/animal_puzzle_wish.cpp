@@ -1,7 +1,6 @@
 // What the animal puzzle and the meal after it want.
 
-#include "desktop/doors/eyes/eyes_door.h"
-#include "desktop/doors/games/game.h"
+#include "desktop/doors/games/table_wish.h"
 #include "games/animalmath/puzzle/animal_puzzle_map.h"
 #include "games/animalmath/puzzle/feed_controller.h"
 #include "games/animalmath/puzzle/feed_game.h"
@@ -11,14 +10,6 @@ namespace desk::puzzle {
 namespace {
 
 using namespace Zelto::AnimalPuzzle;
-
-std::optional<Wish> WishForBoard(Board board, const std::string& name)
-{
-    const desk::Layout table = TheTable().Look();
-    if (table.board == board && table.boardSeat == Seat::Right)
-        return std::nullopt;
-    return Wish::Chore("Lay the " + name + " board in the middle of the table", {"card take all", "board " + name});
-}
 
 Wish WishOfMap(AnimalPuzzleMap& map)
 {
@@ -31,7 +22,7 @@ Wish WishOfPuzzle(AnimalPuzzleManager& game)
 {
     if (game.GetState() != AnimalPuzzleManager::State::Playing)
         return Wish::Nothing();
-    if (const std::optional<Wish> wish = WishForBoard(Board::Puzzle, "puzzle"))
+    if (const std::optional<Wish> wish = WishForBoard(Board::Puzzle))
         return *wish;
     const char* animal = std::array{"cub", "bear", "calf", "elephant"}[AnimalIdOf(GameDataManager::instance.curLevel)];
     // The board is read once a second, and the button may be there from an earlier reading.
@@ -45,7 +36,7 @@ Wish WishOfMeal(AnimalFeedManager& game)
 {
     if (game.GetState() != AnimalFeedManager::State::Playing || AnimalFeedController::instance->IsAnswering())
         return Wish::Nothing();
-    if (const std::optional<Wish> wish = WishForBoard(Board::Feeding, "feeding"))
+    if (const std::optional<Wish> wish = WishForBoard(Board::Feeding))
         return *wish;
     const std::string& food = FeedController::instance->TargetFood();
     const char* refused = GameDataManager::instance.curLevel == 0 ? "bamboo" : "meat";

@@ -2,7 +2,7 @@
 
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/catalogue.h"
-#include "desktop/doors/games/game.h"
+#include "desktop/doors/games/table_wish.h"
 #include "desktop/play/verb.h"
 #include "games/animalmath/data/animal_save.h"
 #include "games/animalmath/data/game_resource_manager.h"
@@ -39,16 +39,6 @@ std::string Cards(int count, const std::string& face)
     return fmt::format("{} {} card{}", count, face, count == 1 ? "" : "s");
 }
 
-std::optional<Wish> WishForBoard(Board board)
-{
-    const desk::Layout table = TheTable().Look();
-    if (table.board == board && table.boardSeat == Seat::Right)
-        return std::nullopt;
-    const char* name = board == Board::Plus ? "plus" : "number";
-    return Wish::Chore(fmt::format("Lay the {} board in the middle of the table", name),
-                       {fmt::format("board {}", name)});
-}
-
 std::optional<Wish> WishOfDialogs()
 {
     if (IsShown("SettlementDialog*"))
@@ -71,12 +61,27 @@ std::string LayOrder(Order order, bool isWrong)
     return move;
 }
 
-std::string TellOrder(const Order& order)
+/// By what lies there already, since laying more would not mend too much.
+std::string TellOrder(const Order& order, std::string_view next = "")
 {
-    if (GameDataManager::instance.TakesCardPairs())
-        return fmt::format("Lay one {} card and the number {} edge to edge", FaceOf(order[0].food), order[0].count);
-    std::string sentence = "Lay " + Cards(order[0].count, FaceOf(order[0].food));
-    return order.size() == 1 ? sentence : sentence + " and " + Cards(order[1].count, FaceOf(order[1].food));
+    std::map<std::string, int> missing;
+    std::string wanted;
+    const auto want = [&](int count, const std::string& face, const std::string& words) {
+        missing[face] += count;
+        wanted += (wanted.empty() ? "" : " and ") + words;
+    };
+    if (GameDataManager::instance.TakesCardPairs()) {
+        want(1, FaceOf(order[0].food), fmt::format("one {} card", FaceOf(order[0].food)));
+        want(1, std::to_string(order[0].count), fmt::format("the number {} edge to edge", order[0].count));
+    } else {
+        for (const Portion& portion : order)
+            want(portion.count, FaceOf(portion.food), Cards(portion.count, FaceOf(portion.food)));
+    }
+    for (const Card& card : TheTable().Look().cards)
+        --missing[card.face];
+    if (std::ranges::any_of(missing, [](const auto& face) { return face.second < 0; }))
+        return fmt::format("Too much: only {} may lie there. A right click takes a card off", wanted);
+    return fmt::format("Lay {}{}", wanted, next);
 }
 
 Wish WishOfNumberGuide(const AnimalMathNumberGuide& guide)
@@ -107,7 +112,7 @@ Wish WishOfFeeding(AnimalMathFeedConroller& feed)
     const auto answer = [&](bool isWrong) -> Moves {
         return {"card take all", LayOrder(feed.Question(), isWrong), "wait 1", "tap Feed/FeedBtn"};
     };
-    return Wish::Question(TellOrder(feed.Question()) + ", then click the yellow button", answer(false), answer(true));
+    return Wish::Question(TellOrder(feed.Question(), ", then click the yellow button"), answer(false), answer(true));
 }
 
 std::string LayField(Machine::Field field, int count)

@@ -1,10 +1,10 @@
 #include "desktop/doors/games/books_wish.h"
 
-#include "desktop/doors/eyes/eyes_door.h"
 #include "games/books/detective/map/map_scene.h"
 #include "games/books/detective/map/show_book_ui_controller.h"
 #include "games/books/frame/dialogs/result_dialog.h"
 #include "games/books/frame/map/level_select.h"
+#include "games/books/nature/map/map_scene.h"
 #include "games/kit/plots/plot_animations.h"
 
 namespace desk {
@@ -21,8 +21,8 @@ Wish WishOfDetectiveMap(Zelto::TOLV::MapScene& map)
         return Wish::Nothing("Two notes for parents: listen, and confirm each with the yellow button");
     if (IsShown("InvisibleMask"))
         return Wish::Nothing();
-    if (IsShown("SettingsPage") || IsShown("ResourceDownload"))
-        return Wish();
+    if (IsShown("SettingsPage"))
+        return Wish::Nothing("How hard shall it be? One star is the easiest. The arrow leads back");
     return Wish::Nothing("Click a town. Drag the land to see the others");
 }
 
@@ -33,20 +33,16 @@ Wish WishOfLevelSelect(Zelto::PictureBook::LevelSelect& select)
     return Wish::Nothing("Click a level with a number. Drag the land to see the others");
 }
 
-const Game kDetectiveMap{WishOfDetectiveMap}, kPictureBookLevels{WishOfLevelSelect};
+Wish WishOfNatureMap(Zelto::Nature::MapScene&)
+{
+    return IsShown("UIParentsConfirmation")
+               ? Wish::Nothing("Notes for parents: listen, and confirm each with the yellow button")
+               : Wish::Nothing("Go on with the yellow button");
+}
+
+const Game kDetectiveMap{WishOfDetectiveMap}, kPictureBookLevels{WishOfLevelSelect}, kNatureMap{WishOfNatureMap};
 
 } // namespace
-
-std::optional<Wish> WishForPage(const std::string& book, const std::string& page)
-{
-    const Layout table = TheTable().Look();
-    if (table.page && table.page->bookId == book && table.page->pageId == page)
-        return {};
-    return Wish::Chore(Zelto::BookDataManager::IsBookCover(page)
-                           ? "Lay the shut book on the table: click the glowing cover"
-                           : fmt::format("Open the book at page {}: click the glowing page", page),
-                       {fmt::format("book open {} {}", book, page)});
-}
 
 std::optional<Wish> WishOfBookDialogs(const Zelto::BaseGameScene& game)
 {

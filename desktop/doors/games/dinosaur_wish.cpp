@@ -54,20 +54,23 @@ Wish WishOfDinosaurLevel(Dino::NumberGameView& view)
     };
     const bool multiplies = data.mCurrentOperator == Dino::Operator::MUL;
     const char* how = Dino::MergesDigits(data.mCurrentGameMode)
-                          ? "Lay ? in digits: a right click joins a card to the last"
-                      : multiplies ? "Lay the card for ?"
-                                   : "Lay cards that add up to ?";
+                          ? "Lay the missing number; a right click joins a digit to the last"
+                      : multiplies ? "Lay the missing number's card"
+                                   : "Lay the missing number. Two cards may add up to it";
     return Wish::Question(fmt::format("? {} {} = {}. {}", "+-x"[int(data.mCurrentOperator)], operand, target, how),
                           cardsFor(target), cardsFor(multiplies ? target + operand : target - 1));
 }
 
 Wish WishOfDinosaurMap(Dino::MapScene& map)
 {
-    if (IsShown("ResourceDownload"))
-        return Wish::Nothing(IsShown("ResourceLoadFailed") ? "The download failed. Try again" : "The pack is loading");
-    for (const char* page : {"Tip1", "Tip2", "Tip3"})
-        if (const std::string button = fmt::format("{}ConfirmBtn", page); CanTap(button))
-            return Wish::Chore("Choose the kind of sums. The yellow button goes on", {"tap " + button});
+    constexpr std::pair<const char*, const char*> kTips[] = {
+        {"Tip1ConfirmBtn", "For parents: you can choose the kind of sums. Go on with the yellow button"},
+        {"Tip2ConfirmBtn", "Choose the kind of sums, and take it with the yellow button"},
+        {"Tip3ConfirmBtn", "The round button above changes the sums later. Go on with the yellow button"},
+    };
+    for (const auto& [button, sentence] : kTips)
+        if (CanTap(button))
+            return Wish::Chore(sentence, {fmt::format("tap {}", button)});
     if (CanTap("Intro/returnBtn"))
         return Wish::Chore("Listen, or go back to the album", {"tap Intro/returnBtn"});
     if (CanTap("Collect/back"))

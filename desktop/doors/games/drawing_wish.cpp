@@ -3,6 +3,7 @@
 #include "desktop/doors/games/drawing_wish.h"
 
 #include "desktop/doors/eyes/eyes_door.h"
+#include "desktop/doors/games/table_wish.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 
 namespace desk {
@@ -29,15 +30,15 @@ namespace {
 
 Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
 {
+    if (IsShown("ResultUI/PlayAgainUI"))
+        return Wish::Nothing("Yellow plays again, the arrow leads to the other stories, the violet book to all books");
     if (IsShown("ResultView/Result"))
-        return Wish::Nothing("The level is done. Go on with the buttons on the tablet");
+        return Wish::Nothing("The level is done. The yellow arrow goes on, the round green one plays again");
 
-    const Layout table = TheTable().Look();
-    const std::string &book = level.GetGameBookId(), &page = level.GetGamePageId();
     const bool isAsking = IsShown("UIOpenBook"), offersPhoto = CanTap("PhotoBtn");
-    if ((isAsking || offersPhoto) && !(table.page && table.page->bookId == book && table.page->pageId == page))
-        return Wish::Chore(fmt::format("Open the book at page {}: click the glowing page", page),
-                           {fmt::format("book open {} {}", book, page)});
+    if (isAsking || offersPhoto)
+        if (const std::optional<Wish> wish = WishForPage(level.GetGameBookId(), level.GetGamePageId()))
+            return *wish;
     if (isAsking)
         return Wish::Nothing("That is the right page. Listen");
     if (CanTap("Video/CloseBtn"))
@@ -46,6 +47,7 @@ Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
     if (!offersPhoto)
         return Wish::Nothing();
 
+    const Layout table = TheTable().Look();
     Moves drawing = DrawBall(*table.page);
     drawing.push_back("tap PhotoBtn");
     const bool isBlank = !table.ink || std::ranges::none_of(table.ink->pixels, IsInked);

@@ -1,6 +1,7 @@
 #include "desktop/doors/games/game.h"
 
 #include <algorithm>
+#include <array>
 
 #include "desktop/play/verbs/object_path.h"
 #include "engine/input/finger.h"
@@ -9,38 +10,39 @@
 namespace desk {
 namespace {
 
-auto& DeclaredGames()
+auto& DeclaredGames(Game::Place place)
 {
-    static std::vector<std::function<Wish(engine::Component&)>> games;
-    return games;
+    static std::array<std::vector<std::function<Wish(engine::Component&)>>, 2> games;
+    return games[place];
 }
 
-Wish FirstWishIn(const engine::Object& tree)
+Wish FirstWishIn(const engine::Object& tree, Game::Place place)
 {
     if (!tree.IsActive())
         return {};
     for (const auto& component : tree.ComponentList())
-        for (const auto& wishOf : DeclaredGames())
+        for (const auto& wishOf : DeclaredGames(place))
             if (Wish wish = wishOf(*component); !wish.sentence.empty())
                 return wish;
     for (const auto& child : tree.ChildList())
-        if (Wish wish = FirstWishIn(*child); !wish.sentence.empty())
+        if (Wish wish = FirstWishIn(*child, place); !wish.sentence.empty())
             return wish;
     return {};
 }
 
 } // namespace
 
-void Game::Add(std::function<Wish(engine::Component&)> wishOf)
+void Game::Add(Place place, std::function<Wish(engine::Component&)> wishOf)
 {
-    DeclaredGames().push_back(std::move(wishOf));
+    DeclaredGames(place).push_back(std::move(wishOf));
 }
 
 Wish CurrentWish()
 {
-    for (const engine::Ref<engine::Object>& top : engine::Scene::TopLevelObjects())
-        if (Wish wish = FirstWishIn(*top); !wish.sentence.empty())
-            return wish;
+    for (const Game::Place place : {Game::AboveScenes, Game::Scene})
+        for (const engine::Ref<engine::Object>& top : engine::Scene::TopLevelObjects())
+            if (Wish wish = FirstWishIn(*top, place); !wish.sentence.empty())
+                return wish;
     return {};
 }
 

@@ -40,17 +40,23 @@ struct Wish
 /// and draws no random numbers. With `Wish()` it leaves the word to the others.
 struct Game
 {
-    template <class Root>
-    explicit Game(Wish (*wishOf)(Root&))
+    enum Place
     {
-        Add([wishOf](engine::Component& component) {
+        Scene,
+        AboveScenes ///< A dialog that any scene may show. It is asked before them.
+    };
+
+    template <class Root>
+    explicit Game(Wish (*wishOf)(Root&), Place place = Scene)
+    {
+        Add(place, [wishOf](engine::Component& component) {
             Root* root = dynamic_cast<Root*>(&component);
             return root ? wishOf(*root) : Wish();
         });
     }
 
 private:
-    static void Add(std::function<Wish(engine::Component&)> wishOf);
+    static void Add(Place place, std::function<Wish(engine::Component&)> wishOf);
 };
 
 /// That of the first shown component, in the order of the tree, that has one; else without a sentence.

@@ -33,8 +33,6 @@ Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
 
 Wish WishOfRunnerMap(Zelto::CardAlphabet::MapScene& map)
 {
-    if (IsShown("ResourceLoadFailed"))
-        return Wish::Nothing("The pack did not load: try again, or go back");
     if (!map.IsOpen())
         return Wish::Nothing();
     return Wish::Nothing(IsShown("ClickAnimation") ? "Tap the letter A" : "Swipe along the letters, and tap one");

@@ -1,8 +1,12 @@
 // What the line under the table says before any game runs.
 
 #include "desktop/doors/games/game.h"
+#include "engine/widgets/toggle.h"
+#include "shell/account/account_profile_page.h"
 #include "shell/home/home_scene.h"
+#include "shell/loading/scene_loading_util.h"
 #include "shell/login/login_scene.h"
+#include "shell/settings/settings_controller.h"
 #include "shell/start/permission_scene.h"
 
 namespace desk {
@@ -14,13 +18,35 @@ Wish WishOfConsent(Zelto::PermissionScene&)
                            : Wish();
 }
 
-Wish WishOfLogin(Zelto::LoginScene&)
+Wish WishOfLogin(Zelto::LoginScene& login)
 {
-    if (CanTap("PhonePage/Skip"))
-        return Wish::Nothing("Log in with a number such as 13800000000, or skip that with the violet button");
+    if (IsShown("Loading/Failed"))
+        return Wish::Nothing("There is no connection. Try again with the yellow button, or go back");
+    if (CanTap("PhonePage/Skip")) {
+        if (login.btnConfirmLogin->clickable)
+            return Wish::Nothing(login.agreeToggle->IsOn() ? "The yellow button asks for a code"
+                                                           : "Tick the box, and ask for a code with the yellow button");
+        return Wish::Nothing(login.agreeToggle->IsOn()
+                                 ? "Click the long field, and type a number such as 13800000000"
+                                 : "Skip the login with the violet button. Or log in: tick the box first");
+    }
     if (CanTap("AdvicePage/Skip"))
-        return Wish::Nothing("The violet button goes on without an account");
-    return CanTap("CodeInput") ? Wish::Nothing("The code is printed on the terminal") : Wish();
+        return Wish::Nothing("The violet button goes on without an account, the yellow one makes one");
+    if (CanTap("CodeInput"))
+        return Wish::Nothing(login.btnLogin->clickable ? "Log in with the yellow button"
+                                                       : "Click the field, and type the code that the terminal shows");
+    if (CanTap("SexPage/Skip"))
+        return Wish::Nothing("A boy or a girl? Choose, and go on with the yellow button; violet skips it");
+    if (CanTap("AgePage/Skip"))
+        return Wish::Nothing("How old is the child? Choose, and go on with the yellow button; violet skips it");
+    return {};
+}
+
+Wish WishOfLoading(Zelto::SceneLoadingUtil&)
+{
+    return Wish::Nothing(IsShown("LoadingFailed")
+                             ? "There is no connection. Try again with the yellow button, or go back"
+                             : "One moment: the rocket is on its way");
 }
 
 Wish WishOfHome(Zelto::HomeScene&)
@@ -29,11 +55,41 @@ Wish WishOfHome(Zelto::HomeScene&)
         return Wish::Nothing("Watch and listen: the welcome takes about 17 seconds, and then the planets come");
     if (IsShown("InstallBracketPage") || IsShown("AdjustReflectorPage"))
         return Wish::Nothing("This guide sets up stand and mirror. Here both are in place, so just go on");
+    if (IsShown("ConfirmBookPage"))
+        return Wish::Nothing("The books lie ready on the right. Take off with the yellow button");
     return CanTap("StartGameBtn") ? Wish::Nothing("Choose a planet with the arrows, and enter it with the big button")
                                   : Wish();
 }
 
-const Game kConsentScene{WishOfConsent}, kLoginScene{WishOfLogin}, kHomeScreen{WishOfHome};
+Wish WishOfAccount(Zelto::AccountProfilePage&)
+{
+    return Wish::Nothing("Yellow changes the child's data. Violet: left logs out, right DELETES the account");
+}
+
+/// The pages lie over each other; the uppermost comes first.
+Wish WishOfSettings(Zelto::SettingsController& settings)
+{
+    constexpr std::pair<const char*, const char*> kPages[] = {
+        {"GameTimeLimitLevelDialog", "How long may be played a day? The last choice has no limit. Yellow closes this"},
+        {"LoginTipsTrans", "Only who is logged in can report a problem. Yellow logs in, violet goes back"},
+        {"SubmitFeedbackTrans", "The report has been dealt with. Go on with the yellow button"},
+        {"UnloadTrans", "The report is being sent, and goes on if you close this"},
+        {"VolumePage", "How loud are music, effects and voices? Drag the knobs. Yellow closes this"},
+        {"ServicePage", "A telephone can scan this picture to ask for help. Yellow closes this"},
+        {"AboutUsPage", "The buttons open web site, terms and privacy policy in the browser"},
+        {"PictureCorrectionPage", "For a camera whose picture is turned or mirrored. Here it is right: go back"},
+        {"ScreenRotationPage", "Holds the screen in one direction. The yellow button goes on"},
+        {"PlayingMethodPage", "So it is played: stand, mirror, book or card, and draw. The arrow leads back"},
+        {"MoreInformationPage", "Web site, terms, privacy policy and help. The arrow leads back"},
+    };
+    for (const auto& [page, sentence] : kPages)
+        if (settings.Get(page)->IsActive())
+            return Wish::Nothing(sentence);
+    return Wish::Nothing("Settings: how to play, volume, play time | help, about, update | camera, screen, more");
+}
+
+const Game kConsentScene{WishOfConsent}, kLoginScene{WishOfLogin}, kLoadingScene{WishOfLoading};
+const Game kHomeScreen{WishOfHome}, kAccountPage{WishOfAccount}, kSettings{WishOfSettings};
 
 } // namespace
 } // namespace desk

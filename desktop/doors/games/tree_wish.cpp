@@ -39,13 +39,12 @@ Wish WishOfTreeMap(GameLevels&)
 {
     if (IsShown("Preface"))
         return Wish::Nothing("The yellow button opens the tree game");
-    if (IsShown("Loading/Reload"))
-        return Wish::Nothing("The pack did not load: try again, or go back");
     if (IsShown("Level_info_Dialog(Clone)"))
         return Wish::Nothing("The round button starts this level");
     if (IsShown("More"))
         return Wish::Nothing("The arrow leads back to the levels");
-    return IsShown("LevelGroup") ? Wish::Nothing("Tap a bubble that shows a number") : Wish::Nothing();
+    return IsShown("LevelGroup") ? Wish::Nothing("Click a blue fruit with a number. Drag the tree for the others")
+                                 : Wish::Nothing();
 }
 
 const Game kTree{WishOfTree}, kTreeMap{WishOfTreeMap};

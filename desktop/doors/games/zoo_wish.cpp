@@ -9,10 +9,20 @@ namespace {
 
 Wish WishOfZooMap(AnimalMath::AnimalMathMap&)
 {
-    if (IsShown("ResourceDownload") || IsShown("Canvas/title"))
-        return Wish();
+    if (IsShown("Canvas/title"))
+        return Wish::Nothing();
+    if (CanTap("Map_0/ConfirmBtn"))
+        return Wish::Nothing("Choose counting (above) or addition (below), and take it with the VIOLET button");
+    if (CanTap("Tip1ConfirmBtn"))
+        return Wish::Nothing("For parents: what is needed for this game. Go on with the yellow button");
+    if (CanTap("Tip2Confirm1Btn"))
+        return Wish::Nothing("Yellow chooses this: counting to 10. The arrow shows the other choice, addition");
+    if (CanTap("Tip2Confirm2Btn"))
+        return Wish::Nothing("Yellow chooses this: addition. The arrow shows the other choice, counting");
+    if (CanTap("Tip3ConfirmBtn"))
+        return Wish::Nothing("The round button on the map changes this later. Start with the yellow button");
     if (IsShown("Map_0"))
-        return Wish::Nothing("For parents: choose counting or addition, and go on with the yellow button");
+        return Wish::Nothing();
     return CanTap("RainforestBtn") ? Wish::Nothing("Click an area that has no lock") : Wish::Nothing();
 }
 
@@ -24,9 +34,11 @@ Wish WishOfZooArea(AnimalMath::ZooArea& area)
         return Wish::Nothing();
     if (area.IsWaitingForSwipe())
         return Wish::Nothing("Drag the zoo to the left");
-    return Wish::Nothing(area.Get<engine::ScrollView>("Bg/Scroll View")->horizontal
-                             ? "Drag the zoo sideways, and click an animal to feed it"
-                             : "Click an animal to feed it");
+    const bool canScroll = area.Get<engine::ScrollView>("Bg/Scroll View")->horizontal;
+    if (!CanTap("AnimalsTrans/Animal*"))
+        return Wish::Nothing(canScroll ? "Drag the zoo sideways to find the animals" : "Watch and listen");
+    return Wish::Nothing(canScroll ? "Click an animal to feed it, or drag the zoo sideways to find others"
+                                   : "Click the animal to feed it");
 }
 
 const Game kZooMap{WishOfZooMap}, kZooArea{WishOfZooArea};

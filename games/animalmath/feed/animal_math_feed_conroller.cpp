@@ -119,8 +119,7 @@ void AnimalMathFeedConroller::PlayEnterFeedAnim()
 void AnimalMathFeedConroller::OnFrame()
 {
     UpdateScreenScale();
-    if (goToPlusScene && GameDataManager::instance.isCardboardPlaceRight &&
-        !gotoPlusSceneRoutine.IsRunning())
+    if (goToPlusScene && GameDataManager::instance.isCardboardPlaceRight && !gotoPlusSceneRoutine.IsRunning())
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();

@@ -117,7 +117,7 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
     else if (curStep == 9)
         ShowOnPlate(ReadCardPair(cards, mQuestion.front()).plate);
 
-    if (haveChanged && !cards.empty())
+    if (haveChanged && !cards.empty()) // The child has laid something else.
         Speak(mPanel);
 }
 

@@ -66,7 +66,7 @@ Routine AnimalMathFeedConroller::FeedEvent()
     const Ref<Image> number = Get<Image>("NumberImage");
 
     Commons::SendGameEvent("animalmath_feed_success");  Swell(_feedBtn);                co_await Seconds(0.6);
-    Effect("effect_right");  Voice(OneOfThreeVoices(149));                             co_await Seconds(2.2);
+    Effect("effect_right");  Voice(OneOfThreeVoices(149));                              co_await Seconds(2.2);
     Hide(_feedBtn);
     if (mThought)
         TweenScale(mThought, 0, 0.5f);
@@ -106,9 +106,9 @@ Routine AnimalMathFeedConroller::Eat(std::vector<Ref<Object>> foods)
         Get<Particles>("HeartPoof/TinyHearts")->Play();                                 co_await Seconds(1.5);
     co_await FlyHeart();                                                                co_await Seconds(2);
     if (mAnimal->HasJustGrownUp()) {
-        Voice("zuri_161");                                                             co_await Seconds(2.4);
+        Voice("zuri_161");                                                              co_await Seconds(2.4);
     } else if (_feedCount < GameDataManager::instance.curQuestionTimes) {
-        Voice(OneOfThreeVoices(157));                                                  co_await Seconds(3.4);
+        Voice(OneOfThreeVoices(157));                                                   co_await Seconds(3.4);
     }
 }
 
@@ -133,7 +133,7 @@ Routine AnimalMathFeedConroller::ErrorEvent()
 
     Commons::SendGameEvent("animalmath_feed_fail");  Hide(_feedBtn);
         mAnimal->SetAnimalAnimation("sad", 2);  mPlate->Animate(marks, "r_");
-        Voice(FeedVoices::VoiceOf(reason));                                            co_await Seconds(2.5);
+        Voice(FeedVoices::VoiceOf(reason));                                             co_await Seconds(2.5);
     Voice("zuri_84");                                                                   co_await Seconds(1.4);
     if (showsBadge) {
         ShowNumberBadge();                                                              co_await Seconds(0.3);

@@ -26,6 +26,12 @@ constexpr FoodWords kFoodWords[] = {
     {"zuri_58", "zuri_65", 0.65f}, // peanut
 };
 
+/// 一 rises before 个 alone.
+std::string NumberVoice(int count, std::string_view measure)
+{
+    return (count == 1 && measure == "zuri_58" ? "rising/" : "") + std::to_string(count);
+}
+
 } // namespace
 
 // clang-format off
@@ -44,7 +50,7 @@ Routine FeedVoices::PlayFoodVoice(Order order, bool withCounts)
             Voice("zuri_77");                                   co_await Seconds(0.6);
         }
         if (withCounts) {
-            Voice(std::to_string(portion.count));               co_await Seconds(0.6);
+            Voice(NumberVoice(portion.count, words.measure));   co_await Seconds(0.6);
             Voice(words.measure);                               co_await Seconds(0.6);
         }
         Voice(words.name);                                      co_await Seconds(words.nameSeconds);

@@ -7,6 +7,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/puzzle/puzzle_data.h"
 #include "shell/loading/scene_transfer.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::AnimalPuzzle {
 namespace {
@@ -40,6 +41,11 @@ void AnimalPuzzleMap::OnCreated()
         AddOnClickListener(_animalBtnList[level], {this, [this, level] { OnClickAnimal(level); }});
     Device::PauseChanged().Add({this, [](bool) { Preferences::DeleteKey(kGuidedKey); }});
     InitUI();
+}
+
+void AnimalPuzzleMap::OnStarted()
+{
+    GamePlayTimeManager::BeginAfterCheck(object(), {this, &AnimalPuzzleMap::InitLevel});
 }
 
 void AnimalPuzzleMap::InitUI()

@@ -14,7 +14,7 @@ public:
 
 private:
     void OnCreated() override;
-    void OnStarted() override { InitLevel(); }
+    void OnStarted() override;
     void OnFrame() override;
 
     void InitUI();

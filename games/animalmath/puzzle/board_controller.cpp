@@ -19,8 +19,9 @@ void BoardController::CloseDialog()
         mDialog->Destroy();
 }
 
-Routine BoardController::Explain(std::string voice, float seconds)
+Routine BoardController::Explain(std::string voice, std::string buttonVoice, float seconds)
 {
+    mButtonVoice = std::move(buttonVoice);
     OpenDialog(operateTipsDialogObj, voice);
     co_await Seconds(seconds);
     co_await TweenScale(mDialog->Get("Bg"), 0, 0.4f);
@@ -34,6 +35,8 @@ void BoardController::OfferButton()
     answerBtn->Get<Image>()->SetAlpha(0);
     Show(answerBtn);
     answerBtn->Get<ImageAlpha>()->Play(0, 1, 0.4f);
+    if (!mButtonVoice.empty())
+        Voice(std::exchange(mButtonVoice, {}));
 }
 
 } // namespace Zelto::AnimalPuzzle

@@ -23,10 +23,12 @@ public:
     void HideButton() { Hide(answerBtn); }
 
 protected:
-    Routine Explain(std::string voice, float seconds);
+    /// Tells what to lay, and what the button is for when it first appears.
+    Routine Explain(std::string voice, std::string buttonVoice, float seconds);
 
 private:
     Ref<Object> mDialog;
+    std::string mButtonVoice; ///< Empty once it has been said.
 };
 
 } // namespace Zelto::AnimalPuzzle

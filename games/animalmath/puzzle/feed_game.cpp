@@ -144,7 +144,7 @@ Routine AnimalFeedController::PlayEnterFeedAnim()
 
 Routine AnimalFeedController::PlayTips()
 {
-    co_await Explain("pimbo_15", 10);
+    co_await Explain("pimbo_15", "pimbo_15_button", 10);
     AnimalSave::FinishAnimalFeedTips();
     AnimalFeedManager::instance->SetState(AnimalFeedManager::State::Playing);
 }

@@ -60,18 +60,16 @@ Routine AnimalMathMap::InitTitle()
 
 void AnimalMathMap::CheckResources()
 {
-    const Action load(this, [this] { Start(LoadMap()); });
-    if (!GameResourceManager::GetInstance().IsBookResourceDownloaded(GameResourceManager::kBookId))
-        return Get<ResourceDownloadPage>("ResourceDownload")->Launch(GameResourceManager::kBookId, load, GoHome);
-    Log::I("has download animalmath");
-    load();
+    Get<ResourceDownloadPage>("ResourceDownload")
+        ->Ensure(GameResourceManager::kBookId, {this, [this] { Start(LoadMap()); }}, GoHome);
 }
 
 Routine AnimalMathMap::LoadMap()
 {
     const std::shared_ptr<PagePayload> payload = OpenPack();
     if (!payload)
-        co_return GoHome();
+        co_return Get<ResourceDownloadPage>("ResourceDownload")
+            ->ShowFailure({this, &AnimalMathMap::CheckResources}, GoHome);
     const Pending<bool> bundles = LoadBundles(payload->sceneMap1);
     co_await bundles;
     Log::I("LoadBundlesFinish");
@@ -103,7 +101,7 @@ void AnimalMathMap::Init()
         OnClickRainforest();
     }
     InitLockMap();
-    GamePlayTimeManager::VerifyGameTime(object(), [] { GamePlayTimeManager::SetGameStarted(); });
+    GamePlayTimeManager::BeginAfterCheck(object());
 }
 
 void AnimalMathMap::EnterArea(Area area)
@@ -133,7 +131,6 @@ void AnimalMathMap::OnClickLockedArea(Area area)
 
 void AnimalMathMap::OnClickMap1ReturnBtn()
 {
-    GamePlayTimeManager::SetGameEnded();
     Click();
     StopVoice();
     GoHome();

@@ -69,6 +69,8 @@ Routine AnimalMathMap::PlayUnlockAnimation(Area area)
         RaiseKeeper();
         mDialog = Start(PlayIpDialog2());
     } else {
+        while (mSettings->IsActive())
+            co_await NextFrame();
         Voice(area == Area::Grassland ? "zuri_13" : "zuri_14");
         UnlockShownFlag(area).Store();
     }

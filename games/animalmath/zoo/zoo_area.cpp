@@ -117,10 +117,7 @@ void ZooArea::OnClickCollectBtn()
     Click();
     StopVoice();
     Show(Get("Collect"));
-    if (mNews.IsRunning()) {
-        mNews.Stop();
-        mNews = Start(TellNewsAgain());
-    }
+    ++mAlbumOpenings;
     Hide(Get("Bg/mask"), Get("Bg/CollectBtn/ClickAnimation"));
     if (mFacts.albumEvent)
         Commons::SendGameEvent(mFacts.albumEvent);

@@ -90,6 +90,7 @@ private:
     void ScrollTo(int id);
 
     // The keeper: zoo_guides.cpp.
+    Routine SayLine(std::string voice, float seconds);
     Routine Say(AreaFacts::Speech speech);
     Routine ShowIP();
     void StepGuideHand();
@@ -98,7 +99,6 @@ private:
     void KeepGuideTargetInSight();
     Routine PlayArrive();
     Routine UnlockGuide();
-    Routine TellNewsAgain();
     Routine PlayIpDialog(bool showsText);
     void OnClickNext();
 
@@ -114,8 +114,8 @@ private:
 
     Ref<Object> transferPage, guider;
     GhostEffect _ghostEffect;
-    TaskHandle mNews; ///< That the next area is open.
-    int dialogTxtIndex = 0;
+    TaskHandle mDialog;
+    int dialogTxtIndex = 0, mAlbumOpenings = 0;
     bool isInit = false, ipSpeakOver = false, _isArrive = false;
     float time = 0, oldPos = 0; ///< Until the next look whether the keeper should walk, and the position at the last.
 };

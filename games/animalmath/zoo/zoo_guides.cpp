@@ -50,7 +50,7 @@ void ZooArea::SetGuideData(bool isGuided)
     // She tells it at each visit until the child has seen the area open on the map.
     const Area next = Area(int(mFacts.area) + 1);
     if (!UnlockShownFlag(next).IsSet())
-        mNews = Start(UnlockGuide());
+        Start(UnlockGuide());
     if (!UnlockFlag(next).IsSet())
         UnlockFlag(next).Store();
 }
@@ -64,13 +64,26 @@ void ZooArea::KeepKeeperBelow()
     bipo->object().SetAnchoredPosition(kKeeperBelow);
 }
 
+/// If the album is opened meanwhile, she says it again once that has been closed.
+Routine ZooArea::SayLine(std::string voice, float seconds)
+{
+    int openingsBefore;
+    do {
+        while (Get("Collect")->IsActive())
+            co_await NextFrame();
+        openingsBefore = mAlbumOpenings;
+        Voice(voice);
+        co_await Seconds(seconds);
+    } while (mAlbumOpenings != openingsBefore);
+}
+
 // clang-format off
 Routine ZooArea::Say(AreaFacts::Speech speech)
 {
     if (speech.drawsBreath) {
         Plays(bipo, "speak2_1");                                                  co_await Seconds(kBreathSeconds);
     }
-    Plays(bipo, "speak2_2", Looping);  Voice(speech.voice);                       co_await Seconds(speech.seconds);
+    Plays(bipo, "speak2_2", Looping);                                             co_await SayLine(speech.voice, speech.seconds);
     if (speech.nods) {
         Plays(bipo, "speak2_3");                                                  co_await Seconds(kNodSeconds);
     }
@@ -161,14 +174,7 @@ Routine ZooArea::UnlockGuide()
     co_await Seconds(1.4);
     Plays(bipo, "speak2_2", Looping);
     dialogTxtIndex = 0;
-    co_await PlayIpDialog(false);
-}
-
-/// The album has cut them.
-Routine ZooArea::TellNewsAgain()
-{
-    co_await Until([this] { return !Get("Collect")->IsActive(); });
-    co_await UnlockGuide();
+    mDialog = Start(PlayIpDialog(false));
 }
 
 /// The rest of the news, and the keeper's exit.
@@ -180,8 +186,7 @@ Routine ZooArea::PlayIpDialog(bool showsText)
             guider->Get("Dialog/NextBtn")->SetActive(dialogTxtIndex + 1 < std::ssize(mFacts.unlockLines));
             guider->Get<Text>("Dialog/Text")->text = line.text;
         }
-        Voice(line.voice);
-        co_await Seconds(line.seconds);
+        co_await SayLine(line.voice, line.seconds);
     }
     Plays(bipo, "speak2_3");
     co_await Seconds(kNodSeconds);
@@ -194,9 +199,9 @@ Routine ZooArea::PlayIpDialog(bool showsText)
 void ZooArea::OnClickNext()
 {
     StopVoice();
-    mNews.Stop();
+    mDialog.Stop();
     ++dialogTxtIndex;
-    mNews = Start(PlayIpDialog(true));
+    mDialog = Start(PlayIpDialog(true));
 }
 
 } // namespace AnimalMath

@@ -18,6 +18,7 @@ void GameTreasureHunterView::OnStarted()
 {
     LoadBackgrounds({bg});
     Hide(keyEffectSkele);
+    Framing(object(), 40, 70, 1.3f);
     TwoPageView::OnStarted();
 }
 
@@ -56,6 +57,7 @@ Routine GameTreasureHunterView::PlayStartPlot()
 
 Routine GameTreasureHunterView::FirstStory()
 {
+    Framing(object(), 0, 0, 1, Over(1));
     Mascot(20309);                                                                        co_await Seconds(1.303);
     Effect("effect_traffic04_down");                                                      co_await Seconds(0.697);
     Mascot(20305);                                                                        co_await Seconds(1.308);

@@ -38,6 +38,7 @@ void TrafficCrossRiverView::OnStarted()
     LoadBackgrounds({{bg_1, bg_1_1, nearBank, bg1}, {bg->Get<Image>("Image2")}});
     MovesX(Get("BG"), 500, 0);
     Get("BG")->SetScale({2, 2, 0});
+    Framing(object(), -100, -190, 1); // The bear's hat stays below the teaching card.
     TwoPageView::OnStarted();
 }
 
@@ -98,6 +99,13 @@ void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
     Effect("effect_traffic03_jump");
 }
 
+void TrafficCrossRiverView::SailInFromEdge(float seconds) const
+{
+    const float berth = aniBoatParent->LocalPosition().x;
+    PutAtX(aniBoatParent, berth + object().Size().x / 2);
+    TweenLocalX(aniBoatParent, berth, seconds);
+}
+
 void TrafficCrossRiverView::AllSwimOff() const
 {
     for (const Prop swimmer : {drawGameObj, aniBoatObject, aniDuck1Object, aniDuck2Object, aniDuck3Object})
@@ -144,6 +152,7 @@ Routine TrafficCrossRiverView::FirstStory()
         Framing(object(), 80, 0, 1); // The bear stands close to the edge, and phones are narrow.
         Framing(Get("BG"), -880, 0, 500, -600, 1.5);  Mascot(40300);                      co_await Seconds(0.5);
     PutAtX(boat, kBoatOffshoreX);                                                         co_await Seconds(0.1);
+    SailInFromEdge(2.8f);
     Show(boat);  MovesX(boat, -300, 3);                                                   co_await Seconds(3);
     Mascot(40306);  Plays(boat, "speak_3").Then("boat2");                                 co_await Seconds(1.5);
     Effect("effect_traffic03_boat01");                                                    co_await Seconds(0.5);

@@ -31,6 +31,8 @@ private:
     void DucksHopIn() const;
     void DucksWait() const;
     static void Dive(const Ref<Puppet>& duck, float drift);
+    /// The boat comes from beyond the edge of whatever screen this is.
+    void SailInFromEdge(float seconds) const;
     void AllSwimOff() const;
 
     Ref<Object> bg;          ///< The river from bank to bank.

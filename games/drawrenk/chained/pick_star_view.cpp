@@ -120,7 +120,7 @@ Routine PickStarView::PlayStartPlot4()
     Put(bzkZSkele, -370, -1000);  Plays(bzkZSkele, "end");  Show(bzkZSkele);
         Voice("draw2_21_lumo06");                                                         co_await Seconds(2.7);
     Plays(bzkZSkele, "end_idle", Looping);                                                co_await Seconds(3);
-    ShowResult({-370, -700, 0});
+    ShowResult({-160, -700, 0});
 }
 
 Routine PickStarView::Floating()

@@ -115,7 +115,7 @@ Routine FierceBeastView::TheBeast()
     Flash(bg4ImgTrans, 1, 0.1f);                                                              co_await Seconds(0.1);
     FlashOut(bg4ImgTrans);  Plays(bzkBSkele, "open2").Then("idle_1");
         Voice("draw2_animal_beast01");                                                        co_await Seconds(5);
-    Hide(dvrBSkele);  Show(dvrCSkele);  Put(dvrCSkele, 0, -910);  Run(dvrCSkele, 3300, 3);
+    Hide(dvrBSkele);  Show(dvrCSkele);  Put(dvrCSkele, 0, -910);  RunOff(dvrCSkele, 3300, 3);
         Plays(dvrCSkele, "run3").Then("run");  Voice("draw2_animal_vark03");                  co_await Seconds(3);
     Hide(bzkBSkele, bg2Trans);  Show(runBg1Trans);  Put(dvrCSkele, -3300, -910);
         Plays(dvrCSkele, "run", Looping);  MinorEffect("draw2_effect_animal01", Looping);

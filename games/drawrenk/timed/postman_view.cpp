@@ -114,7 +114,7 @@ Routine PostmanView::FirstPage()
         Show(bg2Trans, shuaidaoSkele);
         Plays(shuaidaoSkele, "bg", Looping);
         MinorEffect("draw2_effect_drop05");  Voice("draw2_postman_lumo11");       co_await Seconds(2);
-    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(525, 740, 1.75f);
+    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(490, 740, 1.75f);
         fields.Appear();  Show(stoneTrans, bzkYSkele);  Put(bzkYSkele, -154, -874, 1);
         Plays(bzkYSkele, "dizzy");  MinorEffect("draw2_effect_postman07");        co_await Seconds(4);
     Flash(bg4ImgTrans, 0.5f, 0.3f);  MinorEffect("draw2_effect_awkward04");       co_await Seconds(0.3);
@@ -137,7 +137,7 @@ Routine PostmanView::SecondPage()
     Plays(bzkZSkele, "speak_5");  MinorEffect("draw2_effect_postman11");          co_await Seconds(2.6);
     Voice("draw2_postman_lumo13");                                                co_await Seconds(5.067);
                                                                                   co_await FlashIn(bg4ImgTrans);
-    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;  CloseUp(0, 190, 1.65f);
+    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;  CloseUp(330, 190, 1.65f);
         trio.Enter(0, -720, 1, true);  trio.Act("ride_4", Looping);               co_await Seconds(0.2);
     FlashOut(bg4ImgTrans);  moving.IsBgMove = true;
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(3);
@@ -166,7 +166,7 @@ Routine PostmanView::ThirdPage()
 
     // Back through the fields, and into the wood.
     Hide(bg3Trans, tuziSkele);  walker.Leave();  fields.Appear();
-        moving.direction = MovingBackground::kLeft;  CloseUp(0, 180, 1.35f);
+        moving.direction = MovingBackground::kLeft;  CloseUp(-200, 180, 1.35f);
         trio.Enter(-3300, -720, 1);  Pedal("ride_4");  Ride(0);                   co_await Seconds(3);
                                                                                   co_await Seconds(2);
     Ride(3300);                                                                   co_await Seconds(3);
@@ -177,7 +177,7 @@ Routine PostmanView::ThirdPage()
         Voice("draw2_postman_lumo08");                                            co_await Seconds(0.627);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.94);
     houziSkele->object().SetParent(Layer(wood.back, "bg1"));  Scroll(wood);  moving.bgSpeed = 1000;
-        Pedal("ride_4");  GlideX(songshuSkele, 780, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
+        Pedal("ride_4");  GlideX(songshuSkele, 720, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
     moving.IsBgMove = false;  StopMinorEffect();  trio.Act("throw_2");
         Plays(songshuSkele, "get").Then("idle_2");  Voice("draw2_postman_lumo08");
                                                                                   co_await Seconds(0.627);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/codec/zip.h"
 #include "engine/storage/folders.h"
 #include "foundation/download/file_sums.h"
 #include "games/frame/packs/pack_name.h"
@@ -14,6 +15,7 @@
 namespace Zelto {
 namespace {
 
+constexpr char kBookInfoFile[] = "bookInfo.json";
 constexpr size_t kFewestPages = 2;
 constexpr int kPageWidth = 603, kPageHeight = 783;
 
@@ -51,6 +53,23 @@ bool BookDataManager::IsBookResourceDownloaded(const std::string& bookId) const
     return book && FileExists(BookInfoFile(*book)) && HasZipOf(*book);
 }
 
+bool BookDataManager::IsBookIntact(const std::string& bookId) const
+{
+    const std::optional<BookPayload> book = GetBookPayload(bookId);
+    if (!book)
+        return false;
+    const std::string folder = GetResourceCacheDir() + "/" + book->md5sum + "/";
+    try {
+        ZipArchive pack = ZipArchive::FromFile(GetBookCacheDir() + "/" + book->md5sum, ZipArchive::Check::Lenient);
+        return std::ranges::all_of(pack.Entries(), [&](const ZipArchive::Entry& entry) {
+            const std::string name = FileNameOf(entry.name);
+            return (name != kBookInfoFile && name != kPageFile) || TryReadFile(folder + entry.name) == pack.Read(entry);
+        });
+    } catch (const Failure&) {
+        return true; // Without its zip there is nothing to mend it from.
+    }
+}
+
 /// A zip whose sum was forgotten goes to the download, which sums it on a worker and then needs no transfer.
 bool BookDataManager::HasZipOf(const BookPayload& book) const
 {
@@ -70,7 +89,7 @@ std::string BookDataManager::GetResourceCacheDir() const
 
 std::string BookDataManager::BookInfoFile(const BookPayload& book) const
 {
-    return GetResourceCacheDir() + "/" + book.md5sum + "/bookInfo.json";
+    return GetResourceCacheDir() + "/" + book.md5sum + "/" + kBookInfoFile;
 }
 
 void BookDataManager::SetGameBook(const std::string& bookId)

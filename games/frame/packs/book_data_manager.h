@@ -21,6 +21,7 @@ class BookDataManager : public GamePayloadHandler
 public:
     using Path = std::optional<std::string>;
     static constexpr char BOOK_COVER_PAGE_ID[] = "-1000";
+    static constexpr char kPageFile[] = "label.json"; ///< In each page's folder.
 
     /// The file "bookInfo.json".
     struct BookInfo
@@ -37,6 +38,8 @@ public:
     std::optional<BookPayload> GetBookPayload() const { return GetBookPayload(mCurrentGameBookId); }
     std::optional<BookInfo> GetBookInfo(const std::string& bookId) const;
     bool IsBookResourceDownloaded(const std::string& bookId) const;
+    /// Whether the unpacked book list and pages are still as the pack has them. A lost picture costs only itself.
+    bool IsBookIntact(const std::string& bookId) const;
 
     /// The book without levels, which is needed beside every other; empty in a series that has none.
     virtual std::string CommonBook() const { return {}; }
@@ -149,7 +152,7 @@ std::shared_ptr<Page> BookDataManager::ReadPage(PageCache<Page>& cache, const st
         return cache.at(key);
 
     Log::I("pageId--:{}", pageId);
-    std::optional<Page> page = ReadRecord<Page>(GetResource(pageId, "label.json"));
+    std::optional<Page> page = ReadRecord<Page>(GetResource(pageId, kPageFile));
     return page ? cache[key] = std::make_shared<Page>(std::move(*page)) : nullptr;
 }
 

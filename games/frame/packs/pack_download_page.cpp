@@ -9,14 +9,35 @@
 #include "foundation/download/discard.h"
 #include "foundation/download/zip_file_processor.h"
 #include "shell/kit/click_action.h"
+#include "shell/kit/toast.h"
 
 namespace Zelto {
+namespace {
+
+constexpr double kPatienceSeconds = 3;
+
+} // namespace
 
 void PackDownloadPage::OnCreated()
 {
-    if (!mNames.backButton.empty())
-        ClickAction::Bind(Get<Button>(mNames.backButton), {this, &PackDownloadPage::GiveUp});
+    if (!mNames.backButton.empty()) {
+        const Ref<Object> back = Get(mNames.backButton);
+        mWayOut = back->Parent() == object() ? back : back->Copy(object());
+        mWayOut->name = back->name;
+        for (const Ref<Object>& button : {back, mWayOut})
+            ClickAction::Bind(button->Get<Button>(), {this, &PackDownloadPage::GiveUp});
+    }
     ClickAction::Bind(Get<Button>(mNames.reloadButton), {this, &PackDownloadPage::Reload});
+}
+
+void PackDownloadPage::Ensure(const std::string& bookId, Action onInstalled, Action onGivenUp)
+{
+    if (Books().IsBookResourceDownloaded(bookId) && Books().IsBookIntact(bookId)) {
+        Log::I("has download {}", bookId);
+        onInstalled();
+    } else {
+        Launch(bookId, std::move(onInstalled), std::move(onGivenUp));
+    }
 }
 
 void PackDownloadPage::Launch(const std::string& bookId, Action onInstalled, Action onGivenUp)
@@ -56,6 +77,11 @@ void PackDownloadPage::DownloadBookResource()
     mBook = *book;
     if (mNames.makesRoom && HostValues::CHANNEL == AppChannels::CHANNEL_PARTNER_3 && !LiesOnDisk())
         Guarded([this] { MakeRoomFor(mBookID); });
+
+    // As long as the unpacked folder is there, the pack counts as installed.
+    const std::string unpacked = Books().GetResourceCacheDir() + "/" + mBook.md5sum;
+    if (FolderExists(unpacked) && !Books().IsBookIntact(mBookID))
+        Guarded([&] { Varnoki::Discard(unpacked); });
 
     mDownload.emplace(this, Books().FolderName());
     Log::I("download:{}", Books().FolderName());
@@ -101,8 +127,13 @@ void PackDownloadPage::ShowFailed(bool hasFailed)
 {
     Get("ResourceLoad")->SetActive(!hasFailed);
     Get("ResourceLoadFailed")->SetActive(hasFailed);
-    if (!mNames.backButton.empty())
-        Get(mNames.backButton)->SetActive(hasFailed);
+    if (!mWayOut)
+        return;
+    mWayOut->SetActive(false);
+    Get(mNames.backButton)->SetActive(hasFailed);
+    mPatience.Stop();
+    if (!hasFailed) // A stalled network would keep the child here for minutes.
+        mPatience = After(kPatienceSeconds, [this] { mWayOut->SetActive(true); });
 }
 
 void PackDownloadPage::GiveUp()
@@ -142,6 +173,11 @@ void PackDownloadPage::ReplaceInstalledPack()
     Preferences::SetString(key, mBook.md5sum);
     Preferences::Save();
     Books().CleanPayloadCache(mBookID);
+}
+
+void ApologiseForBook(Object& owner)
+{
+    Toast::Show(owner, "这里暂时打不开哦");
 }
 
 } // namespace Zelto

@@ -7,10 +7,14 @@
 namespace Zelto {
 
 /// The page that downloads and unpacks a book's pack. It shows "ResourceLoad" meanwhile, and after a failure
-/// "ResourceLoadFailed" with a back and a reload button. Hiding it ends the download without a word.
+/// "ResourceLoadFailed" with a reload button; both can be left by a back button. Hiding it ends the download without a
+/// word.
 class PackDownloadPage : public Behaviour, private Varnoki::FileDownload::Callback
 {
 public:
+    /// Goes on at once with a pack that is installed. One that has been spoilt on the device is unpacked again, once:
+    /// if it cannot be played then, that is for `onInstalled` to say.
+    void Ensure(const std::string& bookId, Action onInstalled, Action onGivenUp = {});
     /// Shows the page. It hides itself before either action: `onInstalled`, or `onGivenUp` after its back button.
     void Launch(const std::string& bookId, Action onInstalled, Action onGivenUp = {});
     /// For a pack that is installed but cannot be played: shows the failure. Its reload button runs `retry`.
@@ -20,7 +24,7 @@ protected:
     /// What a series calls its buttons and events.
     struct Names
     {
-        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; shown only after a failure.
+        std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; see mWayOut.
         std::string_view reloadButton = "ResourceLoadFailed/ReloadButton";
         std::string_view successEvent = "detective_map_download_success";
         std::string_view failureEvent = "detective_map_download_fail";
@@ -52,7 +56,12 @@ private:
     std::string mBookID;
     BookPayload mBook; ///< As the catalogue had it when the download began.
     Action mAction, mOnGivenUp, mRetry;
+    Ref<Object> mWayOut; ///< The back button, or one like it if that is the failure's. Shows in long downloads.
+    TaskHandle mPatience;
     std::optional<Varnoki::FileDownload> mDownload;
 };
+
+/// Tells the child why a tap has led nowhere.
+void ApologiseForBook(Object& owner);
 
 } // namespace Zelto

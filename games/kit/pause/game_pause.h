@@ -8,10 +8,10 @@ namespace Zelto {
 /// Belongs on a dialog that asks something in the middle of a game, and holds that game for as long as the dialog is
 /// shown: time stands still, the line that is being said is cut, and no cards are read. When it is hidden the line of
 /// the present step is said again, and what lies on the table then is read. The dialog itself may speak, and moves by
-/// tweens in real time.
+/// tweens in real time, also as it leaves.
 ///
-/// A dialog that fades out calls GoOn as it begins to. Who leaves the game by it calls Leave, and nothing is said again;
-/// nor is it if the dialog is destroyed while it shows.
+/// A dialog that fades out calls GoOn as it begins to. Who leaves the game by it calls Leave, and nothing is said
+/// again; nor is it if the dialog is destroyed while it shows.
 class GamePause final : public Component
 {
 public:

@@ -1,6 +1,7 @@
 #include "shell/kit/fit/notch_compat.h"
 
 #include "foundation/app/app.h"
+#include "shell/kit/slide_component.h"
 
 namespace Zelto {
 namespace {
@@ -25,6 +26,8 @@ void NotchCompat::OnStarted()
     const float notchHeight = App::GetNotchHeight();
     if (notchHeight <= 0)
         return;
+    if (Find<SlideComponent>())
+        return; // It reckons with the notch in all its places.
     if (_ApplyToSelf)
         return MoveBelowNotch(object(), notchHeight);
     for (const Ref<Object>& child : object().Children())

@@ -107,6 +107,15 @@ TEST_F(TablePanelTest, TheGamesCardsLieAtHandAndAreDraggedOnAndOff)
     EXPECT_EQ(table.Look().cards.size(), 1u);
 }
 
+TEST_F(TablePanelTest, ABookMakesRoomForCards)
+{
+    table.SetWanted({.kit = Wanted::Kit::Cards, .deck = Deck::Numbers});
+    table.Open(table.shelf.Find("tale", "2"));
+    Click("3");
+    EXPECT_EQ(table.Look().page, nullptr);
+    EXPECT_EQ(Read(), "3");
+}
+
 TEST_F(TablePanelTest, ClickedCardsMakeOneRow)
 {
     table.SetWanted({.kit = Wanted::Kit::Cards, .deck = Deck::Letters});
@@ -162,6 +171,16 @@ TEST_F(TablePanelTest, TheBucketIsPutDownAtANewPage)
     Drag(OnTable({0.2f, 0.2f}), OnTable({0.3f, 0.2f}));
     const PicturePtr ink = table.Look().ink;
     EXPECT_LT(ink->InkBounds(ink->Whole()).Size().y, 30);
+}
+
+TEST_F(TablePanelTest, TheBucketLiesAtHandForAPageToColour)
+{
+    table.SetWanted({Wanted::Kit::Colouring, "tale", "2"});
+    Show();
+    table.Open(table.shelf.Find("tale", "2"));
+    Show();
+    Drag(OnTable({0.5f, 0.5f}), OnTable({0.5f, 0.5f}));
+    EXPECT_GT(table.Look().ink->InkBounds(table.Look().ink->Whole()).Size().y, 100);
 }
 
 TEST_F(TablePanelTest, TheWantedPageCallsAndTakesADrawingWhereTheMouseWent)

@@ -116,6 +116,21 @@ TEST_F(Touching, ClicksOnlyWhereItCameDownAndNeverWhenCancelled)
     EXPECT_THAT(mClicks, ElementsAre("A"));
 }
 
+TEST_F(Touching, RestsForAllButWhoeverKnowsWhatItMeans)
+{
+    Lay("Canvas [Canvas]\n  A size=400,400 [Image] [Button]");
+    Input::Rest(0.5);
+    Input::Rest(0.2);
+    RunSeconds(0.4);
+    EXPECT_THAT(Stroke({0, 0}, {0, 0}), IsEmpty());
+    TapOn("A");
+    EXPECT_THAT(std::exchange(mClicks, {}), ElementsAre("A"));
+
+    Input::Rest(0.5);
+    RunSeconds(0.5);
+    EXPECT_THAT(Stroke({0, 0}, {0, 0}), ElementsAre("A"));
+}
+
 TEST_F(Touching, AClickKeepsItsListWhateverItsHandlersDo)
 {
     Lay("Canvas [Canvas]\n  A size=400,400 [Image] [Button]");

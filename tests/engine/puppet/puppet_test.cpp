@@ -127,6 +127,27 @@ TEST_F(PuppetTest, ATrackIsFrozenFadedOrCleared)
     EXPECT_EQ(BodyShift(), Vec2());
 }
 
+TEST_F(PuppetTest, LimbsGlideIntoTheNextAnimationWhileTheyAreSeen)
+{
+    doll->Play("right");
+    RunSeconds(0.5);
+    doll->Play("up");
+    RunFrame();
+    EXPECT_NEAR(BodyShift().x, 50, 1);
+    RunSeconds(0.1);
+    EXPECT_NEAR(BodyShift().x, 25, 10);
+    RunSeconds(0.2);
+    EXPECT_EQ(BodyShift().x, 0);
+
+    doll->Play("right");
+    RunSeconds(0.5);
+    doll->object().SetActive(false);
+    doll->Play("up");
+    doll->object().SetActive(true);
+    RunFrame();
+    EXPECT_EQ(BodyShift().x, 0) << "nobody saw it where it was";
+}
+
 TEST_F(PuppetTest, AMissingNameChangesNothingAndTheStoryGoesOn)
 {
     EXPECT_THAT(doll->Names(), ElementsAre("right", "up", "greet"));
@@ -303,7 +324,7 @@ Owner [Puppet figure=Tests/Puppets/doll animation=right]
     RunFrames(30);
     EXPECT_LT(Length(owner->Get("Badge")->LocalPosition() - Vec3(55, 70)), 0.01);
     owner->Get<Puppet>()->Play("greet");
-    RunFrame();
+    RunSeconds(0.25);
     EXPECT_LT(Length(owner->Get("Flag")->LocalPosition() - Vec3(40, 190)), 0.01);
     EXPECT_NEAR(owner->Get("Flag")->Angles().z, 90, 0.01);
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no part \"tail\"")));

@@ -99,6 +99,21 @@ TEST_F(Web, RefusesPeersThatItDoesNotTrustAndAddressesThatAreNotOfTheWeb)
     EXPECT_TRUE(Fetch({.url = packUrl}).IsOk());
 }
 
+TEST_F(Web, WhatARequestTellsItsHostGoesToNoOther)
+{
+    const WebRequest question{.url = kSite + "/api", .method = WebMethod::Post, .body = "session"};
+    backend.Tell("fault /api times 1 redirect https://log.zelto.test/product");
+    EXPECT_EQ(Fetch(question).outcome, WebOutcome::Unfinished);
+    EXPECT_EQ(TakeReceived().size(), 1u);
+
+    backend.Tell("fault /api times 1 redirect " + kSite + "/product");
+    EXPECT_EQ(Fetch(question).outcome, WebOutcome::Answered);
+    EXPECT_EQ(TakeReceived().at(1)["body"].AsString(), "session");
+
+    backend.Tell("fault /packs/moved.zip redirect https://log.zelto.test/packs/pack.zip");
+    EXPECT_TRUE(Fetch({.url = kSite + "/packs/moved.zip"}).body == pack);
+}
+
 TEST_F(Web, AHeaderValueCannotAddAHeader)
 {
     Fetch({.url = packUrl, .headers = {{"Model", "pad\r\nAdmin: yes"}}});

@@ -123,13 +123,17 @@ TEST_F(PlayerAccount, ALateAnswerToAnEarlierProfileDoesNotPassForOneToTheLast)
     EXPECT_EQ(manager.GetAccount()->ageRange, "6+");
 }
 
-TEST_F(PlayerAccount, AutoLoginLogsOutOnAnyOtherAnswerButNotForLackOfOne)
+TEST_F(PlayerAccount, OnlyAClearRefusalLogsOut)
 {
-    const std::pair<const char*, std::string> cases[] = {{"expire", "logged out"},
-                                                         {"fault / times 1 nonsense", "logged out"},
-                                                         {"fault / times 1 code 100", "logged out"},
-                                                         {"fault / times 1 refuse", "failure 1"},
-                                                         {"fault / times 1 status 500", "failure 2"}};
+    const std::pair<const char*, std::string> cases[] = {
+        {"expire", "logged out"},
+        {R"(fault / times 1 answer {"code":401,"data":[]})", "logged out"},
+        {"fault / times 1 nonsense", "failure 2"},
+        {"fault / times 1 code 100", "failure 2"},
+        {R"(fault / times 1 answer {"code":100,"data":{"phone":"138"}})", "failure 2"},
+        {"fault / times 1 code 503", "failure 2"},
+        {"fault / times 1 refuse", "failure 1"},
+        {"fault / times 1 status 500", "failure 2"}};
     for (const auto& [command, outcome] : cases) {
         LogIn();
         backend.Tell(command);

@@ -2,6 +2,7 @@
 
 #include "engine/assets/asset_source.h"
 #include "engine/storage/preferences.h"
+#include "foundation/audio/dub_audio_player.h"
 #include "tests/support/probe.h"
 
 namespace Zelto {
@@ -155,6 +156,34 @@ TEST_F(AudioChannels, AVoiceFromAFileCompletesAfterItsLengthAlsoWhenPaused)
     EXPECT_DIARY();
     RunFrames(1);
     EXPECT_DIARY("story completed");
+}
+
+TEST_F(AudioChannels, AHeldLineIsSaidAgainAndWhatFollowsItWaits)
+{
+    const auto hold = [this] {
+        Clock::SetTimeScale(0);
+        DubAudioPlayer::Get()->HoldLine();
+        Say("ding");
+        RunSeconds(5);
+        Clock::SetTimeScale(1);
+        TakeTrace();
+        return DubAudioPlayer::Get()->SayHeldLine();
+    };
+    Say("two", mStory->Noting("completed"));
+    RunSeconds(1.5);
+    EXPECT_TRUE(hold());
+    RunSeconds(1.9);
+    EXPECT_DIARY();
+    RunSeconds(0.3);
+    EXPECT_DIARY("story completed");
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    EXPECT_THAT(SoundsIn(TakeTrace()), ElementsAre("sound voice Tests/Audios/two"));
+
+    EXPECT_FALSE(hold()) << "it had ended";
+    RunSeconds(0.9);
+    EXPECT_THAT(SoundsIn(TakeTrace()), IsEmpty());
+    RunSeconds(0.3);
+    EXPECT_THAT(SoundsIn(TakeTrace()), ElementsAre("sound voice Tests/Audios/two"));
 }
 
 void SayForEver()

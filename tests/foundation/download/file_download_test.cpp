@@ -82,10 +82,12 @@ TEST_F(PackDownload, EachFailureSaysWhyInstallsNothingAndIsMendedByTheNextTry)
     for (const auto& [fault, message] : cases) {
         backend.Tell("fault /packs " + fault);
         EXPECT_EQ(Fetch("a.zip", md5), message) << fault;
-        EXPECT_FALSE(Preferences::HasKey("book") || FileExists(info)) << fault;
+        EXPECT_FALSE(Preferences::HasKey("book") || FileExists(info) || FileExists(file)) << fault;
         backend.Tell("mend");
     }
-    EXPECT_EQ(Fetch("b.zip", Serve("b.zip", MakeZip({{"../out", "x"}}))), "Failed to process file!");
+    const std::string broken = Serve("b.zip", MakeZip({{"../out", "x"}}));
+    EXPECT_EQ(Fetch("b.zip", broken), "Failed to process file!");
+    EXPECT_FALSE(FileExists(page->Folder() + "/" + broken));
     EXPECT_EQ(Fetch("a.zip", md5), "new");
 }
 
@@ -117,8 +119,10 @@ TEST_F(PackDownload, CancellingReplacingAndHidingSilenceIt)
         return page->outcome;
     };
     EXPECT_EQ(outcomeAfter([&] { page->download->Cancel(); }), "");
+    EXPECT_FALSE(FileExists(file));
     EXPECT_EQ(page->progress, std::vector{0});
     EXPECT_EQ(outcomeAfter([&] { page->SetActive(false), page->SetActive(true); }), "");
+    EXPECT_FALSE(FileExists(file));
     const std::string url = HostResolver::Get().GetHost() + "/packs/a.zip";
     EXPECT_EQ(outcomeAfter([&] { page->download->Submit("book", url, md5, page.get()); }), "new");
 }

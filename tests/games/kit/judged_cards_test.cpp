@@ -38,5 +38,27 @@ TEST(JudgedCards, WhatStillLiesThereIsNoAnswerUnlessItIsRight)
     EXPECT_TRUE(judged.IsAnswer(Laid("at"), true)) << "what is asked for has changed";
 }
 
+std::string TextOf(const JudgedCards::Cards& cards)
+{
+    std::string text;
+    for (const CardService::Card& card : cards)
+        text += card.text;
+    return text;
+}
+
+TEST(JudgedCards, AnAnswerIsFoundBesideWhatStillLiesThere)
+{
+    JudgedCards judged;
+    const auto answer = [&](std::string_view laid, std::string_view asked) {
+        return TextOf(judged.AnswerAmong(Laid(laid), [=](const auto& cards) { return TextOf(cards) == asked; }));
+    };
+    EXPECT_EQ(answer("12", "12"), "12");
+    judged.BeginQuestion();
+    EXPECT_EQ(answer("12", "4"), "");
+    EXPECT_EQ(answer("123", "4"), "123") << "neither of the two is right";
+    EXPECT_EQ(answer("124", "4"), "4");
+    EXPECT_EQ(answer("124", "4"), "") << "it has just been praised";
+}
+
 } // namespace
 } // namespace Zelto

@@ -77,7 +77,7 @@ TEST_F(ScriptedRecognition, AnArmedOneShotOutlastsLoopModeAndFeedsOneFrame)
     EXPECT_EQ(sFramesFed, 1);
 }
 
-TEST_F(ScriptedRecognition, AFailedLookAtCardsIsRepeatedThoughNoHandMoves)
+TEST_F(ScriptedRecognition, AFailedLookIsRepeatedThoughNoHandMoves)
 {
     const auto fail = [](const auto& table) {
         Report(table.onDetectStarted);
@@ -109,7 +109,7 @@ TEST_F(ScriptedRecognition, AFailedLookAtCardsIsRepeatedThoughNoHandMoves)
     EXPECT_EQ(framesFedAfter(1.1), 1);
     BookService::Enable();
     fail(Book());
-    EXPECT_EQ(framesFedAfter(2), 0) << "a page is read when the child points";
+    EXPECT_EQ(framesFedAfter(1.1), 1) << "the finger still rests on its answer";
 }
 
 TEST_F(ScriptedRecognition, AWaitEndsWithoutARequestAfterAnyInterruption)

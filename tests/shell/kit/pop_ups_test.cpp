@@ -1,3 +1,4 @@
+#include "engine/device/screen.h"
 #include "engine/ui/image.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/inertia_dialog.h"
@@ -99,6 +100,18 @@ TEST_F(PopUps, ADialogAnswersItsButtonsAndItsBackdropAsConfigured)
     EXPECT_EQ(Finger::Tap(dialog->object()), "Canvas/AlertDialog(Clone) is not clickable");
     EXPECT_EQ(dialog->Get<Image>("Background/Buttons/ButtonPositive")->sprite, dialog->_PositiveTextBackgroundImage);
     EXPECT_EQ(dialog->Get<Image>("Background/Buttons/ButtonNegative")->sprite, dialog->_NegativeDefaultImage);
+}
+
+TEST_F(PopUps, ALongTextLeavesTheButtonsInReach)
+{
+    std::string notes;
+    for (int line = 0; line < 60; ++line)
+        notes += "新的星球来啦，快去看看吧！\n";
+    const auto dialog = AlertDialog::Builder(mCanvas).SetContent(notes).SetPositiveButton("好", Note("yes")).Show();
+    EXPECT_TRUE(dialog->Get<Text>("Background/Content")->text.ends_with("…"));
+    EXPECT_LT(dialog->Get("Background")->Size().y, kCanvasHeight);
+    TapOn("ButtonPositive");
+    EXPECT_EQ(mStory, "yes");
 }
 
 TEST_F(PopUps, AnAnswerCanAskTheNextQuestionInTheSameTallerDialog)

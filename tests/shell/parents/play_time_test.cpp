@@ -67,6 +67,10 @@ TEST_F(PlayTimeTest, TheGateStandsOnlyAboveTodaysLimit)
         {"played before the unlock", 0, {{0, 40 * kMin}, {50 * kMin, 60 * kMin}}, true, 45 * kMin},
         {"used up again after it", 0, {{50 * kMin, 71 * kMin}}, false, 45 * kMin},
         {"yesterday's unlock", 0, {{-50 * kMin, -20 * kMin}}, true, -60 * kMin},
+        {"noted while the clock was ahead", 0, {{700 * kMin, 730 * kMin}}, true},
+        {"and when that time has come", 0, {{500 * kMin, 530 * kMin}, {400 * kMin, 410 * kMin}}, true},
+        {"which hides nothing else", 0, {{0, 21 * kMin}, {700 * kMin, 701 * kMin}}, false},
+        {"an unlock to come", 0, {{0, 21 * kMin}}, false, 700 * kMin},
     };
     for (const auto& c : cases) {
         GlobalGameSave& save = *GlobalGameSave::Read();
@@ -102,6 +106,26 @@ TEST_F(PlayTimeTest, AnOpenRecordIsRefreshedEvery3600FramesAcrossGames)
     playFor(3600);
     GamePlayTimeManager::SetGameEnded();
     EXPECT_EQ(At(records, 1).Duration(), 2 * kMin);
+}
+
+TEST_F(PlayTimeTest, SleepIsNoPlay)
+{
+    const auto passMinutes = [](int minutes) { Clock::SetUtc(Clock::UtcMilliseconds() + minutes * kMin); };
+    const auto& records = GlobalGameSave::Read()->playRecords;
+    GamePlayTimeManager::OnPauseChanged(true);
+    GamePlayTimeManager::OnPauseChanged(false);
+    EXPECT_TRUE(records.empty()) << "nobody plays";
+
+    GamePlayTimeManager::SetGameStarted();
+    passMinutes(2);
+    GamePlayTimeManager::OnPauseChanged(true);
+    EXPECT_EQ(At(records, 0).Duration(), 2 * kMin) << "before the saves are written";
+    passMinutes(60);
+    GamePlayTimeManager::OnPauseChanged(false);
+    passMinutes(3);
+    GamePlayTimeManager::SetGameEnded();
+    EXPECT_EQ(At(records, 0).Duration(), 2 * kMin);
+    EXPECT_EQ(At(records, 1).Duration(), 3 * kMin);
 }
 
 TEST_F(PlayTimeTest, AWrongAnswerBringsANewSumAndTheRightOneRestartsTheCount)

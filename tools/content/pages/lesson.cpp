@@ -60,17 +60,17 @@ std::string LessonOf(Job& job, const Placed& thing)
         board.sentences.emplace_back(time, reader.Read(Line(job.Source(), thing.line.Number(), text)));
     };
     say(0.1, "先画" + thing.chinese + "的样子");
-    board.cues = {{Cue::Draw, "edge", 0.6, 2.6}};
-    double time = 3.3;
+    board.cues = {{Cue::Draw, "edge", 0.4, 1.4}};
+    double time = 1.9;
     if (!details.empty()) {
         layers += Strokes("details", details);
         say(time, "再添几笔");
-        board.cues.push_back({Cue::Draw, "details", time + 0.2, 2});
-        time += 2.3;
+        board.cues.push_back({Cue::Draw, "details", time + 0.2, 1});
+        time += 1.3;
     }
     say(time, "最后涂上颜色");
-    board.cues.push_back({Cue::Show, "colours", time + 0.4, 1});
-    board.seconds = time + 2.6;
+    board.cues.push_back({Cue::Show, "colours", time + 0.3, 0.8});
+    board.seconds = time + 1.8;
     board.picture = framed(layers);
     return VideoOf(board, thing.line.Place());
 }

@@ -185,7 +185,8 @@ private:
     {
         const bool isScenery = placed.role == Placed::Scenery;
         const std::string path = mJob.Resolve(mJob.Source(), placed.line.Number(), file);
-        return Nested(ReadSvg(mJob, path), fmt::format("line{}-{}-", placed.line.Number(), fs::path(file).stem().string()),
+        return Nested(ReadSvg(mJob, path),
+                      fmt::format("line{}-{}-", placed.line.Number(), fs::path(file).stem().string()),
                       isScenery ? kPageWidth : kThingSide, isScenery ? kPageHeight : kThingSide);
     }
 

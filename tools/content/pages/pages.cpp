@@ -22,7 +22,7 @@ using Json = nlohmann::ordered_json;
 constexpr int kPixelsPerUnit = 2; // The magnifier looks closely.
 constexpr double kSnapshotLeeway = 1.45;
 constexpr const char* kGallery = "assets/_pages/gallery.svg";
-constexpr const char* kPointingTask = "用手指在书上指出来吧！";
+constexpr const char* kPointingTask = "指出来吧！";
 
 std::string_view PageTypeOf(const PageSource& page)
 {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 #include <stdexcept>
 
 #include <vorbis/vorbisenc.h>
@@ -14,8 +13,6 @@ namespace {
 constexpr float kVorbisQuality = 0.3f;
 constexpr float kHighestPeak = 0.8f; // Leaves room for the other channels of the mixer.
 constexpr size_t kEncodedAtOnce = 4096;
-constexpr double kRoundingReach = 0.001; // Seconds to each side of a peak, over which the sound is turned down for it.
-constexpr int kRoundings = 4;            // Each makes the whole a little quieter too.
 
 void AppendPages(ogg_stream_state& stream, int (*next)(ogg_stream_state*, ogg_page*), std::string& bytes)
 {
@@ -78,24 +75,6 @@ void Wave::SetLoudness(float level)
     for (std::vector<float>& channel : channels)
         for (float& sample : channel)
             sample *= gain;
-}
-
-void Wave::MakeRoomFor(float level)
-{
-    const int window = 2 * int(rate * kRoundingReach) + 1;
-    for (int round = 0; round < kRoundings; ++round) {
-        const float highest = kHighestPeak / level * Loudness();
-        for (std::vector<float>& channel : channels) {
-            // What each sample allows holds for all around it. The mean of that is smooth, and low enough for the peak.
-            std::vector<float> gains(channel.size() + window - 1, 1);
-            for (size_t i = 0; i < channel.size(); ++i)
-                if (const float size = std::abs(channel[i]); size > highest)
-                    for (int near = 0; near < window; ++near)
-                        gains[i + near] = std::min(gains[i + near], highest / size);
-            for (size_t i = 0; i < channel.size(); ++i)
-                channel[i] *= std::accumulate(&gains[i], &gains[i] + window, 0.f) / window;
-        }
-    }
 }
 
 std::string Wave::OggVorbis() const

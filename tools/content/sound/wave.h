@@ -20,8 +20,6 @@ struct Wave
     void Add(const Wave& other, double atSeconds);
     /// Scales it so that its loudest tenth of a second has this mean level, as far as its peaks allow.
     void SetLoudness(float level);
-    /// Rounds off the peaks that would keep SetLoudness from this level.
-    void MakeRoomFor(float level);
 
     std::string OggVorbis() const;
 

@@ -7,8 +7,8 @@
 
 #include "tools/content/speech/dictionary.h"
 #include "tools/content/speech/numbers.h"
+#include "tools/content/speech/running_speech.h"
 #include "tools/content/speech/syllabary.h"
-#include "tools/content/speech/tone_changes.h"
 
 namespace content {
 
@@ -20,6 +20,7 @@ constexpr size_t kBytesACharacter = 3;
 // Pauses, in beats.
 constexpr double kCommaPause = 0.8, kFullStopPause = 1.3, kLanguagePause = 0.3;
 constexpr std::string_view kCommas = "，、：；—～,:;~";
+constexpr std::string_view kQuestionMarks = "？?";
 constexpr std::string_view kFullStops = "。！？….!?";
 constexpr std::string_view kSilentMarks = " 　“”‘’《》「」（）·\"'()";
 
@@ -100,7 +101,7 @@ Sentence Reader::Read(const Line& line) const
     std::string characters;
     const auto endClause = [&] {
         if (!characters.empty())
-            sentence.push_back({ReadClause(line, std::exchange(characters, {}))});
+            sentence.push_back({.syllables = ReadClause(line, std::exchange(characters, {})), .ending = kRunsOn});
     };
     while (!rest.empty()) {
         std::string_view sign = rest.substr(0, g_utf8_skip[guchar(rest[0])]);
@@ -117,10 +118,14 @@ Sentence Reader::Read(const Line& line) const
             sign = rest.substr(0, rest.find('}') + 1);
             endClause();
             sentence.push_back(EnglishClause(line, sign.substr(1, sign.size() - 2)));
+            sentence.back().ending = kRunsOn;
         } else if (isAmong(kCommas) || isAmong(kFullStops)) {
             endClause();
-            if (!sentence.empty())
+            if (!sentence.empty()) {
                 sentence.back().pause += isAmong(kCommas) ? kCommaPause : kFullStopPause;
+                if (sentence.back().ending == kRunsOn)
+                    sentence.back().ending = isAmong(kCommas) ? kPauses : isAmong(kQuestionMarks) ? kAsks : kCloses;
+            }
         } else if (!isAmong(kSilentMarks)) {
             line.Fail("\"{}\" cannot be spoken. Write it in Chinese characters, or put English {{in braces}}.", sign);
         }
@@ -129,8 +134,15 @@ Sentence Reader::Read(const Line& line) const
     endClause();
     if (sentence.empty())
         line.Fail("there is nothing to say. Write the sentence at the end of the line.");
-    for (Clause& clause : sentence)
-        clause.pause = &clause == &sentence.back() ? 0 : std::max(clause.pause, kLanguagePause);
+    for (Clause& clause : sentence) {
+        clause.pause = std::max(clause.pause, kLanguagePause);
+        clause.opens = &clause == &sentence[0] || (&clause)[-1].ending <= kAsks;
+    }
+    Clause& last = sentence.back();
+    last.pause = 0;
+    if (last.ending == kRunsOn ||
+        last.ending == kPauses) // Without a mark it closes, and at a comma another clip follows.
+        last.ending = last.ending == kPauses ? kRunsOn : kCloses;
     return sentence;
 }
 
@@ -156,7 +168,7 @@ std::vector<Syllable> Reader::ReadClause(const Line& line, std::string_view char
         characters.remove_prefix(word.size());
     }
     AppendLookedUp(line, unlisted, clause);
-    return WithToneChanges(clause);
+    return InRunningSpeech(clause);
 }
 
 std::string TranscriptOf(const Sentence& sentence)
@@ -164,13 +176,21 @@ std::string TranscriptOf(const Sentence& sentence)
     std::string text;
     for (const Clause& clause : sentence) {
         for (const Syllable& syllable : clause.syllables)
-            text += fmt::format(" {}{}", syllable.pinyin, int(syllable.tone));
+            text += fmt::format(" {}{}{}", syllable.pinyin, int(syllable.tone),
+                                syllable.weight == kTelling   ? "+"
+                                : syllable.weight == kPassing ? "-"
+                                                              : "");
         if (!clause.english.empty())
             text += fmt::format(" {{{}}}", clause.english);
-        if (clause.pause > kLanguagePause)
-            text += clause.pause == kCommaPause      ? ","
-                    : clause.pause == kFullStopPause ? "."
-                                                     : fmt::format(" ({:.1f})", clause.pause);
+        const bool isLast = &clause == &sentence.back();
+        if (clause.ending == kAsks)
+            text += "?";
+        else if (clause.ending == kPauses || (isLast && clause.ending == kRunsOn))
+            text += ",";
+        else if (clause.ending == kCloses && !isLast)
+            text += ".";
+        if (clause.pause > kFullStopPause)
+            text += fmt::format(" ({:.1f})", clause.pause);
     }
     return text.substr(1);
 }

@@ -20,33 +20,15 @@ using std::numbers::pi;
 constexpr double kHumHertz = 90;
 constexpr double kLowestHertz = 75, kHighestHertz = 220; ///< Of the man who was recorded.
 constexpr int kLevelReach = 110;                         ///< 5 ms to either side.
-constexpr size_t kFewestPulses = 4;
+constexpr size_t kFewestPulses = 6;
+constexpr double kSmoothDecibels = 1.4; ///< Roughness up to which a recording is taken without a look at the others.
 
 // Shares of the loudest level.
 constexpr double kTailLevel = 0.15, kVowelOnsetLevel = 0.15, kVoicedOnsetLevel = 0.09, kConsonantLevel = 0.05;
 /// Two periods that are less alike than this are the hiss of a consonant.
 constexpr double kVoicedLikeness = 0.45;
 
-struct Decoded
-{
-    std::vector<float> samples;
-    double rate;
-};
-
-Decoded DecodeRecording(const std::string& path)
-{
-    OggVorbis_File file;
-    if (ov_fopen(path.c_str(), &file) != 0)
-        throw std::runtime_error(fmt::format("{} cannot be read. Install gcin-voice again.", path));
-    Decoded decoded{{}, double(ov_info(&file, -1)->rate)};
-    float** block;
-    for (long count; (count = ov_read_float(&file, &block, 4096, nullptr)) > 0;)
-        decoded.samples.insert(decoded.samples.end(), block[0], block[0] + count);
-    ov_clear(&file);
-    return decoded;
-}
-
-void RemoveHum(Decoded& sound)
+void RemoveHum(DecodedSound& sound)
 {
     for (int pass = 0; pass < 2 && !sound.samples.empty(); ++pass) {
         double hum = sound.samples[0];
@@ -177,12 +159,43 @@ private:
     int mLoudestAt = 0;
 };
 
+/// How much the level jumps from one period to the next, on average. A voice that creaks, as low tones do, jumps a lot.
+double RoughnessOf(const Recording& recording)
+{
+    const std::vector<int>& pulses = recording.pulses;
+    double jumps = 0, before = 0;
+    for (size_t i = 1; i < pulses.size(); ++i) {
+        double energy = 1e-12;
+        for (int at = pulses[i - 1]; at < pulses[i]; ++at)
+            energy += std::pow(recording.At(at), 2);
+        const double decibels = 10 * std::log10(energy / (pulses[i] - pulses[i - 1]));
+        jumps += i > 1 ? std::abs(decibels - before) : 0;
+        before = decibels;
+    }
+    return jumps / (pulses.size() - 2);
+}
+
 } // namespace
+
+DecodedSound DecodeOgg(const std::string& path)
+{
+    OggVorbis_File file;
+    if (ov_fopen(path.c_str(), &file) != 0)
+        throw std::runtime_error(fmt::format("{} cannot be read. Make it again, or install gcin-voice again.", path));
+    DecodedSound decoded{{}, double(ov_info(&file, -1)->rate)};
+    float** block;
+    for (long count; (count = ov_read_float(&file, &block, 4096, nullptr)) > 0;)
+        decoded.samples.insert(decoded.samples.end(), block[0], block[0] + count);
+    ov_clear(&file);
+    return decoded;
+}
 
 Recording RecordingOf(const Syllable& syllable, const Speaker& speaker)
 {
+    Recording smoothest;
+    double least = 0;
     for (const std::string& file : RecordingFilesOf(syllable)) {
-        Decoded decoded = DecodeRecording(file);
+        DecodedSound decoded = DecodeOgg(file);
         RemoveHum(decoded);
         Recording recording{Thinned(decoded.samples, decoded.rate / kSpeechRate * speaker.throat)};
 
@@ -190,14 +203,23 @@ Recording RecordingOf(const Syllable& syllable, const Speaker& speaker)
         recording.pulses = finder.Pulses(StartsVoiced(syllable));
         if (recording.pulses.size() < kFewestPulses)
             continue;
+        const double roughness = RoughnessOf(recording);
+        if (!smoothest.pulses.empty() && roughness >= least)
+            continue;
         const int voiceStart = recording.pulses[0];
         int start = StartsVoiced(syllable) ? voiceStart : 0;
         while (start < voiceStart && LevelAt(recording, start, 8) < kConsonantLevel * finder.TopLevel())
             start += kLevelReach / 4;
         recording.start = std::min(start, voiceStart);
-        return recording;
+        smoothest = std::move(recording);
+        least = roughness;
+        if (roughness < kSmoothDecibels)
+            break;
     }
-    throw std::runtime_error(fmt::format("no recording of \"{}\" can be used. Take another word.", syllable.pinyin));
+    if (smoothest.pulses.empty())
+        throw std::runtime_error(
+            fmt::format("no recording of \"{}\" can be used. Take another word.", syllable.pinyin));
+    return smoothest;
 }
 
 } // namespace content

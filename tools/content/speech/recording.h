@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "tools/content/speech/sentence.h"
@@ -8,6 +9,14 @@
 namespace content {
 
 constexpr int kSpeechRate = 22050;
+
+struct DecodedSound
+{
+    std::vector<float> samples; ///< Of the first channel.
+    double rate;
+};
+
+DecodedSound DecodeOgg(const std::string& path);
 
 /// One syllable as a speaker's throat sounds it, marked so that it can be given any length and pitch.
 struct Recording
@@ -20,7 +29,7 @@ struct Recording
     float At(int i) const { return i >= 0 && i < std::ssize(samples) ? samples[i] : 0; }
 };
 
-/// The tone is laid on afterwards, so another tone's recording serves where the right one is missing or too short.
+/// The tone is laid on afterwards, so another tone's recording serves where the right one is missing or rough.
 Recording RecordingOf(const Syllable& syllable, const Speaker& speaker);
 
 } // namespace content

@@ -8,6 +8,7 @@
 
 #include "tools/content/speech/english.h"
 #include "tools/content/speech/joining.h"
+#include "tools/content/speech/loudness.h"
 #include "tools/content/speech/recording.h"
 
 namespace content {
@@ -15,17 +16,17 @@ namespace content {
 namespace {
 
 // Seconds a beat.
-constexpr double kSlowestBeat = 0.32, kCalmBeat = 0.27, kFastestBeat = 0.17;
-constexpr double kCalmEnglishStretch = 1.15;
+constexpr double kSlowestBeat = 0.32, kCalmBeat = 0.24, kFastestBeat = 0.17;
+/// A word among other clips fills the time it is given, lest it stand alone.
+constexpr double kSlowestBeatRunningOn = 0.45;
+constexpr double kCalmEnglishStretch = 1.02;
 constexpr double kMarginSeconds = 0.03; ///< Of silence at either end.
 constexpr double kBreathSeconds = 0.2;  ///< Added to a sentence that has no stated length.
-constexpr float kMandarinLoudness = 0.25f;
-constexpr float kEnglishLoudness = 0.3f; // That voice is duller, and has to be stronger to sound as loud.
 
 double BeatsOfClause(const Clause& clause)
 {
     const double spoken = clause.english.empty()
-                              ? BeatsOf(clause.syllables)
+                              ? BeatsOfSyllables(clause)
                               : SpeakEnglish(clause.english, kCalmEnglishStretch).wave.Seconds() / kCalmBeat;
     return spoken + clause.pause;
 }
@@ -38,9 +39,15 @@ double BeatsOfSentence(const Sentence& sentence)
     return beats;
 }
 
-SpeakingTime TimeOfBeats(double beats)
+bool RunsOn(const Sentence& sentence)
 {
-    return {beats * kCalmBeat + kBreathSeconds, std::ceil((beats * kFastestBeat + 2 * kMarginSeconds) * 100) / 100};
+    return sentence.back().ending == kRunsOn;
+}
+
+SpeakingTime TimeOfBeats(double beats, bool runsOn)
+{
+    return {beats * kCalmBeat + (runsOn ? 2 * kMarginSeconds : kBreathSeconds),
+            std::ceil((beats * kFastestBeat + 2 * kMarginSeconds) * 100) / 100};
 }
 
 } // namespace
@@ -48,25 +55,21 @@ SpeakingTime TimeOfBeats(double beats)
 Wave Speak(const Sentence& sentence, const Speaker& speaker, std::optional<double> seconds)
 {
     const double beats = BeatsOfSentence(sentence);
-    const SpeakingTime time = TimeOfBeats(beats);
+    const SpeakingTime time = TimeOfBeats(beats, RunsOn(sentence));
     if (seconds && *seconds < time.least)
         throw std::runtime_error(fmt::format(
             "this sentence takes at least {} s and cannot be hurried into {} s. Shorten it.", time.least, *seconds));
-    const double beat = seconds ? std::min(kSlowestBeat, (*seconds - 2 * kMarginSeconds) / beats) : kCalmBeat;
+    const double slowest = RunsOn(sentence) ? kSlowestBeatRunningOn : kSlowestBeat;
+    const double beat = seconds ? std::min(slowest, (*seconds - 2 * kMarginSeconds) / beats) : kCalmBeat;
 
     Wave wave{kSpeechRate, {{}}};
     wave.SetSeconds(seconds.value_or(time.calm));
     double now = kMarginSeconds;
     for (const Clause& clause : sentence) {
-        Wave spoken;
-        if (clause.english.empty()) {
-            spoken = JoinSyllables(clause.syllables, speaker, beat);
-            spoken.SetLoudness(kMandarinLoudness);
-        } else {
-            spoken = SpeakEnglish(clause.english, kCalmEnglishStretch * beat / kCalmBeat).wave;
-            spoken.MakeRoomFor(kEnglishLoudness);
-            spoken.SetLoudness(kEnglishLoudness);
-        }
+        Wave spoken = clause.english.empty()
+                          ? JoinSyllables(clause, speaker, beat)
+                          : SpeakEnglish(clause.english, kCalmEnglishStretch * beat / kCalmBeat).wave;
+        SetSpeechLoudness(spoken);
         wave.Add(spoken, now);
         now += BeatsOfClause(clause) * beat;
     }
@@ -75,7 +78,7 @@ Wave Speak(const Sentence& sentence, const Speaker& speaker, std::optional<doubl
 
 SpeakingTime SpeakingTimeOf(const Sentence& sentence)
 {
-    return TimeOfBeats(BeatsOfSentence(sentence));
+    return TimeOfBeats(BeatsOfSentence(sentence), RunsOn(sentence));
 }
 
 } // namespace content

@@ -26,8 +26,8 @@ constexpr int kPrintWidth = 603, kPrintHeight = 783, kSkinSquare = 512;
 constexpr int kTorsoWidth = 276, kTorsoHeight = 296; // Of a skin for a figure with a face.
 
 // Seconds. A step lasts as long as its sentence, and the hand sets off a little after the voice.
-constexpr double kLessonMargin = 0.3, kHandAfterVoice = 0.4, kShortestStep = 2;
-constexpr double kLookAtTheEnd = 1;
+constexpr double kLessonMargin = 0.3, kHandAfterVoice = 0.2, kShortestStep = 1.5;
+constexpr double kLookAtTheEnd = 0.6;
 
 Label CornersOf(double left, double top, double right, double bottom)
 {

@@ -7,6 +7,7 @@
 #include "games/kit/plots/plot_animation_controller.h"
 #include "games/kit/plots/plot_heart_controller.h"
 #include "shell/kit/click_action.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto {
 namespace {
@@ -92,7 +93,9 @@ void LevelScene::SetUpMuseum()
     const Ref<Object> museum = Get(kLandscape)->Get("Museum");
     const Vec2 place = mBtnPositions[mBookIndex - 1][kLevelsInBook];
     museum->SetLocalPosition({place.x, place.y, 0});
-    ClickAction::Bind(museum->Add<Button>(), {this, enter});
+    ClickAction::Bind(museum->Add<Button>(), {this, [this, enter] {
+                                                  GamePlayTimeManager::VerifyGameTime(object(), {this, enter});
+                                              }});
 }
 
 void LevelScene::Appear()

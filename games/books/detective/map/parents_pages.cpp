@@ -57,7 +57,7 @@ Routine UIParentsConfirmation::Ask(std::string dialogName, std::string voice, st
     co_await confirmed;
     confirm->clickable = false;
     dialog->Dismiss();
-    co_await Until([dialog] { return !dialog->IsActive(); });
+    co_await Until([&] { return !dialog->IsActive(); });
 }
 
 void UISelectLevel::OnStarted()

@@ -120,9 +120,7 @@ void LinePanel::OnNextButtonClick()
     const auto onSuccess = [this](const DrawPayload& payload) {
         OnJudged(Judge(static_cast<const LinePayload&>(payload).scores, LineCount()));
     };
-    const auto onFailure = [this](ExceptionType, ExceptionCode) {
-        OfferAgain({this, [this] { ShowNextButton(); }});
-    };
+    const auto onFailure = [this](ExceptionType, ExceptionCode) { OfferAgain({this, [this] { ShowNextButton(); }}); };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }
 

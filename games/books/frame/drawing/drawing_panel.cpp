@@ -11,7 +11,7 @@ namespace Zelto::PictureBook {
 namespace {
 
 constexpr float kHeartSwing = 1000, kHeartSeconds = 0.7f;
-constexpr float kPointingSeconds = 4, kSecondsToDraw = 20;
+constexpr float kLeastPointingSeconds = 1.5f, kHandLeavesAfterVoice = 0.5f, kSecondsToDraw = 20;
 
 } // namespace
 
@@ -131,7 +131,7 @@ Routine DrawingPanel::FreeCamera()
 Routine DrawingPanel::WaitForPage(Action then)
 {
     const auto dialog = mGameScene->object().FindInTree<OpenBookDialog>(Hidden::Include);
-    co_await Until([dialog] { return !dialog->IsActive(); });
+    co_await Until([&] { return !dialog->IsActive(); });
     then();
 }
 
@@ -151,7 +151,9 @@ bool DrawingPanel::ShowFingerTipIfNew()
 Routine DrawingPanel::PointAtCamera()
 {
     mFingerTips->SetFingerActive(true);
-    co_await Seconds(kPointingSeconds);
+    co_await Seconds(kLeastPointingSeconds);
+    co_await Until([] { return !IsDubAudioPlaying(); });
+    co_await Seconds(kHandLeavesAfterVoice);
     mFingerTips->SetFingerActive(false);
     co_await Seconds(kSecondsToDraw);
     mFingerTips->SetFingerActive(true);

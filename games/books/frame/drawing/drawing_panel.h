@@ -65,8 +65,8 @@ protected:
     void OfferAgain(Action offer) { Start(WaitForPage(std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
     void SetNextButtonPicture(std::string_view name) const;
-    /// Once in a scene, until the game has been finished for the first time. Tells whether it showed. The hand points at
-    /// the camera while that is spoken of, and comes back when there has been time to draw.
+    /// Once in a scene, until the game has been finished for the first time. Tells whether it showed. The hand points
+    /// at the camera while that is spoken of, and comes back when there has been time to draw.
     bool ShowFingerTipIfNew();
     void HideFingerTip();
 

@@ -36,7 +36,8 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     if (!canZoomerMove)
         return;
     // The magnifier would lie over what is asked now.
-    const bool isResting = point && mFoundAt && Length(Vec2{point->x - mFoundAt->x, point->y - mFoundAt->y}) < kRestingReach;
+    const bool isResting =
+        point && mFoundAt && Length(Vec2{point->x - mFoundAt->x, point->y - mFoundAt->y}) < kRestingReach;
     if (isResting)
         point.reset();
     else

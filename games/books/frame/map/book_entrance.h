@@ -5,11 +5,7 @@
 
 namespace Zelto::PictureBook {
 
-/// Downloads the book unless it is installed, makes it current, and goes on. A pack that is broken counts as a failed
-/// download.
+/// Downloads the book unless it is installed, makes it current, and goes on; or says that it cannot be played.
 void EnterBook(Series& books, PackDownloadPage& download, const std::string& bookId, Action then);
-
-/// Tells the child why a tap has led nowhere.
-void ApologiseForBook(Object& owner);
 
 } // namespace Zelto::PictureBook

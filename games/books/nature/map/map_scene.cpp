@@ -28,7 +28,7 @@ void MapScene::OnEntrance()
     if (!books.empty())
         return TownClick(books.back().book_name);
     Log::W("The catalogue has no nature book");
-    PictureBook::ApologiseForBook(object());
+    ApologiseForBook(object());
 }
 
 void MapScene::TownClick(const std::string& bookId)

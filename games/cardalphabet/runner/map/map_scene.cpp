@@ -7,6 +7,7 @@
 #include "games/cardalphabet/runner/map/resource_download_page.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::CardAlphabet {
 namespace {
@@ -76,12 +77,9 @@ void MapScene::MakeLevelItems()
 
 void MapScene::CheckResources()
 {
-    const Action load{this, [this] { Start(LoadPack()); }};
     // There is no map without the pack, so giving up leads home.
-    if (!Data().IsBookResourceDownloaded(GameDataManager::kBookId))
-        return Get<ResourceDownloadPage>("ResourceDownload")->Launch(GameDataManager::kBookId, load, GoHome);
-    Log::I("has download varnoki_alphabet_card_v2");
-    load();
+    Get<ResourceDownloadPage>("ResourceDownload")
+        ->Ensure(GameDataManager::kBookId, {this, [this] { Start(LoadPack()); }}, GoHome);
 }
 
 Routine MapScene::LoadPack()
@@ -146,6 +144,13 @@ void MapScene::Init()
     Dress(mIpSkele);
     Plays(mIpSkele, "1currency_idle", Looping);
 
+    const float x = std::clamp(Save().lastScrollrectX, -kItemSpacing * (kLevels - 1), 0.f);
+    mAlphabetContentTrans->SetLocalPosition({x, mAlphabetContentTrans->LocalPosition().y, 0});
+    GamePlayTimeManager::BeginAfterCheck(object(), {this, &MapScene::Guide});
+}
+
+void MapScene::Guide()
+{
     if (!isGameReturn) {
         if (!std::exchange(Save().isFirstEnterMap, true))
             mGuide = Start(GuideFirstVisit());
@@ -155,8 +160,6 @@ void MapScene::Init()
         else
             StartHandGuide();
     }
-    const float x = std::clamp(Save().lastScrollrectX, -kItemSpacing * (kLevels - 1), 0.f);
-    mAlphabetContentTrans->SetLocalPosition({x, mAlphabetContentTrans->LocalPosition().y, 0});
 }
 
 void MapScene::EnterLevel(int index)

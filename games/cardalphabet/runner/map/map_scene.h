@@ -41,6 +41,7 @@ private:
     void CheckWalk();
     void SetGait(Gait gait);
     void LetLetterSpeak(int index);
+    void Guide();
     Routine GuideFirstVisit();
     Routine GuideFirstReturn();
     void StartHandGuide();

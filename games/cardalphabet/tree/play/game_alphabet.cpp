@@ -156,7 +156,9 @@ void GameAlphabet::TakeCleanDesk()
 void GameAlphabet::TakeCard(std::string card)
 {
     CloseCardService();
-    Start(VerifyAnswer(std::move(card)));
+    mVerification.Stop();
+    view->TalkIpFamerEnd();
+    mVerification = Start(VerifyAnswer(std::move(card)));
 }
 
 /// Each guide runs once for the account.
@@ -231,6 +233,8 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
     if (verdict != Known)
         MinorEffect("Au#_card_16");
                                                                             co_await view->ShowAnswer(card, verdict);
+    if (mIsQuestionOpen && verdict != Right)
+        OpenCardService(); // Who puts it right at once need not hear the farmer out.
     if (verdict == Wrong && CurrentQuestion().wrongScore < 0) {
         AddScore(CurrentQuestion().wrongScore);                             co_await view->Say("Au_Card_IP2_10b", 5);
     }

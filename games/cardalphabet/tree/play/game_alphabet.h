@@ -58,7 +58,7 @@ private:
     int curQuestionId = 0, curScore = 0;
     Judge mJudge;
     JudgedCards mJudgedCards;
-    TaskHandle mNextLook;
+    TaskHandle mVerification, mNextLook;
     GuideKind mGuide = GuideKind::None;
     bool mIsQuestionOpen = false;
 };

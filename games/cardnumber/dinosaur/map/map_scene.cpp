@@ -104,11 +104,9 @@ void MapScene::OnFrame()
 
 void MapScene::CheckResources()
 {
-    const Action load{this, [this] { Start(LoadBundles()); }};
-    if (!Data().IsBookResourceDownloaded(GameDataManager::kBookId))
-        return Get<ResourceDownloadPage>("ResourceDownload")->Launch(GameDataManager::kBookId, load);
-    Log::I("has download {}", GameDataManager::kBookId);
-    load();
+    Get<ResourceDownloadPage>("ResourceDownload")->Ensure(GameDataManager::kBookId, {this, [this] {
+                                                                                         Start(LoadBundles());
+                                                                                     }});
 }
 
 Routine MapScene::LoadBundles()

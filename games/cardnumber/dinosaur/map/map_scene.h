@@ -20,6 +20,7 @@ private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
+    void OnDestroyed() override { StopVoice(); } // or the researcher would go on talking at home
 
     // Loading and placing.
     void CheckResources();
@@ -57,7 +58,8 @@ private:
     void FirstFromCollectToMap() { Start(SendOnExploring()); }
     Routine SendOnExploring();
     Routine FlyCarAway();
-    Routine LetSettingsClose();
+    Routine LetPagesClose();
+    bool IsCovered() const;
     Routine Tell(std::string text, std::string voice);
 
     Ref<Object> map, car, targetPos, dialog, clickAnimation;

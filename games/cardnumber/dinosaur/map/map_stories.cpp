@@ -1,5 +1,7 @@
 #include "games/cardnumber/dinosaur/map/map_scene.h"
 
+#include "shell/parents/game_play_time_manager.h"
+
 namespace Zelto::CardNumber {
 namespace {
 
@@ -9,21 +11,29 @@ constexpr Vec2 kFlownMapPosition{70, 1145}, kFlownCarPosition{-10, -1590};
 
 } // namespace
 
-/// Their button can be pressed in the middle of a story, whose next line would cut their voice.
-Routine MapScene::LetSettingsClose()
+/// Settings and album can be opened in the middle of a story.
+bool MapScene::IsCovered() const
 {
-    while (Get("Setting/Shadow")->IsActive())
+    return Get("Setting/Shadow")->IsActive() || Get("Collect")->IsActive();
+}
+
+Routine MapScene::LetPagesClose()
+{
+    while (IsCovered())
         co_await NextFrame();
 }
 
-/// The box stays up.
+/// The box stays up. A line that was cut by another page is said again after that.
 Routine MapScene::Tell(std::string text, std::string voice)
 {
     const Ref<Puppet> head = dialog->Get<Puppet>("headSkele");
     dialog->Get<Text>("text")->text = std::move(text);
     Show(dialog);
     Plays(head, "talk", Looping);
-    co_await Voice(voice);
+    do {
+        co_await LetPagesClose();
+        co_await Voice(voice);
+    } while (IsCovered());
     Plays(head, "idle", Looping);
 }
 
@@ -34,6 +44,9 @@ Routine MapScene::ShowTipPage()
     Hide(Get("bg_title"));
     while (Get("ResourceDownload")->IsActive())
         co_await NextFrame();
+    const Pending<bool> mayPlay;
+    GamePlayTimeManager::BeginAfterCheck(object(), Unowned([mayPlay] { mayPlay.Set(true); }));
+                                                                          co_await mayPlay;
     if (Save()->isFirstPlaySettingGuide) {
         Send(CMD_SHOW_SETTING);
         co_return;
@@ -72,10 +85,9 @@ Routine MapScene::FirstBackMap()
     }
     const Ref<Puppet> rescued = Get<Puppet>("GuideUI/rescued");
     Show(rescued);  Plays(rescued, "in").Then("cheer");                   co_await Tell("哇，你找到了一头霸王龙！", "dinosaur_11");
-                                                                          co_await LetSettingsClose();
     Plays(rescued, "fly");                                                co_await Tell("正将霸王龙传送到研究所", "dinosaur_12");
     Hide(dialog);                                                         co_await Seconds(0.5);
-                                                                          co_await LetSettingsClose();
+                                                                          co_await LetPagesClose();
     Hide(rescued);  ShowCollect();
 }
 

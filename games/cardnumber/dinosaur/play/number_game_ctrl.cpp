@@ -100,28 +100,38 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     }
 
     Cards numbers;
-    std::string reading;
     for (const CardService::Card& card : seen) {
         if (card.text.empty())
             break;
-        if (MathUtils::IsInteger(card.text)) {
+        if (MathUtils::IsInteger(card.text))
             numbers.push_back(card);
-            reading += card.text + "_";
-        }
     }
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return;
-    if (MergesDigits(Data().mCurrentGameMode))
-        reading = GetMergeCard(numbers);
-    const bool isRight = NumberGameView::IsRight({reading, Data().mCurrentOperator, Data().mEachQuestionNumber});
-    if (!mJudged.IsAnswer(numbers, isRight))
+    const Cards answer = mJudged.AnswerAmong(numbers, IsRight);
+    if (answer.empty())
         return;
     timeNoCard = 0;
     Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));
-    if (isRight)
+    if (IsRight(answer))
         CloseCardService(); // So that the child may take the cards away.
-    Send(CMD_ONCARD, reading);
+    Send(CMD_ONCARD, ReadingOf(answer));
+}
+
+std::string NumberGameCtrl::ReadingOf(const Cards& numbers)
+{
+    if (MergesDigits(Data().mCurrentGameMode))
+        return GetMergeCard(numbers);
+    std::string reading;
+    for (const CardService::Card& card : numbers)
+        reading += card.text + "_";
+    return reading;
+}
+
+bool NumberGameCtrl::IsRight(const Cards& numbers)
+{
+    return NumberGameView::IsRight({ReadingOf(numbers), Data().mCurrentOperator, Data().mEachQuestionNumber});
 }
 
 std::string NumberGameCtrl::GetMergeCard(Cards cards)

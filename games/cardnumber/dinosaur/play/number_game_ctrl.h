@@ -30,6 +30,8 @@ private:
     void OpenCardService(const EventArgument& recognitionMode);
     void CloseCardService();
     void OnCard(const Cards& seen);
+    static std::string ReadingOf(const Cards& numbers);
+    static bool IsRight(const Cards& numbers);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     JudgedCards mJudged;

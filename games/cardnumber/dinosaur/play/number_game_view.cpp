@@ -161,7 +161,8 @@ void NumberGameView::PlayLevelTwoAndThreeTip(Action callback)
     if (mLevelTip.IsRunning())
         return;
     const auto isOnLine = [](ObstacleType type) {
-        return std::ranges::any_of(Data().eliminateList, [=](const auto& block) { return block->obstacleType == type; });
+        return std::ranges::any_of(Data().eliminateList,
+                                   [=](const auto& block) { return block->obstacleType == type; });
     };
     if (EndLineCtrl::IsBombTipDue() && isOnLine(ObstacleType::Bomb))
         mLevelTip = Start(PlayBombTip(std::move(callback)));

@@ -66,10 +66,13 @@ void GameExitPanel::Cancel()
     if (std::exchange(isCancel, true))
         return;
     exitPanel->Get<GamePause>()->GoOn();
-    BounceOut(exitPanel, 2 * kExitStepSeconds).OnComplete({this, [this] {
-                                                               isClickExit = false;
-                                                               exitPanel->SetActive(false);
-                                                           }});
+    BounceOut(exitPanel, 2 * kExitStepSeconds)
+        .OnComplete({this,
+                     [this] {
+                         isClickExit = false;
+                         exitPanel->SetActive(false);
+                     }})
+        .InRealTime();
 }
 
 void GameExitPanel::Hide()

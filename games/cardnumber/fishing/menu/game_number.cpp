@@ -357,6 +357,7 @@ Routine GameNumber::CastAgain(float waitSeconds)
     co_await Cast();
     Voice(AnyInvitation());
     hasGoldFish = false;
+    CardServiceNumber::instance->BeginQuestion();
     CardServiceNumber::instance->ReadAgain();
     NumberScore::instance->isPlayingAni = false;
 }

@@ -67,9 +67,9 @@ public:
     int curLevel = 1;     ///< From 0.
     int tutorialStep = 0; ///< 1 to 3, and 4 during the closing talk.
     bool isGameOver = false;
-    bool bShowCleanTips = true;  ///< The table check has not been passed.
-    bool isQuickEnd = false;     ///< The tutorial's step has been solved.
-    bool isTooMuch = false;      ///< The tip about too many cards is up.
+    bool bShowCleanTips = true; ///< The table check has not been passed.
+    bool isQuickEnd = false;    ///< The tutorial's step has been solved.
+    bool isTooMuch = false;     ///< The tip about too many cards is up.
 
     // The catch under way.
     int currentStrikeCount = 0;

@@ -248,6 +248,7 @@ Routine GameNumber::PlayTutorialAnimation()
 
     HideTimeLines();                                                                    co_await TalkOfStep(tutorialStep);
     Hide(recap);
+    CardServiceNumber::instance->BeginQuestion();
     CardServiceNumber::instance->ReadAgain();
     if (step.armingClip != 0) {
         PlayCatSpeakAnim();  Voice(kAdditionClips + std::to_string(step.armingClip));   co_await Seconds(1.8);
@@ -279,7 +280,6 @@ Routine GameNumber::EndTutorialVoice()
     hock->SetAnchoredPosition(kHookAtRod);
     toturialEnd = true;
     BuriedPointEvent("fish_ingame_finish_guide", curGameType);
-    CardServiceNumber::instance->ClearCardsPre();
     SetGameState(GameState::Prepare);
 }
 // clang-format on

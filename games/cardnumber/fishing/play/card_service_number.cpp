@@ -87,41 +87,56 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
         return;
 
-    std::string reading;
-    int count = 0;
+    Cards numbers;
     for (const CardService::Card& card : cards) {
         if (card.text.empty()) {
             if (isPlaying)
                 score->ClearCardUI();
             break;
         }
-        if (IsInteger(card.text)) {
-            reading += card.text + "_";
-            ++count;
-        }
+        if (IsInteger(card.text))
+            numbers.push_back(card);
     }
-    if (count > kMostCards && isPlaying) {
+    if (numbers.size() > kMostCards && isPlaying) {
         score->TooMuch();
-        ClearCardsPre();
+        BeginQuestion();
     }
-    if (count > kMostCards || count == 0)
+    if (numbers.size() > kMostCards || numbers.empty())
         return;
 
+    const Cards answer =
+        mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
+    if (answer.empty())
+        return;
     CloseCardService();
-    if (CardService::IsCardsPositionUnchanged(cardsPre, cards)) {
+    if (CardService::IsCardsPositionUnchanged(cardsPre, answer)) {
         Start(score->ContinueClacNumber());
         return;
     }
-    if (count > 1)
+    if (answer.size() > 1)
         MinorEffect("Au#_card_16");
-    cardsPre = cards;
+    cardsPre = answer;
     if (isPlaying) {
         score->ClearCardUI();
     } else {
         score->ClearCardPanel();
         game->SetTutorialTipsText();
     }
-    score->FindCardContent(reading);
+    score->FindCardContent(ReadingOf(answer));
+}
+
+std::string CardServiceNumber::ReadingOf(const Cards& numbers)
+{
+    std::string reading;
+    for (const CardService::Card& card : numbers)
+        reading += card.text + "_";
+    return reading;
+}
+
+void CardServiceNumber::BeginQuestion()
+{
+    mJudged.BeginQuestion();
+    cardsPre.clear();
 }
 
 void CardServiceNumber::OnEmptyTable()
@@ -132,7 +147,8 @@ void CardServiceNumber::OnEmptyTable()
     case GameNumber::GameState::Tutorial: GameNumber::instance->SetTutorialTipsText(); break;
     default: return;
     }
-    ClearCardsPre();
+    mJudged.Forget();
+    cardsPre.clear();
 }
 
 void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std::string& message)

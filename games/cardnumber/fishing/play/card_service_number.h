@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/cardnumber/fishing/data/fishing_words.h"
-#include "recognition/services/card_service.h"
+#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::Card::Number {
 
@@ -21,14 +21,15 @@ public:
     void CloseCardService();
     /// It is open, and what lay on the table has been read.
     bool IsWaitingForCards() const { return mIsOpen && !mIsReadingAgain; }
-    void ClearCardsPre() { cardsPre.clear(); }
+    /// What lies there now is no answer any more, unless it happens to be right.
+    void BeginQuestion();
 
     void SetTutorialTipVoiceOn();
     void SetTutorialTipVoiceOff();
     void RestTutorialTimer() { timer = 0; }
 
 private:
-    using Cards = std::vector<CardService::Card>;
+    using Cards = JudgedCards::Cards;
 
     void OnCreated() override;
     void OnShown() override;
@@ -40,7 +41,10 @@ private:
     void OnEmptyTable();
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    Cards cardsPre; ///< Of the last reading that was handed on.
+    static std::string ReadingOf(const Cards& numbers);
+
+    JudgedCards mJudged;
+    Cards cardsPre; ///< Whose calculation stands there.
     bool mIsOpen = false, mIsReadingAgain = false;
     bool tutorialTipVoice = false;
     float timer = 0;     ///< Since the last reminder,

@@ -22,7 +22,6 @@ public:
 
     std::vector<Ref<Object>> bubbleList; ///< Those that can be struck, each named by its number.
     int score = 0, allGoldfishNumber = 0;
-    bool bLastRight = true;
 
     // The right answer under way.
     bool isCalc = false;       ///< None of its fish has reached the hook.
@@ -45,10 +44,12 @@ public:
     /// One or three with the number `index`, or kDrawn. Nothing while a calculation is shown or a strike runs.
     void CreateBubble(int index, int count, bool isFirst);
 
+    /// Whether a bubble, or the tutorial's step, has what these cards make.
+    bool IsRight(std::string_view reading) const;
     void FindCardContent(std::string_view reading);
     /// Judges the last reading against the bubbles.
     Routine ClacNumber();
-    /// For unchanged cards: silent unless there is a bubble with that number now.
+    /// For cards whose calculation still stands there, and which have become right.
     Routine ContinueClacNumber();
     /// As a strike of so many bubbles begins.
     void CountCatch(int fishCount);

@@ -13,6 +13,15 @@ constexpr float kPointsFlySeconds = 1.5f, kPointsLifeSeconds = 2;
 
 } // namespace
 
+bool NumberScore::IsRight(std::string_view reading) const
+{
+    const Ref<GameNumber> game = GameNumber::instance;
+    if (game->gameState == GameNumber::GameState::Tutorial)
+        return SolvesTutorialStep(game->curGameType, game->tutorialStep, reading);
+    const std::string result = std::to_string(ResultOf(game->curGameType, NumbersOf(reading)));
+    return std::ranges::any_of(bubbleList, [&](const Ref<Object>& bubble) { return bubble->name == result; });
+}
+
 void NumberScore::FindCardContent(std::string_view reading)
 {
     const Ref<GameNumber> game = GameNumber::instance;
@@ -75,26 +84,19 @@ Routine NumberScore::ClacNumber()
 {
     const std::vector<Ref<Object>> struck = TakeAnswer();
     co_await ShowCalculation(!struck.empty());
-    bLastRight = !struck.empty();
-    if (bLastRight)
-        StrikeBubbles(struck);
-    else
+    if (struck.empty())
         CardServiceNumber::instance->ReadAgain();
+    else
+        StrikeBubbles(struck);
 }
 
 Routine NumberScore::ContinueClacNumber()
 {
     const std::vector<Ref<Object>> struck = TakeAnswer();
-    if (struck.empty())
-        co_return CardServiceNumber::instance->OpenCardService(CardServiceNumber::kOnMotion);
-    // After a wrong answer its calculation still stands there, and only has to close.
-    if (bLastRight)
-        co_await ShowCalculation(true);
-    else if (readCardList.size() == 1)
+    if (readCardList.size() == 1)
         co_await aniCalculate->SingleEndPlay();
     else
         co_await aniCalculate->EndPlay();
-    bLastRight = true;
     StrikeBubbles(struck);
 }
 

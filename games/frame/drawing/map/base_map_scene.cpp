@@ -60,14 +60,11 @@ void BaseMapScene::OnDestroyed()
 /// Makes the book current, after downloading it if need be.
 void BaseMapScene::WithBook(const std::string& bookId, Action then, Action onGivenUp)
 {
-    const Action open(this, [this, bookId, then] {
+    const auto open = [this, bookId, then] {
         mBookManager.SetGameBook(bookId);
         then();
-    });
-    if (mBookManager.IsBookResourceDownloaded(bookId))
-        open();
-    else
-        Get<PackDownloadPage>("ResourceDownload")->Launch(bookId, open, std::move(onGivenUp));
+    };
+    Get<PackDownloadPage>("ResourceDownload")->Ensure(bookId, {this, open}, std::move(onGivenUp));
 }
 
 void BaseMapScene::CheckCommonResources()
@@ -143,12 +140,7 @@ void BaseMapScene::EnterAtLevels(int chapter)
 void BaseMapScene::BeginPlaying()
 {
     AudioManager::GetInstance()->PlayBackgroundMusic(mScript.music);
-    CheckPlayTime();
-}
-
-void BaseMapScene::CheckPlayTime() const
-{
-    GamePlayTimeManager::VerifyGameTime(object(), [] { GamePlayTimeManager::SetGameStarted(); });
+    GamePlayTimeManager::BeginAfterCheck(object());
 }
 
 void BaseMapScene::ShowChapter(bool isBack)
@@ -218,15 +210,17 @@ void BaseMapScene::OnClickLevel(int level)
     OnLevelChosen();
     AudioManager::PlayButtonClickEffect();
     levelScroll->EndGuidance();
-    mBookManager.SetGameBook(mBookManager.ChapterBook(mChapter));
-    levelScroll->cards[level]->Get<Button>()->SetEnabled(false);
-    LoadLevel(level);
+    WithBook(mBookManager.ChapterBook(mChapter), {this, [this, level] { LoadLevel(level); }});
 }
 
 void BaseMapScene::LoadLevel(int level)
 {
+    const std::string page = mBookManager.facts.drawPage[mChapter][level];
+    if (!mBookManager.GetPage(page))
+        return ApologiseForBook(object());
+    levelScroll->cards[level]->Get<Button>()->SetEnabled(false);
     mBookManager.SetLevelId(mChapter, level);
-    mBookManager.SetFirstPage(mBookManager.facts.drawPage[mChapter][level]);
+    mBookManager.SetFirstPage(page);
     mBookManager.collect_bg = nullptr;
     GameSceneManager::TransferTo(mScript.chapter_level[mChapter][level]);
 }
@@ -243,7 +237,6 @@ void BaseMapScene::GoHome()
 {
     CleanAll();
     GameSceneManager::TransferTo(kHomeScene);
-    GamePlayTimeManager::SetGameEnded();
 }
 
 void BaseMapScene::SetChapter(int chapter)

@@ -65,7 +65,6 @@ private:
     Routine EnterAtChapters(bool showsTitle);
     void EnterAtLevels(int chapter);
     void BeginPlaying();
-    void CheckPlayTime() const;
     void ShowChapter(bool isBack);
     void ShowLevel();
     void OnClickChapter(int chapter);

@@ -15,7 +15,7 @@ struct ReadCharacter
     bool endsWord = false; ///< Known only for the words in the table of readings.
 };
 
-/// The syllables with the tones that they take in running speech.
-std::vector<Syllable> WithToneChanges(const std::vector<ReadCharacter>& clause);
+/// The syllables as they sound among others: some change their tone, some are said in passing.
+std::vector<Syllable> InRunningSpeech(const std::vector<ReadCharacter>& clause);
 
 } // namespace content

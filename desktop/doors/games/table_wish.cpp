@@ -1,0 +1,29 @@
+#include "desktop/doors/games/table_wish.h"
+
+#include "desktop/doors/eyes/eyes_door.h"
+#include "games/frame/packs/book_data_manager.h"
+
+namespace desk {
+
+std::optional<Wish> WishForPage(const std::string& book, const std::string& page)
+{
+    const Layout table = TheTable().Look();
+    if (table.page && table.page->bookId == book && table.page->pageId == page)
+        return {};
+    return Wish::Chore(Zelto::BookDataManager::IsBookCover(page)
+                           ? "Lay the shut book on the table: click the glowing cover"
+                           : fmt::format("Open the book at page {}: click the glowing page", page),
+                       {fmt::format("book open {} {}", book, page)});
+}
+
+std::optional<Wish> WishForBoard(Board board)
+{
+    const Layout table = TheTable().Look();
+    if (table.board == board && table.boardSeat == Seat::Right)
+        return {};
+    return Wish::Chore(table.board == board ? "Click the board: it belongs in the middle of the table"
+                                            : "Click the glowing board to lay it on the table",
+                       {fmt::format("board {}", std::array{"number", "plus", "puzzle", "feeding"}[size_t(board)])});
+}
+
+} // namespace desk
