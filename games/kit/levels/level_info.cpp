@@ -97,8 +97,9 @@ Routine LevelInfo::Play()
 void LevelInfo::PlayAnim()
 {
     Zelto::AudioManager::GetInstance()->PlayMinorEffectAudio("Au#_card_01");
-    object().SetScale(0);
-    TweenScale(object(), kZoomScale, kZoomSeconds);
+    const Ref<Object> card = infoPanel->Parent(); // The veil stays, or the menu would flash up.
+    card->SetScale(0);
+    TweenScale(card, kZoomScale, kZoomSeconds);
     const bool isRight = object().name.find('R') != std::string::npos;
     TweenLocalPosition(infoPanel, {isRight ? -kPanelAsideX : kPanelAsideX, 0, 0}, kZoomSeconds);
     for (const char* child : kFadingChildren)

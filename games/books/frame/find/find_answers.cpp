@@ -208,6 +208,11 @@ void FindScreen::CloseAnswerPanel()
     detectiveMainObj->SetAnchoredPosition(mDetectiveHome);
     TweenLocalPosition(mBook, {}, 0.4f);
     TweenScale(mFlyImage, 0, 0.4f);
+    // The road is still sliding in.
+    const auto fly = [this, from = mFlyImage->WorldPosition(), place = RoadImage(mCurrentQuestionIndex)](float way) {
+        mFlyImage->SetWorldPosition(from + (place->WorldPosition() - from) * way);
+    };
+    TweenValue(0, 1, 0.4f, {this, fly}, mFlyImage);
 }
 
 void FindScreen::LightRoadImage() const
@@ -215,6 +220,7 @@ void FindScreen::LightRoadImage() const
     const Ref<Object> place = RoadImage(mCurrentQuestionIndex);
     Hide(answerPanelObj);
     Show(mImage_22, mImage_23);
+    FadeIn(mImage_23, 0.2f);
     mStar->object().SetWorldPosition(place->WorldPosition());
     mStar->Play();
     const auto colour = [thing = RoadThing(mCurrentQuestionIndex)] { thing->color = Color(); };

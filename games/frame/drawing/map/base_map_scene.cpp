@@ -85,10 +85,10 @@ void BaseMapScene::LoadBundlesStart()
 Routine BaseMapScene::LoadTemplates()
 {
     co_await LoadTemplate(kCollection, &mBookManager.collect_bg);
-    transferPage->SetActive(false);
     for (int collectAssetIndex = 0; collectAssetIndex < kLevels; ++collectAssetIndex)
         co_await LoadTemplate(fmt::format("collectStory{}", collectAssetIndex + 1),
                               &mBookManager.collectStorys[collectAssetIndex]);
+    transferPage->SetActive(false);
     co_await TitleEnd();
 }
 
