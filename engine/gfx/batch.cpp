@@ -8,9 +8,9 @@
 
 namespace engine {
 
-/// A picture drawn no smaller than this, as a share of its texels, needs none of its mipmaps. Choosing between them is
-/// slow without a graphics card.
-constexpr float kLeastShareWithoutMipmaps = 0.34f;
+/// Of a picture's texels. One drawn at half its size or more needs none of its mipmaps, and choosing between them takes
+/// a fifth of the drawing without a graphics card.
+constexpr float kLeastShareWithoutMipmaps = 0.24f;
 
 Batch::Batch()
 {
