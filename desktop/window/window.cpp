@@ -226,9 +226,7 @@ void Window::TellTableOfApp()
     const Wish wish = CurrentWish();
     const bool usesTable =
         !wish.right.empty() || Scene::HasMark(Scene::Name(), "level") || Scene::Name().ends_with("Test");
-    mTable.FollowApp(wish.sentence.empty() && !usesTable
-                         ? "On the tablet the mouse is a finger"
-                         : wish.sentence,
+    mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
                      usesTable);
 }
 

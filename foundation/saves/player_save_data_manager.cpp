@@ -5,9 +5,9 @@
 #include "engine/storage/folders.h"
 #include "engine/storage/json.h"
 #include "foundation/account/player_account_manager.h"
+#include "foundation/log/log.h"
 #include "foundation/saves/player_save_data_loader.h"
 #include "foundation/saves/save_files.h"
-#include "foundation/log/log.h"
 #include "foundation/utils/md5.h"
 #include "foundation/utils/time_utils.h"
 

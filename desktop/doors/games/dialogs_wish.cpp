@@ -12,8 +12,9 @@ Wish WishOfGate(Zelto::ParentVerifyDialog&)
 {
     return Wish::Nothing(IsShown("AccountProfilePage")
                              ? "For parents: solve the sum to log out or to delete the account. You are asked again"
-                         : IsShown("PageGroup/Settings*") ? "For parents: solve the sum to set the daily play time"
-                                                          : "Today's play time is over. A parent's sum lets you play on");
+                         : IsShown("PageGroup/Settings*")
+                             ? "For parents: solve the sum to set the daily play time"
+                             : "Today's play time is over. A parent's sum lets you play on");
 }
 
 /// Who cannot read the question would take the account's end for a log-out.

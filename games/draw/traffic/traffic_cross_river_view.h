@@ -35,7 +35,7 @@ private:
     void SailInFromEdge(float seconds) const;
     void AllSwimOff() const;
 
-    Ref<Object> bg;          ///< The river from bank to bank.
+    Ref<Object> bg;                  ///< The river from bank to bank.
     Ref<Image> bg_1, bg_1_1, bg_1_2; ///< The open water that the boat comes over.
     Ref<Object> lingdangParent, aniBoatParent, endTargetPos;
     Ref<Puppet> drawGameObj, lingdangSkele; ///< The mascot, and the ferry's bell.

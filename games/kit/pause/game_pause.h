@@ -10,8 +10,8 @@ namespace Zelto {
 /// the present step is said again, and what lies on the table then is read. The dialog itself may speak, and moves by
 /// tweens in real time, also as it leaves.
 ///
-/// A dialog that fades out calls GoOn as it begins to. Who leaves the game by it, or begins the cut sentence anew, calls
-/// Leave, and nothing is said again; nor is it if the dialog is destroyed while it shows.
+/// A dialog that fades out calls GoOn as it begins to. Who leaves the game by it, or begins the cut sentence anew,
+/// calls Leave, and nothing is said again; nor is it if the dialog is destroyed while it shows.
 class GamePause final : public Component
 {
 public:
