@@ -184,7 +184,8 @@ Tween DrawingPanel::ShowBookMove(float time, float value, Action callback)
 
 Tween DrawingPanel::ScrollTo(float pageX, float seconds)
 {
-    return ShowBookMove(seconds, ComputeScrollX(pageX, mMainContent->Size().x * mMainContent->Scale().x, object().Size().x));
+    return ShowBookMove(seconds,
+                        ComputeScrollX(pageX, mMainContent->Size().x * mMainContent->Scale().x, object().Size().x));
 }
 
 void DrawingPanel::FlyToCounter(const Ref<Object>& heart, int points, Action arrived)
