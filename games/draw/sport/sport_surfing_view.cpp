@@ -5,7 +5,8 @@ namespace {
 
 constexpr float kSeaCloudLimit = 1314;
 constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
-constexpr float kZoomOutSeconds = 1;
+constexpr float kZoomOutSeconds = 1, kCameraSeconds = 0.8f;
+constexpr float kBoardLength = 900; // With room for its leaps.
 
 } // namespace
 
@@ -78,6 +79,12 @@ void SportSurfingView::ZoomOut() const
         TweenScale(layer, 1, kZoomOutSeconds);
 }
 
+void SportSurfingView::FrameRide(float y, float scale) const
+{
+    const float boardFits = object().Size().x / kBoardLength;
+    Framing(object(), 0, y, std::clamp(boardFits, 1.f, scale), Over(kCameraSeconds));
+}
+
 void SportSurfingView::Stack(std::initializer_list<Prop> layers)
 {
     for (const Prop& layer : layers)
@@ -104,7 +111,7 @@ Routine SportSurfingView::TakePhotoComplete()
     Mascot(30305);  Plays(aniSurfingObj, "up", Looping);  Effect("effect_sport03_spray"); co_await Seconds(5.333);
     Stack({ipTrans, surfingTrans});
         Mascot(30304);  Plays(aniSurfingObj, "suring");  Effect("effect_sport03_wave02"); co_await Seconds(0.5);
-    Framing(object(), 0, 60, 1.25f, Over(1.5f));
+    Start(FollowRide());
     Music("Surfing_is_Fun");  isCloudMove = true;  cloudMoveSpeed = 3;                    co_await Seconds(2);
     Voice("sport/role_sport02_03");  cloudMoveSpeed = 6;                                  co_await Seconds(13.167);
     RestFraming(object());
@@ -115,6 +122,14 @@ Routine SportSurfingView::TakePhotoComplete()
     Effect("effect_sport03_clap");                                                        co_await Seconds(0.5);
     Voice("sport/role_sport03_02");                                                       co_await Seconds(2.4);
     Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+}
+// Close to the board but for the great leap, and for the penguin that overtakes.
+Routine SportSurfingView::FollowRide()
+{
+    FrameRide(60, 1.25f);                                                                 co_await Seconds(5.1);
+    FrameRide(0, 1);                                                                      co_await Seconds(2.2);
+    FrameRide(-220, 1.45f);                                                               co_await Seconds(2.2);
+    FrameRide(0, 1);
 }
 // clang-format on
 
