@@ -5,6 +5,7 @@ namespace {
 
 constexpr float kParkX = -595, kParkY = -1600, kBearY = -918, kBearScale = 1.2f;
 constexpr float kParkPanSeconds = 0.8f;
+constexpr Vec2 kHeap{30, -600};
 
 } // namespace
 
@@ -83,10 +84,21 @@ Routine SportNearTreeView::TakePhotoComplete()
     PutAtY(drawGameObj, -2700);  PutAtY(bgSkyTrans, -2700);  Mascot(30406);               co_await Seconds(1.8);
     PutAt(drawGameObj, 200, kBearY, 0.8);  PutAtY(bgSkyTrans, kParkY);
         Effect("effect_sport04_splash");                                                  co_await Seconds(0.2);
+    Start(ShowFinds());
     Effect("effect_sport04_boom");  Voice("sport/role_sport04_03");                       co_await Seconds(10.267);
     Mascot(30402);  Voice("sport/os_sport04_04");                                         co_await Seconds(3.127);
                                                                                           co_await Seconds(1);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
+}
+
+// The umbrella, the kite and the shoe, as the bear names them.
+Routine SportNearTreeView::ShowFinds()
+{
+    CloseUp(kHeap, 1.4f, 1180, Over(1));                                                  co_await Seconds(2.8);
+    CloseUp({-100, -700}, 1.55f, 1080, Over(0.6f));                                         co_await Seconds(1.2);
+    CloseUp({170, -700}, 1.55f, 1080, Over(0.6f));                                          co_await Seconds(1.2);
+    CloseUp({60, -450}, 1.75f, 950, Over(0.6f));                                           co_await Seconds(1.4);
+    CloseUp(kHeap, 1.4f, 1180, Over(1));
 }
 // clang-format on
 

@@ -24,7 +24,6 @@ private:
     void TakeSurf(Ref<Puppet> surf);
     void ZoomOut() const;
     Routine FollowRide();
-    void FrameRide(float y, float scale) const;
     /// From the back to the front.
     static void Stack(std::initializer_list<Prop> layers);
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr auto Noise = BathroomFittings::Noise;
 constexpr float kGrottoX = 1290, kUnderShowerX = 1230, kShowerX = 1150;
-constexpr float kToiletAndBearX = -170, kToiletAndBearWidth = 1150;
+constexpr Vec2 kToiletAndBear{-170, -220};
 
 } // namespace
 
@@ -66,12 +66,6 @@ void BathroomStory::WalkTo(Vec3 place) const
     Send(CMD_IP_WALK, Vec2{place.x, place.y});
 }
 
-void BathroomStory::FrameToilet(float scale, Over time) const
-{
-    const float fitting = std::min(scale, object().Size().x / kToiletAndBearWidth);
-    Framing(object(), -kToiletAndBearX * fitting, 700 * (fitting - 1), fitting, time);
-}
-
 void BathroomStory::PutStandsBack() const
 {
     closestoolStand->SetParent(room);
@@ -103,9 +97,9 @@ Routine BathroomStory::WalkToToilet()
 
 Routine BathroomStory::ToiletStory()
 {
-    FrameToilet(1.45f);
+    CloseUp(kToiletAndBear, 1.45f, 1150, Over(0));
     ShowToilet();                                                                         co_await Seconds(1.8);
-    FrameToilet(1.25f, Over(1));
+    CloseUp(kToiletAndBear, 1.25f, 1150, Over(1));
     Mascot(5, Looping);  Voice("cat_draw01_3");                                           co_await Seconds(2.1);
     Mascot(9);  PressFourTimes();                                                         co_await Seconds(1);
     ToiletOnOffTwice();                                                                   co_await Seconds(2.4);

@@ -32,8 +32,6 @@ private:
     void InitStandPos();
     void OnPlayWalkPlot();
     void WalkTo(Vec3 place) const;
-    /// With the bear beside it, and as close as the screen is wide enough for both.
-    void FrameToilet(float scale, Over time = Over(0)) const;
     void PutStandsBack() const;
 
     Routine PlayStartPlot() override;

@@ -11,6 +11,7 @@ constexpr float kTrainLength = 1220, kMiddleOfTrain = -100, kRailsY = -500, kMos
 constexpr float kCloseUpLength = 1480;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
+constexpr float kRoundSeconds = 1.2f, kArrivalSeconds = 1.4f;
 
 void Steadily(const Tween& tween)
 {
@@ -89,6 +90,14 @@ void TrafficTrainTripView::SetBack(float by) const
     }
 }
 
+Ref<Puppet> TrafficTrainTripView::CopyWagon(const Ref<Puppet>& wagon)
+{
+    const Ref<Object> copy = wagon->object().Copy(wagon->object().Parent());
+    PutAtX(copy, copy->LocalPosition().x - kTrainLength * 2);
+    Hide(copy);
+    return copy->Get<Puppet>();
+}
+
 void TrafficTrainTripView::FrameTrain(float scale) const
 {
     for (const Prop wagon : {drawGameObj, aniTrainObject})
@@ -165,9 +174,23 @@ Routine TrafficTrainTripView::TakePhotoComplete()
         Steadily(MovesX(gameTrans, -kJourney, kJourneySeconds));
         MinorEffect("effect_traffic01_train");                                            co_await Seconds(3);
     MinorEffect("effect_traffic01_train");                                                co_await Seconds(3.2);
+    Start(ComeRound());
     RollAway();  MinorEffect("effect_traffic01_train");                                   co_await Seconds(4);
     Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
+
+Routine TrafficTrainTripView::ComeRound()
+{
+    const Ref<Puppet> engine = CopyWagon(aniTrainObject), carriage = CopyWagon(drawGameObj);
+    Plays(gameTrans->Get<Puppet>("Pony"), "aboard");
+    co_await Seconds(kRoundSeconds);
+    for (const Ref<Puppet>& wagon : {carriage, engine}) {
+        Show(wagon);
+        MovesX(wagon, kTrainLength * 2, kArrivalSeconds);
+    }
+    Plays(carriage, "idle_ip_train2", Looping);
+    Plays(engine, "train_head_strat", Looping);
+}
 
 } // namespace Zelto::Draw
