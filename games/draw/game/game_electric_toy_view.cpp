@@ -36,8 +36,10 @@ void GameElectricToyView::Init()
 // clang-format off
 Routine GameElectricToyView::PlayStartPlot()
 {
+    CloseUp({0, -640}, 1.5f, 1150, Over(1.5f));
     Mascot(20400, Looping);  Voice("game/os_game04_02");                                  co_await Seconds(2.4);
                                                                                           co_await Seconds(0.5);
+    Framing(object(), 0, 0, 1, Over(1));
     Mascot(20403);                                                                        co_await Seconds(2.4);
     Voice("game/role_game04_01_" + Variant());                                            co_await Seconds(1.764);
     Send(CMD_VEDIO_SHOW, gameQuestion);

@@ -47,8 +47,10 @@ void SportFlyKiteView::OnFrame()
 Routine SportFlyKiteView::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
+    CloseUp({240, -540}, 1.5f, 1100, Over(1.5f));
     Mascot(30200, Looping);                                                               co_await Voice("sport/os_sport02_02");
                                                                                           co_await Seconds(0.5);
+    Framing(object(), 0, 0, 1, Over(0.8f));
     Mascot(30201);                                                                        co_await Seconds(0.5);
     Send(CMD_VEDIO_SHOW, gameQuestion);
 }

@@ -60,9 +60,11 @@ Routine SportNearTreeView::PlayStartPlot()
 
 Routine SportNearTreeView::TakePhotoComplete()
 {
+    CloseUp({0, -150}, 1.35f, 1000, Over(1));
     Mascot(30404);                                                                        co_await Seconds(1.25);
     Effect("effcet_foodshow");                                                            co_await Seconds(1.85);
     Voice("sport/role_sport04_01");                                                       co_await Seconds(1.95);
+    Framing(object(), 0, 0, 1, Over(0.8f));
     Mascot(30407);                                                                        co_await Seconds(1.5);
     Effect("effect_sport04_bang");                                                        co_await Seconds(0.9);
     Effect("effect_sport04_chuckle");                                                     co_await Seconds(1.944);
@@ -75,8 +77,10 @@ Routine SportNearTreeView::TakePhotoComplete()
     Pan(-3400, -2720);                                                                    co_await Seconds(0.8);
                                                                                           co_await Seconds(1.147);
     Voice("sport/os_sport04_03");                                                         co_await Seconds(3.097);
+    CloseUp({-60, -220}, 1.35f, 1200, Over(0));
     LookAtTheGround();  Mascot(30405);                                                    co_await Seconds(0.4);
     Voice("sport/role_sport04_02");                                                       co_await Seconds(3.967);
+    Framing(object(), 0, 0, 1, Over(1));
     Mascot(30403);  Plays(tree, "shake");                                                 co_await Seconds(1.3);
     Effect("effect_sport04_sough");                                                       co_await Seconds(1.5);
     Effect("effect_sport04_sough");                                                       co_await Seconds(1.5);
@@ -96,7 +100,7 @@ Routine SportNearTreeView::ShowFinds()
 {
     CloseUp(kHeap, 1.4f, 1180, Over(1));                                                  co_await Seconds(2.8);
     CloseUp({-100, -700}, 1.55f, 1080, Over(0.6f));                                         co_await Seconds(1.2);
-    CloseUp({170, -700}, 1.55f, 1080, Over(0.6f));                                          co_await Seconds(1.2);
+    CloseUp({115, -700}, 1.55f, 1080, Over(0.6f));                                          co_await Seconds(1.2);
     CloseUp({60, -450}, 1.75f, 950, Over(0.6f));                                           co_await Seconds(1.4);
     CloseUp(kHeap, 1.4f, 1180, Over(1));
 }

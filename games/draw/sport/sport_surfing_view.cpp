@@ -6,7 +6,7 @@ namespace {
 constexpr float kSeaCloudLimit = 1314;
 constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
 constexpr float kZoomOutSeconds = 1;
-constexpr float kBoardLength = 900; // With room for its leaps.
+constexpr float kBoardLength = 1060; // With room for its leaps.
 
 } // namespace
 

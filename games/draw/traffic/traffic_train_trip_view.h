@@ -20,8 +20,8 @@ private:
     Routine PlayStartPlot() override;
     Routine PlayStartPlot1();
     Routine TakePhotoComplete() override;
-    /// Once more from the left, to fetch the pony.
-    Routine ComeRound();
+    /// For the pony, which was forgotten.
+    Routine ComeBack();
 
     /// The picture "BG/NAME" and its two children.
     Panels Scenery(const std::string& name) const;
@@ -29,8 +29,6 @@ private:
     void Roll(float by, float seconds) const;
     void RollAway() const;
     void SetBack(float by) const;
-    /// Waits beyond the left edge.
-    static Ref<Puppet> CopyWagon(const Ref<Puppet>& wagon);
     void FrameTrain(float scale) const;
     /// As far as there is scenery.
     void KeepUpWithEngine(float seconds) const;
