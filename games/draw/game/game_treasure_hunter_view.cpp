@@ -45,7 +45,7 @@ void GameTreasureHunterView::OnFrame()
 
 void GameTreasureHunterView::FitCloseUp(float x, float scale, Over time) const
 {
-    const float share = std::min(1.f, object().Size().x / (kBearAndChestWidth * scale));
+    const float share = ShareFor(kBearAndChestWidth * scale);
     const float shift = -(kBearAndChestX * scale + x) * share;
     if (time.seconds > 0)
         Framing(object(), shift, 0, share, time);
