@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class FoodPizzaView final : public TwoPageView
 {
 public:
-    FoodPizzaView() : TwoPageView(GameType::Food_Pizza1, GameType::Food_Pizza2) {}
+    FoodPizzaView();
 
     void ChangeSkin(const std::string& image) override;
 

@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class GameCastleView final : public TwoPageView
 {
 public:
-    GameCastleView() : TwoPageView(GameType::Castle1, GameType::Castle2) {}
+    GameCastleView();
 
     void Init() override;
     void ChangeSkin(const std::string& image) override;

@@ -36,9 +36,7 @@ void ResultView::ShowResultSkele()
 
 void ResultView::ShowQuestionPictures()
 {
-    const GameDataManager& data = GameDataManager::GetInstance();
-    const int chapterId = data.GetCurrentGameChapterID(), levelId = data.GetCurrentGameLevelID();
-    const bool hasTwoPages = Common::IsHadTwoStorys[chapterId][levelId] == 1;
+    const bool hasTwoPages = GameDataManager::GetInstance().CurrentStory().pages.size() > 1;
     const Ref<Object> type0Trans = playAgainUITrans->Get("Type0"), type1Trans = playAgainUITrans->Get("Type1");
     type0Trans->SetActive(hasTwoPages);
     type1Trans->SetActive(!hasTwoPages);

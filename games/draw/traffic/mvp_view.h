@@ -15,7 +15,7 @@ private:
     void OnCreated() override;
 
     void MoveRoom() override { Send(CMD_BG_MOVE); }
-    void PressButton() override { Send(CMD_BG_BTN_PRESS, gameType); }
+    void PressButton() override { Send(CMD_BG_BTN_PRESS, gameQuestion.gameType); }
     void PressFourTimes() override { Send(CMD_BG_BTN_PRESS_FOUR_SHOT); }
     void ShowRealToilet() override { Send(CMD_BG_TOILET_SHOW, gameQuestion); }
     void ShowToilet() override { bgView->ShowToilet(); }

@@ -18,7 +18,7 @@ private:
 
     void RestRoom() override { fittings.Rest(); }
     void MoveRoom() override { fittings.Scroll(); }
-    void PressButton() override { fittings.Press(gameType); }
+    void PressButton() override { fittings.Press(gameQuestion.gameType); }
     void PressFourTimes() override { fittings.PressFourTimes(); }
     void ShowRealToilet() override { OnToiletShow(gameQuestion); }
     void ShowToilet() override { fittings.ShowToilet(); }

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class MagicView final : public ChainedView
 {
 public:
-    MagicView() : ChainedView({GameType::Magic_1, "magic", "draw2_bgm_variation"}) {}
+    MagicView();
 
 private:
     Routine OnLoadSkeleton() override;

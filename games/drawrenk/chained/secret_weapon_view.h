@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class SecretWeaponView final : public ChainedView
 {
 public:
-    SecretWeaponView() : ChainedView({GameType::SerectWeapon_1, "secretweapon"}) {}
+    SecretWeaponView();
 
 private:
     Routine OnLoadSkeleton() override;

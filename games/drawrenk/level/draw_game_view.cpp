@@ -99,13 +99,13 @@ void DrawGameView::ChangeSkin(const std::string& image)
 
 void DrawGameView::NextPage(Action done)
 {
-    if (GoToNextPage(GameType(int(gameType) + 1)))
+    if (GoToNextPage())
         ctrl->ShowGamePageVerifyDialog(std::move(done));
 }
 
 void DrawGameView::ShowResult(Vec3 point)
 {
-    SetGameType(mStory.firstPage);
+    BackToFirstPage();
     Send(CMD_RESULT_SHOW, point);
 }
 

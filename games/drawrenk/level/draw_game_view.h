@@ -26,14 +26,7 @@ public:
     static void TimeDelay(float time, Action callback);
 
 protected:
-    struct Story
-    {
-        GameType firstPage;
-        const char* voiceFolder;     ///< Below RENK_audioPath.
-        const char* music = nullptr; ///< From the scene's start.
-    };
-
-    explicit DrawGameView(const Story& story) : BaseDrawGameView(story.firstPage), mStory(story) {}
+    using BaseDrawGameView::BaseDrawGameView;
 
     /// The page's bundles are in: loads the templates one after the other, with LoadScenery and LoadFigure.
     virtual Routine OnLoadSkeleton() = 0;
@@ -54,8 +47,6 @@ protected:
     static Ref<Puppet> Figure(Prop parent, Name path) { return ComponentAt<Puppet>(parent, path); }
     static Ref<Image> Sheet(Prop parent, Name path) { return ComponentAt<Image>(parent, path); }
 
-    /// From 0.
-    int PageOfStory() const { return int(gameType) - int(mStory.firstPage); }
     /// Goes on to the book's next page, has the child open it, and then runs `done`.
     void NextPage(Action done);
     /// The circle closes on the point.
@@ -93,7 +84,6 @@ private:
     Routine BeginWhenLoaded();
     void OnPhotoTaken(const DrawPayload& result) override;
 
-    const Story mStory;
     std::vector<Ref<Object>> mScenery;
     Ref<StatePlayer> transAni;
     bool mIsLoaded = false;

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class CleanRobotView final : public TimedView
 {
 public:
-    CleanRobotView() : TimedView({GameType::CleanRobot_1, "cleanrobot", "draw2_bgm_carefree"}) {}
+    CleanRobotView();
 
 private:
     Routine OnLoadSkeleton() override;

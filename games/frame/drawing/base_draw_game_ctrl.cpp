@@ -1,6 +1,6 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 #include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 

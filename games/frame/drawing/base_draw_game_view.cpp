@@ -61,7 +61,7 @@ void BaseDrawGameView::OnCreated()
 
 void BaseDrawGameView::OnStarted()
 {
-    SetGameType(gameType);
+    SetPageOfStory(0);
     ChooseQuestion();
 
     // The bus drops these when the view is destroyed.
@@ -269,7 +269,13 @@ void BaseDrawGameView::Dress(const Ref<Puppet>& target, const std::string& image
 
 // The ways on and out.
 
-bool BaseDrawGameView::GoToNextPage(GameType page, Question question)
+void BaseDrawGameView::SetPageOfStory(int page)
+{
+    mPageOfStory = page;
+    gameQuestion.gameType = At(mStory.pages, page).gameType;
+}
+
+bool BaseDrawGameView::GoToNextPage(Question question)
 {
     DrawingPack& books = ctrl->Pack();
     books.SetGamePage(books.GetNextPageId());
@@ -277,7 +283,7 @@ bool BaseDrawGameView::GoToNextPage(GameType page, Question question)
     if (!ctrl->Reset())
         return false;
 
-    SetGameType(page);
+    SetPageOfStory(mPageOfStory + 1);
     changeSkinID = changeCollectSkinID = 0;
     ++mPagesTurned;
     for (const Ref<Puppet>& dreamer : object().AllInTree<Puppet>(Hidden::Include))

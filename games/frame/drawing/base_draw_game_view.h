@@ -3,6 +3,7 @@
 #include "engine/widgets/button.h"
 #include "games/frame/drawing/drawing_words.h"
 #include "games/frame/drawing/level_view.h"
+#include "games/frame/drawing/story.h"
 #include "games/frame/level/base_draw_game_scene.h"
 
 namespace Zelto::Draw {
@@ -22,7 +23,7 @@ public:
     void UpdateCollectSkeleSkin(const std::string& img1, int skinId) final;
 
 protected:
-    explicit BaseDrawGameView(GameType firstPage) : gameType(firstPage) {}
+    explicit BaseDrawGameView(const Story& story) : mStory(story) {}
 
     /// Sets `gameQuestion.questionId`, by the level's play count and the page's number of questions.
     virtual void ChooseQuestion();
@@ -51,16 +52,19 @@ protected:
         Kept
     };
     /// Makes the book's next page the level's. False if that cannot be read; the level is then being left.
-    [[nodiscard]] bool GoToNextPage(GameType page, Question question = Question::AsThePageSays);
-    void SetGameType(GameType page) { gameQuestion.gameType = gameType = page; }
+    [[nodiscard]] bool GoToNextPage(Question question = Question::AsThePageSays);
+    /// Only for the story: the book stays where it is, since the result screen shows the last page.
+    void BackToFirstPage() { SetPageOfStory(0); }
+    int PageOfStory() const { return mPageOfStory; }
 
-    GameType gameType; ///< The page that the story has come to.
+    const Story& mStory;
     GameQuestion gameQuestion;
     Ref<Object> transferPage; ///< Covers the stage until there is something on it.
     bool changeSkin = false;  ///< A skin has been put on.
 
 private:
     void LoadBundlesFinish();
+    void SetPageOfStory(int page);
     void AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
                      const std::string& latestAtlas, const std::string& earlierAtlas) const;
 
@@ -83,6 +87,7 @@ private:
     bool initial_img_finish = false, initial_skele_finish = false;
 
     TaskHandle mOffer;
+    int mPageOfStory = 0; ///< From 0.
     int mPagesTurned = 0;
     bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
     bool isStartTime = false;      ///< The wrong-page reminder is armed …

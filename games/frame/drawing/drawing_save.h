@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "foundation/saves/saveable.h"
-#include "games/frame/drawing/level_table.h"
+#include "games/frame/drawing/pack_shape.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::Draw {

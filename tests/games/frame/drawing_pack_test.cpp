@@ -17,11 +17,12 @@ struct GameSave : Draw::DrawingSaveable<GameSave>
     static constexpr char NAME[] = "other.save";
 };
 
-constexpr Draw::LevelTable<const char*> kUnusedTable{};
+const Draw::StoryTable kNoStories;
+const Draw::Story kStory{.pages = {{Draw::GameType::MvpRENK_1}}};
 
 struct DataManager final : Draw::DrawingPack
 {
-    DataManager() : DrawingPack({"other", "other_", "OtherMap", "other/page", false, kUnusedTable, kUnusedTable}) {}
+    DataManager() : DrawingPack({"other", "other_", "OtherMap", "other/page", false, "", kNoStories}) {}
     void InitPayload() override { GameSave::Register(); }
     Draw::DrawingSave& Save() const override { return *GameSave::Read(); }
 } otherPack;
@@ -34,7 +35,7 @@ COMPONENT(Ctrl);
 
 struct View : Draw::BaseDrawGameView
 {
-    View() : BaseDrawGameView(Draw::GameType::MvpRENK_1) {}
+    View() : BaseDrawGameView(kStory) {}
 };
 COMPONENT(View);
 

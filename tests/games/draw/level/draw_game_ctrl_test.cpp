@@ -5,7 +5,7 @@
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "foundation/saves/global_game_save.h"
 #include "games/draw/data/game_data_manager.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 #include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 #include "tests/support/engine_test.h"
