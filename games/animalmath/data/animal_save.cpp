@@ -16,7 +16,6 @@ COMPONENT(AnimalSave);
 
 void AnimalSave::Load()
 {
-    GameSave::Register();
     const std::shared_ptr<GameSave> record = GameSave::Read();
     Completed(record->animalPlusSaveLevelData);
     Completed(record->animalFeedSaveLevelData);

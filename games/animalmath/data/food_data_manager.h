@@ -27,7 +27,6 @@ struct FoodDataManager
     /// At least 1 each, and at most 10 together.
     static std::array<int, 2> GetPlusFoodCounts(std::string_view animalName);
 
-    static const Menu& GetAniamlFoodAndWeight(std::string_view animalName);
     /// The lots of a draw: each row of the menu that is not avoided, as often as it weighs.
     static std::vector<int> GetFoodIdsWithWeight(const Menu& menu, const std::vector<std::string>& preFoodNames);
 
@@ -36,6 +35,7 @@ struct FoodDataManager
     static std::string GetFoodName(int foodId);
 
     // Nothing calls what follows.
+    static const Menu& GetAniamlFoodAndWeight(std::string_view animalName);
     static int GetFeedTimes(std::string_view) { return 3; }
 };
 

@@ -12,7 +12,6 @@ class GameDataManager final : public DrawingPack
 public:
     static GameDataManager& GetInstance();
 
-    void InitPayload() override { GameSave::Register(); }
     DrawingSave& Save() const override { return *GameSave::Read(); }
 
 private:

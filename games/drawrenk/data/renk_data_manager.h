@@ -19,7 +19,6 @@ public:
         return mUserPaintings[Draw::LevelIndex(GetCurrentGameChapterID(), GetCurrentGameLevelID())];
     }
 
-    void InitPayload() override { GameSave::Register(); }
     Draw::DrawingSave& Save() const override { return *GameSave::Read(); }
 
 private:

@@ -20,11 +20,6 @@ public:
     /// The story is over, and its scenery goes into the photo.
     void MoveSceneryTo(const Ref<Object>& photo) const;
 
-    /// Marks the level as finished in the save.
-    static void SetChapterAndLevelLockData();
-    /// A wait that is a tween: unlike WaitMoment, it ends unfinished when all tweens are killed.
-    static void TimeDelay(float time, Action callback);
-
 protected:
     using BaseDrawGameView::BaseDrawGameView;
 
@@ -87,6 +82,13 @@ private:
     std::vector<Ref<Object>> mScenery;
     Ref<StatePlayer> transAni;
     bool mIsLoaded = false;
+
+public:
+    // Nothing calls what follows.
+    /// Marks the level as finished in the save.
+    static void SetChapterAndLevelLockData();
+    /// A wait that is a tween: unlike WaitMoment, it ends unfinished when all tweens are killed.
+    static void TimeDelay(float time, Action callback);
 };
 
 } // namespace Zelto::DrawRENK

@@ -7,7 +7,7 @@ namespace {
 class ZooRules : public BackendTest
 {
 protected:
-    ZooRules() { AnimalSave::Load(); }
+    ZooRules() { GameSave::Register(), AnimalSave::Load(); }
 };
 
 TEST_F(ZooRules, CardsAreEarnedOnceAndThoseForAdultsFirst)

@@ -75,7 +75,6 @@ struct BookScenes : EngineTest
                 WriteFile(pack + page + "/page.png", EncodePng(Bitmap(2, 2)));
                 WriteFile(pack + page + "/label.json", R"({"supportImage": "page.png", "pageImage": "page.png"})");
             }
-            series->InitPayload();
             series->SetGamePayload({{.book_name = "b1", .md5sum = "sum"}});
             series->SetGamePage("b1", "4");
         }

@@ -72,13 +72,10 @@ public:
         return GetBookIndex(bookId) >= 1 && GetBookIndex(bookId) <= GameSave::kBooks;
     }
 
-    void InitPayload() override { GameSave::Register(); }
-
     bool HasBook() const override { return IsKnownBook(GetGameBookId()); }
     GameSave& Save() const override { return *GameSave::Read(); }
     Book& GetGameSaveBook(const std::string& bookId) const { return Save().BookAt(GetBookIndex(bookId) - 1); }
     Book& GetGameSaveBook() const { return GetGameSaveBook(GetGameBookId()); }
-    std::deque<typename Book::Level>& GetGameSaveLevels() const { return GetGameSaveBook().GetLevels(); }
     typename Book::Level& GetGameSaveLevel() const override { return GetGameSaveBook().LevelAt(GetLevelIndex()); }
 
     bool IsOnLastLevel() const { return GetLevelIndex() + 1 == Book::kLevels; }
@@ -93,7 +90,11 @@ public:
     }
 
 protected:
-    using Series::Series;
+    explicit SeriesWith(const Facts& facts) : Series(facts) { GameSave::Register(); }
+
+public:
+    // Nothing calls what follows.
+    std::deque<typename Book::Level>& GetGameSaveLevels() const { return GetGameSaveBook().GetLevels(); }
 };
 
 /// Makes a dialog, page or game of the frame that series' own.

@@ -43,15 +43,9 @@ public:
     bool IsGameTypeTutorialPlayed() const { return Books().Save().IsGameTypeTutorialPlayed(Type()); }
     void SetGameTypeTutorialPlayed() const { Books().Save().SetGameTypeTutorialPlayed(Type()); }
 
-    /// Without the page.
-    void SendGameEventCount(std::string_view eventId) const;
-    void WaitMovment(float seconds, const Behaviour::Then& then) { this->WaitMoment(std::max(0.f, seconds), then); }
-
     // The dialogs lie somewhere below the scene's root.
     void ShowIpTaskGuide(std::vector<Chat> chats, Action doneCallback) const;
     void ShowIpTaskGuide(Chat chat, Action doneCallback) const { ShowIpTaskGuide(std::vector{chat}, doneCallback); }
-    /// Shows the next page.
-    void ShowCluesDialog(Action doneCallback) const;
 
     /// To be called once the save has the result, before that is shown: the tablet may be put away over it.
     void KeepWin()
@@ -75,6 +69,14 @@ private:
     const std::string& Type() const { return this->Page()->pageType; }
 
     bool mIsWon = false;
+
+public:
+    // Nothing calls what follows.
+    /// Shows the next page.
+    void ShowCluesDialog(Action doneCallback) const;
+    /// Without the page.
+    void SendGameEventCount(std::string_view eventId) const;
+    void WaitMovment(float seconds, const Behaviour::Then& then) { this->WaitMoment(std::max(0.f, seconds), then); }
 };
 
 extern template class BookScene<BaseGameScene>;

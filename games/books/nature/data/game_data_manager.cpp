@@ -16,7 +16,6 @@ constexpr std::string_view kNatureGames[] = {GameConfig::GAME_TYPE_FIND, GameCon
 GameDataManager::GameDataManager()
     : SeriesWith({.folder = "nature", .levelScene = "NatureLevel", .eventWord = "nature", .pageCheckGoesFirst = true})
 {
-    GameSave::Register();
 }
 
 GameDataManager& GameDataManager::GetInstance()

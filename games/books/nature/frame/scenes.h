@@ -19,17 +19,20 @@ class InSeries : public WithBooks<Game>
 public:
     void LoadNextPage() override { this->Books().LoadLevelScene(); }
     void SetGameEnd(bool) override { this->Books().NoteWhetherBookIsFinished(); }
-    /// As a picture: none unless the entry of `questionVideos` names a still.
-    void LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const
-    {
-        LoadPackPicture(this->GetQuestionVideoURLAtIndex(index), std::move(callback));
-    }
 
 private:
     void OnWon() override { CompleteLevel(); }
     std::string BackgroundName(const std::string& pageType, const std::string& pageId) const override
     {
         return BackgroundOf(pageType, pageId);
+    }
+
+public:
+    // Nothing calls what follows.
+    /// As a picture: none unless the entry of `questionVideos` names a still.
+    void LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const
+    {
+        LoadPackPicture(this->GetQuestionVideoURLAtIndex(index), std::move(callback));
     }
 };
 
