@@ -11,7 +11,7 @@ public:
     FoodFruitView();
 
     /// Every skin of both pages goes on the one puppet.
-    void ChangeSkin(const std::string& image) override { Dress(ipSkeletonGraphic, image); }
+    void ChangeSkin(const std::string& image, int skin) override { Dress(ipSkeletonGraphic, image, skin); }
 
 private:
     void OnCreated() override;

@@ -61,11 +61,11 @@ void FoodPizzaView::OnLoadSkeleton(const EventArgument&)
     SetShown(bgCloseupImg, false);
 }
 
-void FoodPizzaView::ChangeSkin(const std::string& image)
+void FoodPizzaView::ChangeSkin(const std::string& image, int skin)
 {
-    Log::I("base.changeSkinID: {}", changeSkinID);
+    Log::I("base.changeSkinID: {}", skin);
     Log::I("img:{}", image);
-    TwoPageView::ChangeSkin(image);
+    TwoPageView::ChangeSkin(image, skin);
 }
 
 void FoodPizzaView::OnFrame()

@@ -10,7 +10,7 @@ class FoodPizzaView final : public TwoPageView
 public:
     FoodPizzaView();
 
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;

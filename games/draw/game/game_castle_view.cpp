@@ -82,10 +82,10 @@ void GameCastleView::Init()
     TwoPageView::Init();
 }
 
-void GameCastleView::ChangeSkin(const std::string& image)
+void GameCastleView::ChangeSkin(const std::string& image, int skin)
 {
-    Log::I("do change skin:{}, change skin ID is:{}", image, changeSkinID);
-    TwoPageView::ChangeSkin(image);
+    Log::I("do change skin:{}, change skin ID is:{}", image, skin);
+    TwoPageView::ChangeSkin(image, skin);
 }
 
 void GameCastleView::PanTo(float x) const

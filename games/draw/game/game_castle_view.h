@@ -11,7 +11,7 @@ public:
     GameCastleView();
 
     void Init() override;
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;

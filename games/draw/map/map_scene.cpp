@@ -32,7 +32,7 @@ void MapScene::OnCreated()
     mCollectBtn = Get("CollectBtn");
     mCollectTrans = Get("Collect");
     Get("testBtn")->SetActive(HostValues::DEBUG);
-    AddOnClickListener("testBtn", [] { GameSave::Read()->SetPlanetComplished(); });
+    Get<Button>("testBtn")->onClick.Add([] { GameSave::Read()->SetPlanetComplished(); });
     ClickAction::Bind(mCollectBtn->Get<Button>(), {this, &MapScene::OpenAlbum});
     BaseMapScene::OnCreated();
 }

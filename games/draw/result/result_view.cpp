@@ -3,6 +3,7 @@
 #include "foundation/behaviour/scene_object_generator.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/kit/skeletons/change_skin_util.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -16,8 +17,8 @@ COMPONENT(ResultView);
 void ResultView::OnCreated()
 {
     BaseResultView::OnCreated();
-    Zelto::AddOnClickListener(playAgainUITrans->Get("returnBtn"), {this, [this] { LeaveToLevels(); }});
-    Zelto::AddOnClickListener(playAgainUITrans->Get("backBtn"), {this, [this] { LeaveToChapters(); }});
+    playAgainUITrans->Get<Button>("returnBtn")->onClick.Add({this, [this] { LeaveToLevels(); }});
+    ClickAction::Bind(playAgainUITrans->Get<Button>("backBtn"), {this, [this] { LeaveToChapters(); }});
 }
 
 void ResultView::ShowResultSkele()

@@ -9,7 +9,7 @@ namespace Zelto::Draw {
 class MvpView final : public BathroomStory
 {
 public:
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int) override;
 
 private:
     void OnCreated() override;

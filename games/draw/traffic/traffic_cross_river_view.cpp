@@ -94,10 +94,10 @@ void TrafficCrossRiverView::Init()
     TwoPageView::Init();
 }
 
-void TrafficCrossRiverView::ChangeSkin(const std::string& image)
+void TrafficCrossRiverView::ChangeSkin(const std::string& image, int skin)
 {
-    Log::I("do change skin:{}, change skin ID is:{}", image, changeSkinID);
-    Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, changeSkinID), image);
+    Log::I("do change skin:{}, change skin ID is:{}", image, skin);
+    Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, skin), image, skin);
 }
 
 void TrafficCrossRiverView::NextPage()

@@ -10,7 +10,7 @@ class TrafficMagicBathroomView final : public BathroomStory
 {
 public:
     void Init() override;
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;

@@ -20,7 +20,7 @@ private:
     Routine PlayStartPlot2() override;
     Routine PlayStartPlot3() override;
 
-    void ChangeSkin(const std::string& image) override { Dress(bzkZSkele, image); }
+    void ChangeSkin(const std::string& image, int skin) override { Dress(bzkZSkele, image, skin); }
     void Wide() const;
     void Close() const;
     static void Pop();

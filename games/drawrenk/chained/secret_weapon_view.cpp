@@ -50,12 +50,12 @@ void SecretWeaponView::LoadSkeleFinish()
     skele = {{dvrZSkele}, {bzkZSkele, mfSkele}};
 }
 
-void SecretWeaponView::ChangeSkin(const std::string& image)
+void SecretWeaponView::ChangeSkin(const std::string& image, int skin)
 {
-    ChainedView::ChangeSkin(image);
-    if (PageOfStory() == 1 && changeSkinID == 1) {
-        Dress(Figure(dvrCSkele, "mf"), image);
-        Dress(Figure(dvrZSkele, "mf/mf"), image);
+    ChainedView::ChangeSkin(image, skin);
+    if (PageOfStory() == 1 && skin == 1) {
+        Dress(Figure(dvrCSkele, "mf"), image, skin);
+        Dress(Figure(dvrZSkele, "mf/mf"), image, skin);
     }
 }
 

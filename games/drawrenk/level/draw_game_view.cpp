@@ -92,9 +92,9 @@ void DrawGameView::OnPhotoTaken(const DrawPayload& result)
     RENKDataManager::GetInstance().UserPaintings().push_back(userImg);
 }
 
-void DrawGameView::ChangeSkin(const std::string& image)
+void DrawGameView::ChangeSkin(const std::string& image, int skin)
 {
-    Dress(EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), changeSkinID), image);
+    Dress(EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), skin), image, skin);
 }
 
 void DrawGameView::NextPage(Action done)

@@ -2,6 +2,7 @@
 
 #include "engine/animation/state_player.h"
 #include "engine/ui/image.h"
+#include "games/drawrenk/data/stories.h"
 #include "games/drawrenk/level/cartoon_words.h"
 #include "games/frame/drawing/base_draw_game_view.h"
 
@@ -15,8 +16,8 @@ class DrawGameView : public Draw::BaseDrawGameView, protected CartoonWords
 {
 public:
     void Init() final { Start(BeginWhenLoaded()); }
-    /// Dresses the current page's `skele[changeSkinID]`.
-    void ChangeSkin(const std::string& image) override;
+    /// Dresses the current page's `skele[skin]`.
+    void ChangeSkin(const std::string& image, int skin) override;
     /// The story is over, and its scenery goes into the photo.
     void MoveSceneryTo(const Ref<Object>& photo) const;
 

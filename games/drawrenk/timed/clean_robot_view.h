@@ -21,7 +21,7 @@ private:
     Routine FirstPage();
     Routine SecondPage();
 
-    void ChangeSkin(const std::string& image) override { Dress(bzkSSSkele, image); }
+    void ChangeSkin(const std::string& image, int skin) override { Dress(bzkSSSkele, image, skin); }
 
     Ref<Thinking> thinkBgTrans;
     Ref<Object> robotBgTrans; ///< The workshop.

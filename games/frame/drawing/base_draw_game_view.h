@@ -19,9 +19,6 @@ public:
     /// the story's first page, and so on.
     void OnTaught();
 
-    void UpdateSkeleSkin(const std::string& img1, int skinId) final;
-    void UpdateCollectSkeleSkin(const std::string& img1, int skinId) final;
-
 protected:
     explicit BaseDrawGameView(const Story& story) : mStory(story) {}
 
@@ -43,8 +40,8 @@ protected:
 
     /// The backgrounds are in. The transfer cover lifts once the bundles are too.
     void LoadImgFinish();
-    /// Puts a skin on the figure, or logs that there is none.
-    void Dress(const Ref<Puppet>& target, const std::string& image);
+    /// Puts the atlas of that skin target on the figure, or logs that there is none.
+    void Dress(const Ref<Puppet>& figure, const std::string& image, int skin);
 
     enum class Question
     {
@@ -59,14 +56,13 @@ protected:
 
     const Story& mStory;
     GameQuestion gameQuestion;
+    std::string userImg;      ///< The drawing that was captured last.
     Ref<Object> transferPage; ///< Covers the stage until there is something on it.
     bool changeSkin = false;  ///< A skin has been put on.
 
 private:
     void LoadBundlesFinish();
     void SetPageOfStory(int page);
-    void AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
-                     const std::string& latestAtlas, const std::string& earlierAtlas) const;
 
     void OnWaitForTakePhoto(const EventArgument&);
     Routine OfferPhoto();

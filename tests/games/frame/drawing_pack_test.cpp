@@ -81,9 +81,11 @@ TEST_F(AnotherDrawingPack, ItsLevelUsesItsOwnFilesSaveVoiceAndMapAndMakesNoAlbum
     EXPECT_EQ(GameSave::Read()->PlayCountOf(1, 2), 1);
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("other/page05"))) << "it has no such clip";
 
-    level->Get<View>("Main")->UpdateSkeleSkin("drawing", 0);
-    for (const char* atlas : {"a", "b"})
+    level->Get<Ctrl>()->MakeSkins("drawing", 0);
+    for (const char* atlas : {"a", "b"}) {
         AtlasReports::sOnPaintAtlasCallback.Send(atlas);
+        RunFrame();
+    }
     EXPECT_EQ(sAtlasesAsked, 2);
 
     Draw::EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_EXIT);

@@ -151,7 +151,6 @@ void BaseResultView::LeaveToLevels()
 
 void BaseResultView::LeaveToChapters()
 {
-    AudioManager::PlayButtonClickEffect();
     StopTasks();
     PackOfLevel(*this).LeaveToChapters();
     clickAniTrans->SetActive(false);
