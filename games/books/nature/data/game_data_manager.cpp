@@ -30,6 +30,19 @@ PictureBook::LevelProgress& GameDataManager::GetGameSaveLevel() const
     return SeriesWith::GetGameSaveLevel();
 }
 
+void GameDataManager::NoteWin() const
+{
+    GetGameSaveBook().SetLevelComplished(GetLevelIndex());
+    if (IsOnLastLevel())
+        GetGameSaveBook().endPlotPlayed = false;
+}
+
+std::string GameDataManager::BackgroundOf(const std::string& pageType, const std::string& pageId) const
+{
+    const bool hasOwn = !pageId.empty() && (pageType == "connectTheDots" || pageType == "colorTheShape");
+    return pageType + (hasOwn ? "_" + pageId : "") + "_Nature";
+}
+
 std::optional<int> GameDataManager::LevelOfPage(int page) const
 {
     const auto& pages = LevelPages[0];

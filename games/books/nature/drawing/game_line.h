@@ -7,9 +7,10 @@
 
 namespace Zelto::Nature {
 
-class GameLine final : public AsLevel<PictureBook::LineGame>
+class GameLine final : public PictureBook::LineGame
 {
 public:
+    GameLine() : LineGame(GameDataManager::GetInstance()) {}
     void ShowIpTaskGuide(Action done) const;
 };
 
