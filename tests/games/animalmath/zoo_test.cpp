@@ -7,7 +7,7 @@ namespace {
 class ZooRules : public BackendTest
 {
 protected:
-    ZooRules() { GameSave::Register(), AnimalSave::Load(); }
+    ZooRules() { AnimalSave::Load(); }
 };
 
 TEST_F(ZooRules, CardsAreEarnedOnceAndThoseForAdultsFirst)
