@@ -6,8 +6,8 @@
 
 namespace Zelto {
 
-/// Shows a printed page with its number, and waits until the camera sees it. Its parts are "NaviBack" and "Dialog",
-/// with "Image", "Text" and "SparkleAreaGreen".
+/// Shows a printed page with its number, and asks for it until the camera sees it. Its parts are "NaviBack" and
+/// "Dialog", with "Image", "Text" and "SparkleAreaGreen".
 class OpenBookDialog : public Behaviour
 {
 public:
@@ -37,6 +37,7 @@ private:
     void OnCreated() override;
     void OnShown() override;
     void OnHidden() override;
+    void OnFrame() override;
     void OnBook(const BookService::Book& book);
     void OnBack();
     void ShowTrimmings(bool shown);
@@ -46,6 +47,7 @@ private:
     Action mDoneCallback, mOnEnableCallback, mOnDisableDoneCallback;
     Ref<InertiaDialog> mDialog;
     Ref<Object> mNaviBack, mParticle;
+    float mQuietSeconds = 0;
 };
 
 } // namespace Zelto

@@ -245,7 +245,7 @@ void GamePaintUIController::OnNextButtonClick()
     };
     const auto onFailure = [this](ExceptionType, ExceptionCode) {
         mGameScene->SendOwnEvent("recognize_fail");
-        OfferAgain({this, &GamePaintUIController::ShowNextButton});
+        OfferAgain({this, [this] { RaiseNextButton(0.4f, {this, [] { Voice("Au_IP1_47_2"); }}); }});
         mReplayButton->clickable = true;
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});

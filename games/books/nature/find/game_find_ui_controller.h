@@ -27,6 +27,7 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
+    void OnFrame() override;
 
     void Open() override { Start(TellOpening()); }
     Routine TellOpening();
@@ -38,6 +39,7 @@ private:
     Routine TellEnding(Ref<Object> dialog);
 
     Ref<Image> plotImg;
+    float mQuietSeconds = 0;
 };
 
 } // namespace Zelto::Nature

@@ -1,5 +1,6 @@
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/number_game_view.h"
+#include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "games/kit/pause/game_pause.h"
 
 namespace Zelto::CardNumber {
@@ -17,9 +18,13 @@ class PauseView final : public Actor
     void ShowUI() { Show(Get("Pause")); }
     void HideUI()
     {
+        const Ref<NumberGameView> view = Get<NumberGameView>("../NumberGameView");
+        // A question that was cut begins anew, and not at the word that was cut.
+        if (view->IsAsking() && view->Get<TipsView>("Game/TipsView")->IsSayingQuestion())
+            Get<GamePause>("Pause")->Leave();
         const bool isSpeaking = Get<GamePause>("Pause")->GoOn();
         Hide(Get("Pause"));
-        if (!isSpeaking && Get<NumberGameView>("../NumberGameView")->IsAsking())
+        if (!isSpeaking && view->IsAsking())
             Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
     }
 

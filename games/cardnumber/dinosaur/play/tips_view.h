@@ -7,6 +7,10 @@ namespace Zelto::CardNumber {
 /// The hints: the question spoken aloud, and a panel on which hands lay the cards that answer it.
 class TipsView final : public Actor
 {
+public:
+    bool IsSayingQuestion() const { return mSaying.IsRunning(); }
+
+private:
     void OnCreated() override;
     void OnStarted() override;
 
