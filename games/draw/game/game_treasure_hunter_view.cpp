@@ -24,7 +24,7 @@ void GameTreasureHunterView::OnStarted()
 {
     LoadBackgrounds({bg});
     Hide(keyEffectSkele);
-    Framing(object(), 40, 70, 1.3f);
+    Framing(object(), 65, 70, 1.3f);
     TwoPageView::OnStarted();
 }
 
