@@ -16,7 +16,6 @@ namespace {
 
 constexpr float kPhotoLeaveSeconds = 0.2f;
 constexpr float kPageReminderSeconds = 10;
-constexpr int kTaughtTrack = 2; // Above the body and the question.
 
 const char* TrueOrFalse(bool flag)
 {
