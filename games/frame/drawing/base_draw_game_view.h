@@ -38,7 +38,7 @@ protected:
     void OnFrame() override;
     void OnDestroyed() override;
 
-    /// The backgrounds are in. The transfer cover lifts once the bundles are too.
+    /// The backgrounds are in. Once the bundles are too, the transfer cover lifts and the child opens the book.
     void LoadImgFinish();
     /// Puts the atlas of that skin target on the figure, or logs that there is none.
     void Dress(const Ref<Puppet>& figure, const std::string& image, int skin);
@@ -63,6 +63,7 @@ protected:
 private:
     void LoadBundlesFinish();
     void SetPageOfStory(int page);
+    void OpenPageWhenLoaded();
 
     void OnWaitForTakePhoto(const EventArgument&);
     Routine OfferPhoto();

@@ -36,6 +36,11 @@ COMPONENT(Ctrl);
 struct View : Draw::BaseDrawGameView
 {
     View() : BaseDrawGameView(kStory) {}
+    void OnStarted() override
+    {
+        BaseDrawGameView::OnStarted();
+        LoadImgFinish();
+    }
 };
 COMPONENT(View);
 

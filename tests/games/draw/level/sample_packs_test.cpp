@@ -10,6 +10,11 @@ namespace Zelto::Draw {
 struct ViewWithoutStory : DrawGameView
 {
     ViewWithoutStory() : DrawGameView(stories.At(3, 1)) {}
+    void OnStarted() override
+    {
+        DrawGameView::OnStarted();
+        LoadImgFinish();
+    }
 };
 COMPONENT(ViewWithoutStory);
 
