@@ -76,6 +76,7 @@ private:
     Name CameraVoice() const override { return "Au_IP1_47"; }
     void ShowSupport() override;
     Routine ShowResultLineThread(Verdicts lines);
+    void ColourPage() const;
     Routine DrawPlayerResultLines(Verdicts lines);
     void WalkLine(int line);
     Routine StumbleAt(int line);
