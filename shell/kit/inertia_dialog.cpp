@@ -1,5 +1,6 @@
 #include "shell/kit/inertia_dialog.h"
 
+#include "engine/device/screen.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 
@@ -14,6 +15,11 @@ constexpr float kShortWaySeconds = 0.2f; // Between the overshoot and full size.
 
 COMPONENT(InertiaDialog);
 
+float InertiaDialog::FullScale() const
+{
+    return CanvasSize().x > CanvasSize().y ? lyingScale : 1;
+}
+
 void InertiaDialog::Show(Action callback)
 {
     mShowing = true;
@@ -21,8 +27,8 @@ void InertiaDialog::Show(Action callback)
     SetActive(true);
     object().SetScale(0);
     Sequence()
-        .Append(TweenScale(object(), kOvershootScale, kLongWaySeconds))
-        .Append(TweenScale(object(), 1, kShortWaySeconds))
+        .Append(TweenScale(object(), FullScale() * kOvershootScale, kLongWaySeconds))
+        .Append(TweenScale(object(), FullScale(), kShortWaySeconds))
         .OnComplete({this, [this, callback] {
                          mShowing = false;
                          OnShow();
@@ -35,7 +41,7 @@ void InertiaDialog::Dismiss(Action callback)
     mDismissing = true;
     Input::Rest(kLongWaySeconds + kShortWaySeconds);
     Sequence()
-        .Append(TweenScale(object(), kOvershootScale, kShortWaySeconds))
+        .Append(TweenScale(object(), FullScale() * kOvershootScale, kShortWaySeconds))
         .Append(TweenScale(object(), 0, kLongWaySeconds))
         .OnComplete({this, [this, callback] {
                          mDismissing = false;

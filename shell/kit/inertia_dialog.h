@@ -9,6 +9,9 @@ namespace Zelto {
 class InertiaDialog : public Behaviour
 {
 public:
+    float lyingScale = 1; ///< The full size on a lying screen, where a canvas unit is smaller.
+    FIELDS(lyingScale)
+
     /// Activates the panel and grows it from nothing; then OnShow, then the callback.
     void Show(Action callback = {});
     /// Shrinks the panel from its present scale and deactivates it; then OnDismiss, then the callback.
@@ -22,6 +25,8 @@ protected:
     virtual void OnDismiss() {}
 
 private:
+    float FullScale() const;
+
     bool mShowing = false, mDismissing = false;
 };
 

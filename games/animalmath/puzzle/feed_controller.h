@@ -41,6 +41,7 @@ public:
 
     void PlayIdle() { Plays(skeletonGraphic, "idle2", Looping); }
     void PlayEat() { Plays(skeletonGraphic, "eat"); }
+    void PlayJoy() { Plays(skeletonGraphic, "happy2", Looping); }
     float PlayWrong();
     float PlayRight();
     float PlayNeutral();

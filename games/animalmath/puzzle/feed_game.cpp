@@ -189,7 +189,7 @@ Routine AnimalFeedController::PlayTargetFood()
                                                                           co_await Seconds(Diner().PlayRight());
     Diner().PlayIdle();                                                   co_await Seconds(2);
     if (grows) {
-        Diner().SetAnimal(level);  Show(Get("Joy"));
+        Diner().SetAnimal(level);  Diner().PlayJoy();  StepForward();  Show(Get("Joy"));
     }
                                                                           co_await Seconds(1);
     if (grows) {
@@ -198,6 +198,15 @@ Routine AnimalFeedController::PlayTargetFood()
     AnimalFeedManager::instance->SetState(AnimalFeedManager::State::Result);
 }
 // clang-format on
+
+/// The grown animal swells up to its size, and takes the place of the table.
+void AnimalFeedController::StepForward() const
+{
+    animal->SetScale(0.4f);
+    TweenScale(animal, 0.7f, 0.8f).SetEase(Ease::OutBack);
+    TweenLocalY(animal, 180, 0.8f);
+    TweenLocalY(table, -1900, 0.6f);
+}
 
 Routine AnimalFeedController::PlayCouldEat()
 {

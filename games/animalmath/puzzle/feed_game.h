@@ -72,6 +72,7 @@ private:
     void FeedOnClick();
     Routine Eat();
     Routine PlayTargetFood();
+    void StepForward() const;
     Routine PlayCouldEat();
     Routine PlayWrongFood();
     void AskAgain();

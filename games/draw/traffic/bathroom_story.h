@@ -23,6 +23,7 @@ protected:
     virtual void ShowRealToilet() = 0;
     virtual void ShowToilet() = 0;
     virtual void ToiletOnOffTwice() = 0;
+    virtual void ShowShower() = 0;
     virtual void StartShower() = 0;
     virtual void StopShower() = 0;
 
@@ -31,6 +32,7 @@ private:
     void InitStandPos();
     void OnPlayWalkPlot();
     void WalkTo(Vec3 place) const;
+    void FrameGrotto(float x, float y, float scale, Over time) const;
     void PutStandsBack() const;
 
     Routine PlayStartPlot() override;

@@ -282,7 +282,7 @@ void GameFindUIController::RunToStation(int question) const
 
 void GameFindUIController::HideAll() const
 {
-    Hide(mBook, Get("GameFindMenu"), Get("Game"));
+    Hide(Get("Board"), Get("GameFindMenu"), Get("Game"));
 }
 
 void GameFindUIController::End(Ref<Object> dialog)

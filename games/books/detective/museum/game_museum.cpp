@@ -116,8 +116,9 @@ Routine GameMuseumUIController::PassWordBy(std::string clipName)
 
 void GameMuseumUIController::PutCardAway()
 {
-    KillTweens(Get("Word"));
-    Get("Word")->SetLocalPosition({0, -kWordWay, 0});
+    const Ref<Object> card = Get("Word");
+    KillTweens(card);
+    card->SetLocalPosition({card->LocalPosition().x, -kWordWay, 0});
     isFinishAnim = false;
 }
 

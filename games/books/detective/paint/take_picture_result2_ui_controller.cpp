@@ -10,6 +10,7 @@ namespace {
 using Words = StoryWords<PictureBook::kPanelSounds>;
 
 constexpr float kOkButtonParked = 750, kOkButtonDrop = 1200, kFrameFlight = 2200, kCloseUp = 1.5f;
+constexpr float kDrawingInWindow = 0.8f, kNearestPage = 2.4f;
 constexpr int kRecolourVoices = 3;
 
 } // namespace
@@ -96,10 +97,28 @@ Routine TakePictureResult2UIController::Merge()
         TweenScale(supportImage->object(), 1, 0.6f);  Words::MinorEffect("Au#_HL_28");     co_await Seconds(0.6);
     TweenScale(holder, 1, 0.6f);  TweenAnchoredPosition(drawing, mDrawPos, 0.6f);
         TweenRelativeSize(drawing, mDrawSize, 0.6f);                                       co_await Seconds(0.6);
-    mPaintUIController->FadeIP(1, 0);  mPaintUIController->ShowIPAtEnd();                  co_await Seconds(1);
+    mPaintUIController->FadeIP(1, 0);  mPaintUIController->ShowIPAtEnd();  BringPageNearer();
+                                                                                           co_await Seconds(1);
     ShowStars(newStars, {this, &TakePictureResult2UIController::OfferFinish});
 }
 // clang-format on
+
+void TakePictureResult2UIController::BringPageNearer() const
+{
+    const Ref<Object> window = Get("Window");
+    const Vec2 room = window->Size(), drawing = mDrawPos - room * Vec2{0.5f, -0.5f};
+    const float fitting = std::min(room.x / std::max(1.f, mDrawSize.x), room.y / std::max(1.f, mDrawSize.y));
+    const float scale = std::clamp(fitting * kDrawingInWindow, 1.f, kNearestPage);
+    const Vec2 reach = room * ((scale - 1) / 2);
+    const Vec2 place{std::clamp(-drawing.x * scale, -reach.x, reach.x),
+                     std::clamp(-drawing.y * scale, -reach.y, reach.y)};
+    Words::Show(Get("WindowRim"));
+    for (const Ref<Object>& part : {Ref<Object>(supportImage->object()), mFlyImage2->object().Parent()}) {
+        part->SetParent(window);
+        TweenScale(part, scale, 0.8f);
+        TweenAnchoredPosition(part, place, 0.8f);
+    }
+}
 
 void TakePictureResult2UIController::OfferFinish()
 {

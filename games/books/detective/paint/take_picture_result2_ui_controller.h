@@ -23,6 +23,7 @@ private:
     void OnCreated() override;
     Routine Unveil();
     Routine Merge();
+    void BringPageNearer() const;
     void OfferFinish();
     void AllowRecolouring(bool allowed) const;
 

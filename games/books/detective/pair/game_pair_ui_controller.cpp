@@ -35,19 +35,20 @@ void GamePairUIController::AttachGameScene(Ref<GamePair> scene, Action doneCallb
 
 void GamePairUIController::OnCreated()
 {
-    mBook = Get("Book");
-    mIP = Get<Puppet>("IP");
-    mIndicator = Get<CanvasGroup>("GamePairMenu/CV_state");
+    mBook = Get("Page/Book");
+    mIP = Get<Puppet>("Guide/IP");
+    mIndicator = Get<CanvasGroup>("GamePairMenu/Aids/CV_state");
     mIndicatorHome = mIndicator->object().LocalPosition();
-    mStarBar = Get<StarProgressBar>("StarProgressBar");
-    mPortal = Get<Particles>("SoftPortalPurple");
+    mStarBar = Get<StarProgressBar>("Match/StarProgressBar");
+    mPortal = Get<Particles>("Match/SoftPortalPurple");
     for (size_t i = 0; i < mSelectBox.size(); ++i) {
         const std::string name = kBoxNames[i];
-        mSelectBox[i] = {.frame = Get(name),
-                         .picture = Get("Items/" + name + "_item"),
-                         .mask = Get("Items/" + name + "_mask"),
-                         .removeButton = Get(name + "/Button_17"),
-                         .home = Get(name)->LocalPosition()};
+        const Ref<Object> frame = Get("Match/" + name);
+        mSelectBox[i] = {.frame = frame,
+                         .picture = Get("Match/Items/" + name + "_item"),
+                         .mask = mBook->Get("BG/" + name + "_mask"),
+                         .removeButton = frame->Get("Button_17"),
+                         .home = frame->LocalPosition()};
     }
     BindButtons();
 }
@@ -164,8 +165,9 @@ void GamePairUIController::OnAnswerFaild()
 
 Vec3 GamePairUIController::PlaceOnPage(const Item& item) const
 {
-    const Vec2 place = PictureBook::PlaceOfPagePoint({item.x, item.y}, mBook->Get("BG")->Size());
-    return mBook->LocalPosition() + Vec3{place.x, place.y, 0};
+    const Ref<Object> page = mBook->Get("BG");
+    const Vec2 place = page->ToWorld() * PictureBook::PlaceOfPagePoint({item.x, item.y}, page->Size());
+    return {place.x, place.y, 0};
 }
 
 bool GamePairUIController::IsTwin(const Item& item) const
@@ -184,7 +186,7 @@ Routine GamePairUIController::ShowItemMove(Box* box, Item* item)
     const auto show = [picture = box->picture](SpritePtr loaded) { picture->Get<Image>()->SetLoaded(loaded); };
     mGameScene->LoadImageFromBook(item->area.validAreaImage, {this, show}, true);
     for (const Ref<Object>& part : {box->picture, box->mask}) {
-        part->SetLocalPosition(PlaceOnPage(*item));
+        part->SetWorldPosition(PlaceOnPage(*item));
         Show(part);
     }
     TweenLocalPosition(box->picture, box->home, 1);
@@ -211,7 +213,7 @@ void GamePairUIController::ShowItemRemove(Box& box)
     item->selected = false;
     Hide(box.removeButton);
     mBookShake.KillAtEnd();
-    TweenLocalPosition(box.picture, PlaceOnPage(*item), 1).OnComplete({this, [&box] { Hide(box.picture, box.mask); }});
+    TweenWorldPosition(box.picture, PlaceOnPage(*item), 1).OnComplete({this, [&box] { Hide(box.picture, box.mask); }});
 }
 
 Routine GamePairUIController::SetMatchResult(bool matched)
@@ -221,7 +223,7 @@ Routine GamePairUIController::SetMatchResult(bool matched)
         Hide(box.frame);
         TweenLocalPosition(box.picture, {}, 1);
     }
-    TweenScale(Get("Spotlight"), 1, 0.6f).SetEase(Ease::OutBack);
+    TweenScale(Get("Match/Spotlight"), 1, 0.6f).SetEase(Ease::OutBack);
     mPortal->Play();
     Effect("Au_#36");
     if (matched)
@@ -229,7 +231,7 @@ Routine GamePairUIController::SetMatchResult(bool matched)
     co_await Seconds(2);
 
     mPortal->Stop();
-    TweenScale(Get("Spotlight"), 0, 0.2f);
+    TweenScale(Get("Match/Spotlight"), 0, 0.2f);
     if (matched)
         OnMatchSuccess();
     else
@@ -251,7 +253,7 @@ Routine GamePairUIController::OnMatchFaild()
 
 void GamePairUIController::OnMatchSuccess()
 {
-    Hide(mStarBar, Get("Items"), mBook);
+    Hide(mStarBar, Get("Match/Items"), mBook);
     Effect("Au_#18");
     const int stars = mStarBar->GetStarCount();
     mGameScene->OnStarUpdate(stars);
@@ -292,7 +294,7 @@ void GamePairUIController::GameOver()
         PlotAnimationController::instance->ChangeAnimationState(cat, "tanqi2", Looping, "tanqi1", 1.233f);
     });
     Voice("Au_IP1_31");
-    mIP->object().MakeLast();
+    Get("Guide")->MakeLast();
     Show(mIP, Get("GameOver"));
     mGameScene->SendGameEvent("detective_pair_timeout");
 }

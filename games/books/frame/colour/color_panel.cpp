@@ -65,7 +65,7 @@ Routine ColorPanel::SetBookState(BookState state)
 {
     if (state == BookState::ShowSupport) {
         Show(mBook);
-        mBook->SetLocalPosition({0, -(object().Size().y + mMainContent->Size().y) / 2});
+        mBook->SetLocalPosition({0, -(object().Size().y + mMainContent->Size().y * mMainContent->Scale().y) / 2});
         co_await TweenLocalY(mBook, 0, 1);
     } else if (state == BookState::ShowAnswer || state == BookState::RightToLeft) {
         co_await ScrollTo(state == BookState::ShowAnswer ? 0 : 1, 1.5f);

@@ -142,9 +142,21 @@ Routine LinePanel::ShowResultLineThread(Verdicts lines)
         WalkLine(line);
         co_await Seconds(kSecondsPerLine);
     }
+    ColourPage();
     co_await Celebrate();
     const auto picture = mGameScene->Books().GetResource(EntryOrEmpty(Page().question, 0).questionImage);
     mGameScene->LoadQuestionImage({this, [this, picture](SpritePtr) { ShowResult(picture.value_or("")); }});
+}
+
+void LinePanel::ColourPage() const
+{
+    const auto show = [solved = mMainContent->Get<Image>("Solved")](SpritePtr page) {
+        if (!page)
+            return;
+        solved->SetLoaded(std::move(page));
+        FadeIn(solved, 1);
+    };
+    mGameScene->LoadAnswerImage(0, {this, show});
 }
 
 Routine LinePanel::DrawPlayerResultLines(Verdicts lines)

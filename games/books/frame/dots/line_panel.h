@@ -75,6 +75,7 @@ protected:
 private:
     void ShowSupport() override;
     Routine ShowResultLineThread(Verdicts lines);
+    void ColourPage() const;
     Routine DrawPlayerResultLines(Verdicts lines);
     void WalkLine(int line);
     Routine StumbleAt(int line);

@@ -31,7 +31,7 @@ void DrawingPanel::OnCreated()
     mImage_52 = Get<Image>("Game/Image_52");
     mCompanionButton = Get("Menu/Button_1");
     mCounter = Get("Menu/AwaededMarksController");
-    mBackButton = Get<GameNaviBackButton>("Menu/Button_13");
+    mBackButton = Get<GameNaviBackButton>("Menu/Corner/Button_13");
     mNextButton = Get<Button>("Menu/Button_21");
     mFingerTips = mNextButton->Get<FingerClickController>("FingerAnim");
     mNextButtonPlace = mNextButton->object().AnchoredPosition();
@@ -184,7 +184,8 @@ Tween DrawingPanel::ShowBookMove(float time, float value, Action callback)
 
 Tween DrawingPanel::ScrollTo(float pageX, float seconds)
 {
-    return ShowBookMove(seconds, ComputeScrollX(pageX, mMainContent->Size().x, object().Size().x));
+    return ShowBookMove(seconds,
+                        ComputeScrollX(pageX, mMainContent->Size().x * mMainContent->Scale().x, object().Size().x));
 }
 
 void DrawingPanel::FlyToCounter(const Ref<Object>& heart, int points, Action arrived)

@@ -34,15 +34,15 @@ void FindScreen::AttachGameScene(Ref<FindGame> scene, Action doneCallback)
 
 void FindScreen::OnCreated()
 {
-    mBook = Get("Book");
-    mDark = Get<Image>("Book/BG/Support/Dark");
+    mBook = Get("Board/Book");
+    mDark = Get<Image>("Board/Book/BG/Support/Dark");
     mButton_13 = Get<GameNaviBackButton>("GameFindMenu/Button_13");
-    mButton_16 = Sliding(Get("GameFindMenu/Button_16"));
-    mTipsCD = Get<Image>("GameFindMenu/Button_16/Image");
-    mFingerAnim = Sliding(Get("GameFindMenu/CV_state"));
-    mImage_20 = Sliding(Get("GameFindMenu/Image_20"));
-    mStar = Get<Particles>("GameFindMenu/Image_20/StarStream");
-    mFlyImage = Get("GameFindMenu/tmpImg");
+    mButton_16 = Sliding(Get("GameFindMenu/Aids/Button_16"));
+    mTipsCD = Get<Image>("GameFindMenu/Aids/Button_16/Image");
+    mFingerAnim = Sliding(Get("GameFindMenu/Aids/CV_state"));
+    mImage_20 = Sliding(Get("GameFindMenu/Aids/Image_20"));
+    mStar = Get<Particles>("GameFindMenu/Aids/Image_20/StarStream");
+    mFlyImage = Get("Game/Middle/tmpImg");
     for (const Ref<Object>& layer : {roadBG, roadSegmentParent, roadPointParent, roadImagesParent})
         mRoad.emplace_back(layer);
     mQuestionObject = Get("Game/Question");
@@ -53,7 +53,7 @@ void FindScreen::OnCreated()
     mDetectiveHome = detectiveMainObj->AnchoredPosition();
 
     AddOnClickListener("Game/Question/Image_22", {this, &FindScreen::OnTargetImageClick});
-    AddOnClickListener("GameFindMenu/Button_16", {this, &FindScreen::OnTipsClick});
+    AddOnClickListener("GameFindMenu/Aids/Button_16", {this, &FindScreen::OnTipsClick});
     AddOnClickListener("GameFindMenu/Button_13", {this, &FindScreen::OnBack});
     ClickAction::AddTriggerListener(Get("BG"), {this, &FindScreen::OnBGClick});
     BindTestButtons();

@@ -155,7 +155,7 @@ Routine GameFindUIController::Celebrate(BookPage::Answer answer)
 
 void GameFindUIController::HideAll() const
 {
-    Hide(mBook, Get("GameFindMenu"), mQuestionObject, detectiveMainObj);
+    Hide(Get("Board"), Get("GameFindMenu"), mQuestionObject, detectiveMainObj);
 }
 
 Routine GameFindUIController::TellEnding(Ref<Object> dialog)

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "foundation/prelude.h"
+
+namespace Zelto {
+
+/// Its object is laid out for an upright tablet. On a lying one it stands elsewhere and is larger, as there is room
+/// beside things and a canvas unit is smaller; on a long phone it can shrink. Where code moves an object by places that
+/// it remembers, this belongs on the object's parent.
+class FitsScreen final : public Component
+{
+public:
+    Vec2 lyingShift;
+    float lyingScale = 1;
+    bool shrinks = false; ///< Where the canvas is narrower than the art's frame, in that measure.
+    FIELDS(lyingShift, lyingScale, shrinks)
+
+private:
+    void OnBuilt() override { OnFrame(); }
+    void OnCopied(const Component& original) override;
+    void OnShown() override { OnFrame(); }
+    void OnFrame() override;
+
+    Vec2 mShift; ///< What the object has now.
+    float mScale = 1;
+};
+
+} // namespace Zelto
