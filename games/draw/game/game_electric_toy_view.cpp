@@ -36,8 +36,10 @@ void GameElectricToyView::Init()
 // clang-format off
 Routine GameElectricToyView::PlayStartPlot()
 {
+    CloseUp({0, -640}, 1.5f, 1150, Over(1.5f));
     Mascot(20400, Looping);  Voice("game/os_game04_02");                                  co_await Seconds(2.4);
                                                                                           co_await Seconds(0.5);
+    Framing(object(), 0, 0, 1, Over(1));
     Mascot(20403);                                                                        co_await Seconds(2.4);
     Voice("game/role_game04_01_" + Variant());                                            co_await Seconds(1.764);
     Send(CMD_VEDIO_SHOW, gameQuestion);
@@ -47,14 +49,17 @@ Routine GameElectricToyView::TakePhotoComplete()
 {
     Mascot(20402);                                                                        co_await Seconds(1.5);
     Effect("effcet_foodshow", ANIMALMATH);                                                co_await Seconds(0.5);
+    CloseUp({0, -180}, 1.3f, 1250, Over(1));
     Mascot(20404);  Voice(OfQuestion(audioStr42));
         Plays(carEffectSkele, "card");  Effect("effect_gatheractive01_1");                co_await Seconds(4.1);
+    Framing(object(), 0, 0, 1, Over(1));
     Mascot(20405);                                                                        co_await Seconds(1);
     Effect("effect_game04_car");                                                          co_await Seconds(2.3);
     Voice(OfQuestion(audioStr43));                                                        co_await Seconds(3.367);
+    CloseUp({0, -40}, 1.5f, 1050, Over(1.5f));
     Mascot(20406);  Voice(OfQuestion(audioStr44));                                        co_await Seconds(3.7);
     Mascot(20407);                                                                        co_await Seconds(2);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
 

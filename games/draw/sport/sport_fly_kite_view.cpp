@@ -47,28 +47,35 @@ void SportFlyKiteView::OnFrame()
 Routine SportFlyKiteView::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
+    CloseUp({240, -540}, 1.5f, 1100, Over(1.5f));
     Mascot(30200, Looping);                                                               co_await Voice("sport/os_sport02_02");
                                                                                           co_await Seconds(0.5);
+    Framing(object(), 0, 0, 1, Over(0.8f));
     Mascot(30201);                                                                        co_await Seconds(0.5);
     Send(CMD_VEDIO_SHOW, gameQuestion);
 }
 
 Routine SportFlyKiteView::TakePhotoComplete()
 {
+    CloseUp({-20, -330}, 1.45f, 1150, Over(1));
     Mascot(30202);  Plays(kiteObj, "4speak_1");                                           co_await Seconds(0.3);
     Effect("effcet_foodshow");                                                            co_await Seconds(2.345);
     Voice("sport/role_sport02_01");                                                       co_await Seconds(2.094);
+    CloseUp({-90, -620}, 1.35f, 1230, Over(1.5f));
     Mascot(30203);  Plays(kiteObj, "flying_kite");                                        co_await Seconds(0.1);
     Effect("effect_sport02_bells");                                                       co_await Seconds(2.4);
     Voice("sport/role_sport02_02");                                                       co_await Seconds(2.5);
     Effect("effect_sport02_rustling");                                                    co_await Seconds(2.77);
+    CloseUp({-60, -80}, 1.15f, 1300, Over(2));
     Music("effect_sport02_bgm");  isBgLoopMove = true;  moveSpeed = 6;                    co_await Seconds(6);
+    Framing(object(), 0, 0, 1, Over(1.5f));
     moveSpeed = 8;                                                                        co_await Seconds(6);
     Voice("sport/role_sport02_03");                                                       co_await Seconds(3);
+    CloseUp({-60, -60}, 1.25f, 1200, Over(1));
     isBgLoopMove = false;  PauseMusic();  Plays(kiteObj, "idle_end", Looping);            co_await Seconds(0.5);
     Voice("sport/role_sport02_04");                                                       co_await Seconds(2);
                                                                                           co_await Seconds(1);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
 

@@ -5,6 +5,7 @@ namespace {
 
 constexpr float kParkX = -595, kParkY = -1600, kBearY = -918, kBearScale = 1.2f;
 constexpr float kParkPanSeconds = 0.8f;
+constexpr Vec2 kHeap{30, -600};
 
 } // namespace
 
@@ -59,9 +60,11 @@ Routine SportNearTreeView::PlayStartPlot()
 
 Routine SportNearTreeView::TakePhotoComplete()
 {
+    CloseUp({0, -150}, 1.35f, 1000, Over(1));
     Mascot(30404);                                                                        co_await Seconds(1.25);
     Effect("effcet_foodshow");                                                            co_await Seconds(1.85);
     Voice("sport/role_sport04_01");                                                       co_await Seconds(1.95);
+    Framing(object(), 0, 0, 1, Over(0.8f));
     Mascot(30407);                                                                        co_await Seconds(1.5);
     Effect("effect_sport04_bang");                                                        co_await Seconds(0.9);
     Effect("effect_sport04_chuckle");                                                     co_await Seconds(1.944);
@@ -74,8 +77,10 @@ Routine SportNearTreeView::TakePhotoComplete()
     Pan(-3400, -2720);                                                                    co_await Seconds(0.8);
                                                                                           co_await Seconds(1.147);
     Voice("sport/os_sport04_03");                                                         co_await Seconds(3.097);
+    CloseUp({-60, -220}, 1.35f, 1200, Over(0));
     LookAtTheGround();  Mascot(30405);                                                    co_await Seconds(0.4);
     Voice("sport/role_sport04_02");                                                       co_await Seconds(3.967);
+    Framing(object(), 0, 0, 1, Over(1));
     Mascot(30403);  Plays(tree, "shake");                                                 co_await Seconds(1.3);
     Effect("effect_sport04_sough");                                                       co_await Seconds(1.5);
     Effect("effect_sport04_sough");                                                       co_await Seconds(1.5);
@@ -83,10 +88,21 @@ Routine SportNearTreeView::TakePhotoComplete()
     PutAtY(drawGameObj, -2700);  PutAtY(bgSkyTrans, -2700);  Mascot(30406);               co_await Seconds(1.8);
     PutAt(drawGameObj, 200, kBearY, 0.8);  PutAtY(bgSkyTrans, kParkY);
         Effect("effect_sport04_splash");                                                  co_await Seconds(0.2);
+    Start(ShowFinds());
     Effect("effect_sport04_boom");  Voice("sport/role_sport04_03");                       co_await Seconds(10.267);
     Mascot(30402);  Voice("sport/os_sport04_04");                                         co_await Seconds(3.127);
                                                                                           co_await Seconds(1);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
+}
+
+// The umbrella, the kite and the shoe, as the bear names them.
+Routine SportNearTreeView::ShowFinds()
+{
+    CloseUp(kHeap, 1.4f, 1180, Over(1));                                                  co_await Seconds(2.8);
+    CloseUp({-100, -700}, 1.55f, 1080, Over(0.6f));                                         co_await Seconds(1.2);
+    CloseUp({115, -700}, 1.55f, 1080, Over(0.6f));                                          co_await Seconds(1.2);
+    CloseUp({60, -450}, 1.75f, 950, Over(0.6f));                                           co_await Seconds(1.4);
+    CloseUp(kHeap, 1.4f, 1180, Over(1));
 }
 // clang-format on
 

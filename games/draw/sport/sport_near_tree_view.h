@@ -18,6 +18,7 @@ private:
 
     Routine PlayStartPlot() override;
     Routine TakePhotoComplete() override;
+    Routine ShowFinds();
 
     /// Moves the park and the bear to these heights.
     void Pan(float parkY, float bearY) const;

@@ -6,6 +6,7 @@ namespace {
 constexpr float kSeaCloudLimit = 1314;
 constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
 constexpr float kZoomOutSeconds = 1;
+constexpr float kBoardLength = 1060; // With room for its leaps.
 
 } // namespace
 
@@ -104,17 +105,28 @@ Routine SportSurfingView::TakePhotoComplete()
     Mascot(30305);  Plays(aniSurfingObj, "up", Looping);  Effect("effect_sport03_spray"); co_await Seconds(5.333);
     Stack({ipTrans, surfingTrans});
         Mascot(30304);  Plays(aniSurfingObj, "suring");  Effect("effect_sport03_wave02"); co_await Seconds(0.5);
-    Framing(object(), 0, 60, 1.25f, Over(1.5f));
+    Start(FollowRide());
     Music("Surfing_is_Fun");  isCloudMove = true;  cloudMoveSpeed = 3;                    co_await Seconds(2);
     Voice("sport/role_sport02_03");  cloudMoveSpeed = 6;                                  co_await Seconds(13.167);
-    RestFraming(object());
+    CloseUp({0, -900}, 1.5f, 1300, Over(0)); // The friends wait.
     PauseMusic();  Hide(surfingTrans, ipTrans, aniSurfingObj1, aniSurfingObj2, bg);
         Show(bg_1);  Stack({surfingTrans, ipTrans, bg_1});                                co_await Seconds(2);
+    Framing(object(), 0, 0, 1, Over(1.5f));
     Show(surfingTrans, ipTrans);  Mascot(30302);  Plays(aniSurfingObj, "speak_2");        co_await Seconds(0.5);
     Stack({bg_1, surfingTrans, ipTrans});                                                 co_await Seconds(3);
+    CloseUp({0, -450}, 1.4f, 1100, Over(1.5f));
     Effect("effect_sport03_clap");                                                        co_await Seconds(0.5);
     Voice("sport/role_sport03_02");                                                       co_await Seconds(2.4);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
+}
+
+// Close to the board but for the great leap, and for the penguin that overtakes.
+Routine SportSurfingView::FollowRide()
+{
+    CloseUp({0, -50}, 1.25f, kBoardLength, Over(1));                                      co_await Seconds(5.1);
+    Framing(object(), 0, 0, 1, Over(0.8f));                                               co_await Seconds(2.2);
+    CloseUp({0, 150}, 1.45f, kBoardLength, Over(0.8f));                                   co_await Seconds(2.2);
+    Framing(object(), 0, 0, 1, Over(0.8f));
 }
 // clang-format on
 

@@ -23,6 +23,7 @@ private:
 
     void TakeSurf(Ref<Puppet> surf);
     void ZoomOut() const;
+    Routine FollowRide();
     /// From the back to the front.
     static void Stack(std::initializer_list<Prop> layers);
 

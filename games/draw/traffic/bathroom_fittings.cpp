@@ -15,7 +15,8 @@ constexpr std::string_view _audioPath2 = "AnimalMath/Aduios";
 BathroomFittings::BathroomFittings(Object& stage)
     : roomBg(stage.Get("Room")), roomBg1(stage.Get("Room1")), btn1(roomBg->Get<Puppet>("Btn1")),
       btn2(roomBg->Get<Puppet>("Btn2")), toilet(roomBg->Get<Puppet>("Toilet")), toilet1(roomBg->Get<Puppet>("Toilet1")),
-      toiletEffect(roomBg->Get<Puppet>("ToiletEffect")), shower(roomBg->Get<Puppet>("IP/Shower"))
+      toiletEffect(roomBg->Get<Puppet>("ToiletEffect")), shower(roomBg->Get<Puppet>("IP/Shower")),
+      newShower(roomBg->Get<Puppet>("IP/NewShower"))
 {
 }
 
@@ -30,7 +31,7 @@ void BathroomFittings::Rest() const
     Plays(btn2, "btn1_idle", Looping);
     Plays(toilet, "toilet_1", Looping);
     Plays(toilet1, "toilet_1", Looping);
-    Hide(shower, toiletEffect, toilet);
+    Hide(shower, newShower, toiletEffect, toilet);
     Show(toilet1);
 }
 
@@ -84,8 +85,15 @@ Routine BathroomFittings::ToiletOnOffTwice() const
 }
 // clang-format on
 
+void BathroomFittings::ShowShower() const
+{
+    Show(newShower);
+    Plays(newShower, "arrive");
+}
+
 void BathroomFittings::StartShower() const
 {
+    Hide(newShower);
     Show(shower);
     Plays(shower, "water");
 }
@@ -93,6 +101,8 @@ void BathroomFittings::StartShower() const
 void BathroomFittings::StopShower() const
 {
     Hide(shower);
+    Show(newShower);
+    Plays(newShower, "sneeze");
 }
 
 } // namespace Zelto::Draw

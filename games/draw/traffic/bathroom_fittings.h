@@ -24,6 +24,8 @@ struct BathroomFittings : private DrawingWords
     /// Draws the curtain from the picture of what the view's page asks for.
     void ShowRealToilet(const LevelView& view, GameQuestion question) const;
     void ShowToilet() const;
+    /// The drawn shower comes down and looks around, until it pours.
+    void ShowShower() const;
     Routine ToiletOnOffTwice() const;
     void StartShower() const;
     void StopShower() const;
@@ -31,7 +33,8 @@ struct BathroomFittings : private DrawingWords
     Ref<Object> roomBg, roomBg1;
     Ref<Puppet> btn1, btn2; ///< For the toilet and for the shower. The animations of each are named after the other.
     Ref<Puppet> toilet, toilet1; ///< With the child's drawing, and with the page's picture.
-    Ref<Puppet> toiletEffect, shower;
+    Ref<Puppet> toiletEffect;
+    Ref<Puppet> shower, newShower; ///< Pouring, and before and after that. They wear one drawing.
 };
 
 } // namespace Zelto::Draw

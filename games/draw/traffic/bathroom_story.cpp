@@ -9,6 +9,8 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr auto Noise = BathroomFittings::Noise;
+constexpr float kGrottoX = 1290, kUnderShowerX = 1230, kShowerX = 1150;
+constexpr Vec2 kToiletAndBear{-170, -220};
 
 } // namespace
 
@@ -32,7 +34,8 @@ void BathroomStory::OnStarted()
 
 void BathroomStory::OnRoomPicture(SpritePtr picture)
 {
-    room->Get<Image>()->sprite = room1->Get<Image>()->sprite = picture;
+    for (const Ref<Object>& part : {room, room1, room->Get("East")})
+        part->Get<Image>()->sprite = picture;
     InitStandPos();
     room1->SetLocalPosition(room->LocalPosition() - Vec3{room->Size().x, 0, 0});
     room1->SetAngles({0, 180, 0});
@@ -73,15 +76,16 @@ void BathroomStory::PutStandsBack() const
 Routine BathroomStory::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
+    Framing(object(), -70, 360, 1.45f, Over(1.5f));
     Voice("os_draw01_2");                                                                 co_await Seconds(6.487);
-    Framing(object(), -70, 360, 1.45f, Over(1));
+    Framing(object(), 0, 100, 1.15f, Over(1.5f));
     Mascot(2, Looping);  Voice("cat_draw01_1");                                           co_await Seconds(7.022);
-    Framing(object(), 0, 0, 1, Over(1));
     OnPlayWalkPlot();
 }
 
 Routine BathroomStory::WalkToToilet()
 {
+    Framing(object(), 0, 0, 1, Over(2));
     MoveRoom();  WalkTo(closestoolStandPos);                                              co_await Seconds(2);
     PutStandsBack();  Mascot(4);                                                          co_await Seconds(1.2);
     PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
@@ -93,8 +97,9 @@ Routine BathroomStory::WalkToToilet()
 
 Routine BathroomStory::ToiletStory()
 {
-    Framing(object(), 190, 300, 1.25f, Over(1));
+    CloseUp(kToiletAndBear, 1.45f, 1150, Over(0));
     ShowToilet();                                                                         co_await Seconds(1.8);
+    CloseUp(kToiletAndBear, 1.25f, 1150, Over(1));
     Mascot(5, Looping);  Voice("cat_draw01_3");                                           co_await Seconds(2.1);
     Mascot(9);  PressFourTimes();                                                         co_await Seconds(1);
     ToiletOnOffTwice();                                                                   co_await Seconds(2.4);
@@ -108,11 +113,12 @@ Routine BathroomStory::ToiletStory()
 
 Routine BathroomStory::WalkToShower()
 {
+    Framing(object(), -1.2f * kGrottoX, 150, 1.2f, Over(2));
     showerStand->SetParent(ip);  WalkTo(showerStand->LocalPosition());                    co_await Seconds(2);
     PutStandsBack();  Mascot(10, Looping);  Voice("cat_draw01_5");                        co_await Seconds(1.7);
     Mascot(4);                                                                            co_await Seconds(1.2);
     PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
-    Framing(object(), -420, 90, 1.5f, Over(1));
+    Framing(object(), -2100, 230, 1.5f, Over(1));
     Mascot(6);                                                                            co_await Seconds(2.084);
     Voice("cat_draw01_6");                                                                co_await Seconds(2.449);
     Voice("os_draw01_8");                                                                 co_await Seconds(4.696);
@@ -122,17 +128,18 @@ Routine BathroomStory::WalkToShower()
 
 Routine BathroomStory::ShowerStory()
 {
-    Voice("os_draw01_12");                                                                co_await Seconds(1.9);
+    Framing(object(), -1.3f * kUnderShowerX, -80, 1.3f);
+    ShowShower();  Voice("os_draw01_12");                                                 co_await Seconds(1.9);
     Mascot(11);                                                                           co_await Seconds(1);
     Voice("cat_draw01_7");                                                                co_await Seconds(2.333);
     Mascot(4);                                                                            co_await Seconds(1);
     Send(CMD_BG_BTN_PRESS, gameType);  Noise("draw01_pressbtn");                          co_await Seconds(0.9);
-    Framing(object(), -300, 0, 1.25f, Over(1));
     WalkTo(centerStand->LocalPosition());                                                 co_await Seconds(1);
     Mascot(1, Looping);                                                                   co_await Seconds(2);
+    Framing(object(), -1.2f * kShowerX, 0, 1.2f, Over(1));
     Mascot(13);  StartShower();                                                           co_await Seconds(3);
     Noise("draw01_shower");                                                               co_await Seconds(5);
-    Framing(object(), -360, 495, 1.5f, Over(1));
+    Framing(object(), -1.4f * kShowerX, -280, 1.4f, Over(1));
     StopMinorEffect();  StopShower();  Mascot(12);                                        co_await Seconds(1.5);
     Voice("cat_draw01_4");                                                                co_await Seconds(2);
                                                                                           co_await Seconds(2);

@@ -23,6 +23,7 @@ protected:
     virtual void ShowRealToilet() = 0;
     virtual void ShowToilet() = 0;
     virtual void ToiletOnOffTwice() = 0;
+    virtual void ShowShower() = 0;
     virtual void StartShower() = 0;
     virtual void StopShower() = 0;
 

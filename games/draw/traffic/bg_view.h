@@ -9,6 +9,7 @@ class BGView final : public Component
 {
 public:
     void ShowToilet() const { fittings.ShowToilet(); }
+    void ShowShower() const { fittings.ShowShower(); }
 
 private:
     void OnCreated() override;

@@ -20,6 +20,7 @@ private:
     void ShowRealToilet() override { Send(CMD_BG_TOILET_SHOW, gameQuestion); }
     void ShowToilet() override { bgView->ShowToilet(); }
     void ToiletOnOffTwice() override { Send(CMD_BG_TOILET_ON_OFF_TWICE); }
+    void ShowShower() override { bgView->ShowShower(); }
     void StartShower() override { Send(CMD_BG_SHOWER_SHOW); }
     void StopShower() override { Send(CMD_BG_SHOWER_STOP); }
 

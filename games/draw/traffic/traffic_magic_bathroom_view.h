@@ -23,6 +23,7 @@ private:
     void ShowRealToilet() override { OnToiletShow(gameQuestion); }
     void ShowToilet() override { fittings.ShowToilet(); }
     void ToiletOnOffTwice() override { Start(fittings.ToiletOnOffTwice()); }
+    void ShowShower() override { fittings.ShowShower(); }
     void StartShower() override { fittings.StartShower(); }
     void StopShower() override { fittings.StopShower(); }
 

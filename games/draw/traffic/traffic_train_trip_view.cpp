@@ -11,6 +11,7 @@ constexpr float kTrainLength = 1220, kMiddleOfTrain = -100, kRailsY = -500, kMos
 constexpr float kCloseUpLength = 1480;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
+constexpr float kForgetfulSeconds = 1.2f, kReturnSeconds = 1.4f;
 
 void Steadily(const Tween& tween)
 {
@@ -111,6 +112,7 @@ void TrafficTrainTripView::FitTrain() const
 Routine TrafficTrainTripView::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
+    CloseUp({0, -250}, 1.25f, 1200, Over(1.5f));
     Mascot(40100, Looping);                                                               co_await Voice("traffic/os_traffic01_02");
     Start(PlayStartPlot1());
 }
@@ -165,9 +167,27 @@ Routine TrafficTrainTripView::TakePhotoComplete()
         Steadily(MovesX(gameTrans, -kJourney, kJourneySeconds));
         MinorEffect("effect_traffic01_train");                                            co_await Seconds(3);
     MinorEffect("effect_traffic01_train");                                                co_await Seconds(3.2);
+    Start(ComeBack());
     RollAway();  MinorEffect("effect_traffic01_train");                                   co_await Seconds(4);
     Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
+
+Routine TrafficTrainTripView::ComeBack()
+{
+    Plays(gameTrans->Get<Puppet>("Pony"), "aboard");
+    const float engineX = aniTrainObject->object().LocalPosition().x;
+    const float carriageX = drawGameObj->object().LocalPosition().x;
+    co_await Seconds(kForgetfulSeconds);
+    // The wagons themselves roll on, unseen.
+    const auto comesBack = [](const Ref<Puppet>& wagon, float x, std::string_view animation) {
+        const Ref<Puppet> twin = wagon->object().Copy(wagon->object().Parent())->Get<Puppet>();
+        Hide(wagon);
+        Plays(twin, animation, Looping);
+        TweenLocalX(twin->object(), x, kReturnSeconds);
+    };
+    comesBack(aniTrainObject, engineX, "train_head_strat");
+    comesBack(drawGameObj, carriageX, "idle_ip_train2");
+}
 
 } // namespace Zelto::Draw

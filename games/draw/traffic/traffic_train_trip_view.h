@@ -20,6 +20,8 @@ private:
     Routine PlayStartPlot() override;
     Routine PlayStartPlot1();
     Routine TakePhotoComplete() override;
+    /// For the pony, which was forgotten.
+    Routine ComeBack();
 
     /// The picture "BG/NAME" and its two children.
     Panels Scenery(const std::string& name) const;

@@ -73,6 +73,13 @@ void StoryView::Drift(Prop prop, float speed)
     prop->SetLocalPosition(prop->LocalPosition() + Vec3{speed * Clock::FrameTime() * kCanvasUnitsPerWorldUnit, 0, 0});
 }
 
+void StoryView::CloseUp(Vec2 place, float most, float width, Over time) const
+{
+    const Vec2 stage = object().Size();
+    const float scale = std::clamp(stage.x / width, 1.f, most), reach = stage.y / 2 * (scale - 1);
+    Framing(object(), -place.x * scale, std::clamp(-place.y * scale, -reach, reach), scale, time);
+}
+
 void StoryView::PutAtX(Prop prop, float x)
 {
     prop->SetLocalPosition({x, prop->LocalPosition().y, prop->LocalPosition().z});

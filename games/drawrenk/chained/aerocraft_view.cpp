@@ -62,11 +62,13 @@ Routine AerocraftView::PlayStartPlot2()
         Put(bg3, 0, 0, 1);  Put(bg5, 0, 0);  Put(bg4, -1655, 440);  Show(bg4);
         Grow(bgTrans, 3, 1);                                                      co_await Seconds(1.8);
     Put(bg4, -1500, 440);  Scale(bgTrans, 1);
-        Put(dvrCSkele, -3000, 85, 0.5f);  Show(dvrCSkele);  GlideX(dvrCSkele, 0, 1);
-                                                                                  co_await Seconds(0.8);
+        Put(dvrCSkele, -3000, 85, 0.5f);  Show(dvrCSkele);  Plays(dvrCSkele, "crash");
+        GlideX(dvrCSkele, 0, 1);                                                  co_await Seconds(0.8);
     Send(CMD_SHAKE_SCREEN);  MinorEffect("draw2_effect_mvp06");  StopMusic();     co_await Seconds(0.2);
     GlideY(dvrCSkele, -600, 0.5f);                                                co_await Seconds(1.3);
-    Hide(dvrCSkele);  Show(dvrTxSkele);  Plays(dvrTxSkele, "speak");              co_await Voice("draw2_fly_vark09");
+    Hide(dvrCSkele);  Show(dvrTxSkele, dvrBSkele);  Plays(dvrTxSkele, "speak");
+        Put(dvrBSkele, -190, -150, 1.05f);  Plays(dvrBSkele, "stranded", Looping);
+                                                                                  co_await Voice("draw2_fly_vark09");
     Plays(dvrTxSkele, "idle", Looping);                                           co_await Seconds(3);
     ShowResult({-480, 100, 0});
 }

@@ -95,6 +95,8 @@ Routine GlovesView::PlayStartPlot3()
     runBgBlue->Get<StatePlayer>()->SetEnabled(false);
         Show(dvr_tx);  Plays(dvr_tx, "speak");                                    co_await wail;
     Hide(dvr_tx, dvrCSkele, bzkCSkele);  Show(bg3, bzkZSkele, qt);  boxer.Act("end");
+        KillTweens(Prop(dvrCSkele));  Put(dvrCSkele, -40, 400, 1);  Show(dvrCSkele);
+        Plays(dvrCSkele, "landed", Looping);
         co_await VoiceOf("secretweapon", "draw2_honey_lumo08");
     ShowResult({0, -550, 0});
 }

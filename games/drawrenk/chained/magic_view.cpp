@@ -38,14 +38,14 @@ void MagicView::Pop()
 Routine MagicView::PlayStartPlot1()
 {
     Wide();  Plays(bzkZSkele, "idle_1", Looping);                                 co_await Voice("draw2_magic_os01");
-    Plays(bzkZSkele, "speak_1");                                                  co_await Seconds(0.25);
+    Plays(bzkZSkele, "speak_1");  Framing(bgTrans, 31, -96, 1.25f, Over(1));      co_await Seconds(0.25);
                                                                                   co_await Voice("draw2_magic_lumo01");
     Plays(bzkZSkele, "idle_2", Looping);  StopMinorEffect();  PlayTipsVedio();
 }
 
 Routine MagicView::PlayStartPlot2()
 {
-    Close();  Plays(bzkZSkele, "speak_2");                                        co_await Seconds(0.2);
+    WholeStage();  Close();  Plays(bzkZSkele, "speak_2");                                      co_await Seconds(0.2);
                                                                                   co_await Voice("draw2_magic_lumo02");
     Plays(bzkZSkele, "speak_9");                                                  co_await Seconds(0.7);
     Voice("draw2_magic_lumo03");                                                  co_await Seconds(0.1);

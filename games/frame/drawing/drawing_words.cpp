@@ -10,6 +10,12 @@ constexpr float kEasedShare = 0.1f;
 
 } // namespace
 
+StageWords::Playing DrawingWords::Plays(const Ref<Puppet>& puppet, Name animation, bool loop)
+{
+    puppet->Clear(kTaughtTrack);
+    return StageWords::Plays(puppet, animation, loop);
+}
+
 void DrawingWords::Send(InternalEvt event, const EventArgument& argument)
 {
     EventManager::SendMessage(event, argument);

@@ -20,6 +20,12 @@ struct DrawingWords : StoryWords<kDrawingSounds>
         float seconds;
     };
 
+    /// The track that a figure's thought bubble is put out on once the teaching card shows the task.
+    static constexpr int kTaughtTrack = 2; // Above the body and the question.
+
+    /// Who goes on with the story may dream again.
+    static Playing Plays(const Ref<Puppet>& puppet, Name animation, bool loop = Once);
+
     static void Send(InternalEvt event, const EventArgument& argument = {});
     /// IPView knows what each code plays.
     static void Mascot(int code, bool loop = Once);
