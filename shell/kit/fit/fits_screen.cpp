@@ -5,7 +5,7 @@
 namespace Zelto {
 namespace {
 
-constexpr float kArtWidth = 1500;
+constexpr float kWidestThing = 1400; ///< On an upright screen.
 
 } // namespace
 
@@ -14,7 +14,7 @@ COMPONENT(FitsScreen);
 float ScaleOnScreen(float lyingScale, bool shrinks)
 {
     const Vec2 canvas = CanvasSize();
-    return canvas.x > canvas.y ? lyingScale : shrinks ? std::min(1.f, canvas.x / kArtWidth) : 1;
+    return canvas.x > canvas.y ? lyingScale : shrinks ? std::min(1.f, canvas.x / kWidestThing) : 1;
 }
 
 void FitsScreen::OnCopied(const Component& original)

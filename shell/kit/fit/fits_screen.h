@@ -6,7 +6,7 @@
 namespace Zelto {
 
 /// The scale of what is laid out for an upright tablet. With `shrinks` it is smaller where the canvas is narrower than
-/// the art's frame, in that measure.
+/// the widest things, in that measure.
 float ScaleOnScreen(float lyingScale, bool shrinks);
 
 /// Its object is laid out for an upright tablet. On a lying one it stands elsewhere and is larger, as there is room
