@@ -7,7 +7,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kWaveFromEdge = 1077;
-constexpr Vec3 kAboveCastle{0, 200, 0};
+constexpr Vec3 kPlantedFlag{0, 305, 0};
 
 } // namespace
 
@@ -125,10 +125,10 @@ Routine GameCastleView::SecondStory()
     Hide(flagSkele);                                                                      co_await Seconds(0.633);
     Mascot(20113);  Effect("effect_sandwalk");  PanTo(230, Over(0.733));                  co_await Seconds(0.733);
     castle->SetParent(bear->Parent(), Keep::World);
-    Framing(object(), -105, 100, 1.1f, Over(1));
+    Framing(object(), -85, 60, 1.05f, Over(1));
         Mascot(20114);  Effect("effect_sandput");  Voice("role_game01_09");               co_await Seconds(2.533);
     Mascot(20115, Looping);                                                               co_await Seconds(2);
-    BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen(castle->LocalPosition() + kAboveCastle));
+    BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen(kPlantedFlag));
 }
 // clang-format on
 

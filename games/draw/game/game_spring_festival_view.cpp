@@ -134,13 +134,14 @@ Routine GameSpringFestivalView::SecondStory()
     Effect("effcet_foodshow");                                                            co_await Seconds(0.95);
     Mascot(20212);                                                                        co_await Seconds(0.28);
     Voice("game/role_game02_05");                                                         co_await Seconds(4.553);
-    Framing(village, 3890, 3260, 7);  PutBeforeHouse(kUnderFirstHook);
+    Framing(village, 3890, 3260, 7);  Framing(object(), -60, 0, 0.93f);  PutBeforeHouse(kUnderFirstHook);
         Mascot(20213);  Effect("effect_game02_hang");                                     co_await Seconds(1);
     TweenLocalX(village, 2990, 0.9);                                                      co_await Seconds(2.984);
     Voice("game/role_game02_06");                                                         co_await Seconds(1.116);
     Mascot(20214);                                                                        co_await Seconds(1.6);
     Voice("game/role_game02_07");                                                         co_await Seconds(1.116);
-    Framing(village, 0, 0, 1, Over(2));  Firework();                                      co_await Seconds(2.351);
+    Framing(village, 0, 0, 1, Over(2));  Framing(object(), 0, 0, 1, Over(2));
+        Firework();                                                                       co_await Seconds(2.351);
     Firework();                                                                           co_await Seconds(2.351);
     Firework();                                                                           co_await Seconds(1.351);
     Mascot(20215);                                                                        co_await Seconds(1);

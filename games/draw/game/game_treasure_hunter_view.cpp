@@ -1,6 +1,12 @@
 #include "games/draw/game/game_treasure_hunter_view.h"
 
 namespace Zelto::Draw {
+namespace {
+
+/// What the close-ups show: the bear with its arms spread, and the chest.
+constexpr float kBearAndChestWidth = 1060, kBearAndChestX = -35;
+
+} // namespace
 
 COMPONENT(GameTreasureHunterView);
 
@@ -37,6 +43,16 @@ void GameTreasureHunterView::OnFrame()
         EaseToward(bgTrans, -450, 0, 0, 0, 1.2);
 }
 
+void GameTreasureHunterView::FitCloseUp(float x, float scale, Over time) const
+{
+    const float share = ShareFor(kBearAndChestWidth * scale);
+    const float shift = -(kBearAndChestX * scale + x) * share;
+    if (time.seconds > 0)
+        Framing(object(), shift, 0, share, time);
+    else
+        Framing(object(), shift, 0, share);
+}
+
 // clang-format off
 Routine GameTreasureHunterView::PlayStartPlot()
 {
@@ -62,13 +78,14 @@ Routine GameTreasureHunterView::FirstStory()
     Effect("effect_traffic04_down");                                                      co_await Seconds(0.697);
     Mascot(20305);                                                                        co_await Seconds(1.308);
     Voice("game/role_game03_03");                                                         co_await Seconds(1.692);
-    isStep1CameraSwitch = true;                                                           co_await Seconds(1);
+    isStep1CameraSwitch = true;  FitCloseUp(-225, 1.2f, Over(1));                         co_await Seconds(1);
     isStep1CameraSwitch = false;  Mascot(20306);  Effect("effect_digground");             co_await Seconds(3.666);
     Voice("game/role_game03_04");                                                         co_await Seconds(1.434);
                                                                                           co_await Seconds(0.5);
-    Framing(bgTrans, 0, 0, 0, 0, 1.5);  Mascot(20307);                                    co_await Seconds(0.2);
+    Framing(bgTrans, 0, 0, 0, 0, 1.5);  FitCloseUp(0, 1.5f);  Mascot(20307);              co_await Seconds(0.2);
     Voice("game/role_game03_05");                                                         co_await Seconds(2.167);
-    RestFraming(bgTrans);  Mascot(20308);  Voice("game/role_game03_06");                  co_await Seconds(4.367);
+    RestFraming(bgTrans);  RestFraming(object());
+        Mascot(20308);  Voice("game/role_game03_06");                                     co_await Seconds(4.367);
     Mascot(20302);                                                                        co_await Seconds(2);
     if (TurnPage())
         AskForPage();
@@ -81,13 +98,14 @@ Routine GameTreasureHunterView::SecondStory()
     isCameraSwitch = false;  Show(keyEffectSkele);  Effect("effect_collectappear");
         Plays(keyEffectSkele, "tanchu").Then("xh", Once);  Voice("game/role_game03_07");  co_await Seconds(1.553);
                                                                                           co_await Seconds(0.8);
-    Hide(keyEffectSkele);  Framing(bgTrans, -450, 0, 0, 0, 1.2);  Mascot(20312);          co_await Seconds(2.1);
+    Hide(keyEffectSkele);  Framing(bgTrans, -450, 0, 0, 0, 1.2);  FitCloseUp(-225, 1.2f);
+        Mascot(20312);                                                                    co_await Seconds(2.1);
     Effect("effect_openbox");                                                             co_await Seconds(1.294);
     Effect("effect_blink");                                                               co_await Seconds(2.806);
-    Framing(bgTrans, 0, 0, 0, 0, 1.5);  Mascot(20313);                                    co_await Seconds(0.3);
+    Framing(bgTrans, 0, 0, 0, 0, 1.5);  FitCloseUp(0, 1.5f);  Mascot(20313);              co_await Seconds(0.3);
     Voice("game/role_game03_08");                                                         co_await Seconds(2.367);
     Mascot(20314);                                                                        co_await Seconds(2);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
 

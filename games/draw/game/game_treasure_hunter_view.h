@@ -22,6 +22,9 @@ private:
     Routine FirstStory();
     Routine SecondStory();
 
+    /// The stage is zoomed in by so much, with its middle at x: makes room for both the bear and the chest.
+    void FitCloseUp(float x, float scale, Over time = Over(0)) const;
+
     Ref<Object> bgTrans, endTargetPos;
     Panels bg;
     Ref<Puppet> keyEffectSkele;

@@ -4,6 +4,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kFlightCloudLimit = 1800;
+constexpr float kLastShotWidth = 1400; ///< From the owl's window to the boomerang.
 
 } // namespace
 
@@ -59,6 +60,7 @@ Routine SportBoomerangView::PlayStartPlot()
 
 Routine SportBoomerangView::TakePhotoComplete()
 {
+    const float share = ShareFor(kLastShotWidth);
     Mascot(30102);                                                                        co_await Seconds(0.8);
     Effect("effcet_foodshow");                                                            co_await Seconds(1.6);
     Voice("sport/role_sport01_02");                                                       co_await Seconds(2.267);
@@ -73,10 +75,12 @@ Routine SportBoomerangView::TakePhotoComplete()
     Hide(bg1Trans);  isShowBg1 = false;  PutAtY(drawGameObj, -1012);  Mascot(30107);      co_await Seconds(1.3);
     Voice("sport/role_sport01_05");                                                       co_await Seconds(2.5);
     PauseMusic();  Effect("effect_sport01_breakthewindow");
-        PutAt(bgTrans, -1600, -1158, 4.5);  PutAt(drawGameObj, 28, -870);                 co_await Seconds(1.233);
-    PutAt(bgTrans, -1464, -493, 2.25);  Voice("sport/os_sport01_04");                     co_await Seconds(4);
+        Framing(object(), -270, 0, 1);  PutAt(bgTrans, -1600, -1158, 4.5);
+        PutAt(drawGameObj, 28, -870);                                                     co_await Seconds(1.233);
+    Framing(object(), 100 * share, 0, share);  PutAt(bgTrans, -1464, -493, 2.25);
+        Voice("sport/os_sport01_04");                                                     co_await Seconds(4);
                                                                                           co_await Seconds(2);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
 

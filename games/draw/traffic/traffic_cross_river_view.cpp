@@ -150,7 +150,7 @@ Routine TrafficCrossRiverView::FirstStory()
         Plays(boat, "boat").Then("boat");  MovesX(boat, -1800, 4);
         Effect("effect_traffic03_boat01");                                                co_await Seconds(4);
     Show(bg, drawGameObj, lingdangSkele);  Hide(bg_1, bg_1_1, bg_1_2, boat);
-        Framing(object(), 80, 0, 1); // The bear stands close to the edge, and phones are narrow.
+        Framing(object(), 136, 0, 0.947f); // From the bear's arm to the boat's bow, the stage just fits a phone.
         Framing(Get("BG"), -880, 0, 500, -600, 1.5);  Mascot(40300);                      co_await Seconds(0.5);
     PutAtX(boat, kBoatOffshoreX);                                                         co_await Seconds(0.1);
     SailInFromEdge(2.8f);

@@ -124,14 +124,13 @@ Routine TrafficFlySkyView::TakePhotoComplete()
     Voice("traffic/role_traffic04_04");                                                   co_await Seconds(5.267);
     Hide(bg1);  isStartMoveSnowflake = false;  Show(bg2, bg2Shadow);  Cross();
         Mascot(40405);  Plays(aircraft, "flying_2");  Effect("effect_traffic04_fly02");   co_await Seconds(1.7);
-    Voice("traffic/role_traffic04_05");                                                   co_await Seconds(1.8999999);
+    Framing(object(), -225, 0, 1, Over(1.5));  Voice("traffic/role_traffic04_05");        co_await Seconds(1.8999999);
     Effect("effect_traffic04_drop");                                                      co_await Seconds(1.0669999);
-    Framing(object(), -130, 0, 1, Over(1));
     Land();                                                                               co_await Seconds(1);
     Hide(bg2Shadow);  Mascot(40406);  Plays(aircraft, "speak_4");                         co_await Seconds(0.4);
     Voice("traffic/role_traffic04_06");                                                   co_await Seconds(4.379);
                                                                                           co_await Seconds(1);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
 

@@ -66,6 +66,8 @@ protected:
     void CloseUp(Vec2 place, float most, float width, Over time) const;
     /// Where a place of the stage is on the screen, however the story has framed it.
     Vec3 Seen(Vec3 place) const { return object().LocalPosition() + place * object().Scale().x; }
+    /// By how much a shot of this width must shrink for a narrow screen to show all of it.
+    float ShareFor(float width) const { return std::min(1.f, object().Size().x / width); }
     static void PutAtY(Prop prop, float y);
     static void PutAt(Prop prop, float x, float y, float scale = 1);
 

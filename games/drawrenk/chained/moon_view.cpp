@@ -98,7 +98,7 @@ Routine MoonView::PlayStartPlot3()
     Voice("draw2_moon_vark02");                                                   co_await Seconds(3.733);
     Plays(bzkCSkele, "cheering");  Put(dvrCSkele, 1600, 0);  Plays(dvrCSkele, "shuai");
         Voice("draw2_moon_vark03");                                               co_await Seconds(2);
-    ShowResult({400, 900, 0});
+    ShowResult({310, 880, 0});
 }
 // clang-format on
 

@@ -37,14 +37,12 @@ Routine DrawGameView::Load()
 {
     co_await OnLoadSkeleton();
     Guarded([this] { LoadSkeleFinish(); });
-    mIsLoaded = true;
     Hide(transferPage);
     LoadImgFinish();
 }
 
-Routine DrawGameView::BeginWhenLoaded()
+void DrawGameView::Init()
 {
-    co_await Until([this] { return mIsLoaded; });
     Log::I("剧情");
     OnPlayStartPlot();
 }

@@ -14,7 +14,7 @@ using Draw::GameType;
 class DrawGameView : public Draw::BaseDrawGameView, protected CartoonWords
 {
 public:
-    void Init() final { Start(BeginWhenLoaded()); }
+    void Init() final;
     /// Dresses the current page's `skele[changeSkinID]`.
     void ChangeSkin(const std::string& image) override;
     /// The story is over, and its scenery goes into the photo.
@@ -90,13 +90,11 @@ private:
     }
 
     Routine Load();
-    Routine BeginWhenLoaded();
     void OnPhotoTaken(const DrawPayload& result) override;
 
     const Story mStory;
     std::vector<Ref<Object>> mScenery;
     Ref<StatePlayer> transAni;
-    bool mIsLoaded = false;
 };
 
 } // namespace Zelto::DrawRENK

@@ -101,7 +101,7 @@ Routine VertigoStarView::TheShield()
         VoiceOf("mvp", "draw2_mvp_vark03");  MinorEffect("draw2_effect_mvp06");               co_await Seconds(3.633);
     Hide(dvrHeadSkele);  hero.Appear();  CloseUp(-240, 480, 1.5f);
         hero.ActThen("speak_1", "end");  VoiceOf("mvp", "draw2_mvp_lumo03");                  co_await Seconds(6.567);
-    End({400, -490, 0});
+    End({170, -440, 0});
 }
 // clang-format on
 
