@@ -2,7 +2,6 @@
 
 #include <fstream>
 
-#include "desktop/app/program.h"
 #include "desktop/play/words.h"
 #include "engine/audio/audio_source.h"
 #include "engine/device/screen.h"
@@ -18,7 +17,6 @@ using namespace engine;
 namespace {
 
 // In pixels. A sheet is as large as can be taken in at a look.
-constexpr int kLongSideOfLook = 160; ///< Of every frame, in search of flashes.
 constexpr int kLongSideOfStill = 400, kCaptionHeight = 72, kStillGap = 6;
 constexpr int kSheetSide = 2060;
 constexpr float kCaptionSize = 19;
@@ -38,10 +36,10 @@ std::vector<std::string_view> EndsOf(std::string_view path)
     return ends;
 }
 
-PixelSize SizeOfStill(int wantedLongSide)
+PixelSize SizeOfStill()
 {
     const int longSide = std::max(Screen().width, Screen().height);
-    return {Screen().width * wantedLongSide / longSide, Screen().height * wantedLongSide / longSide};
+    return {Screen().width * kLongSideOfStill / longSide, Screen().height * kLongSideOfStill / longSide};
 }
 
 PixelSize CellFor(const Bitmap& still)
@@ -91,13 +89,14 @@ void Film::OnFrame()
     const double now = Clock::RealTime();
     if (!mStart || now + Clock::kSlack < *mStart || (mEnd && now > *mEnd + Clock::kSlack))
         return;
-    if (mFlashes.Look(Program::Get().PictureOfScreen(SizeOfStill(kLongSideOfLook))))
-        fmt::print(stderr, "Something flashes for the one frame before {:.3f} s\n", now);
+    Bitmap picture = Program::Get().PictureOfScreen(SizeOfStill(), &mDissolve);
+    if (mFlashes.Look(picture))
+        fmt::print(stderr, "Something flashes for one frame at {:.3f} s\n",
+                   now - FlashFinder::kFramesLate * kSteppedFrameSeconds);
     if (now + Clock::kSlack < mNextStill)
         return;
     mNextStill = now + mPlan.every;
 
-    Bitmap picture = Program::Get().PictureOfScreen(SizeOfStill(kLongSideOfStill));
     const PixelSize cell = CellFor(picture);
     const bool isFull = std::ssize(mStills) == (kSheetSide / cell.width) * (kSheetSide / cell.height);
     if (isFull || (!mStills.empty() && CellFor(mStills[0].picture) != cell))

@@ -4,7 +4,9 @@
 
 #include "desktop/app/flash_finder.h"
 #include "desktop/app/options.h"
+#include "desktop/app/program.h"
 #include "engine/time/frame.h"
+#include "engine/ui/dissolve.h"
 
 namespace desk {
 
@@ -41,6 +43,7 @@ private:
     std::optional<double> mStart, mEnd;
     double mNextStill = 0;
     FlashFinder mFlashes;
+    engine::Dissolve mDissolve{Program::Get().GetPainter(), {0, 0, 0}}; ///< As in the window.
     const engine::FrameWork mWork{engine::Phase::Sweep, [this] { OnFrame(); }};
 };
 

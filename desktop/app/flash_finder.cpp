@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kVisibleStep = 40;         ///< Of the 255 of a colour channel.
 constexpr float kSmallestFlash = 0.002f; ///< Of the picture's pixels.
-constexpr float kMotionBesideIt = 0.25f; ///< Of the flash's pixels may also differ between its neighbours.
+constexpr float kMotionBesideIt = 0.25f; ///< Of the flash's pixels may also change elsewhere.
 
 /// The share of pixels whose colours differ visibly.
 float Difference(const Bitmap& one, const Bitmap& other)
@@ -28,14 +28,18 @@ float Difference(const Bitmap& one, const Bitmap& other)
 
 bool FlashFinder::Look(Bitmap picture)
 {
-    const bool isComparable =
-        mBeforeLast.pixels.size() == picture.pixels.size() && mLast.pixels.size() == picture.pixels.size();
-    bool isFlash = false;
-    if (isComparable) {
-        const float change = std::min(Difference(mLast, picture), Difference(mLast, mBeforeLast));
-        isFlash = change >= kSmallestFlash && Difference(picture, mBeforeLast) <= change * kMotionBesideIt;
-    }
-    mBeforeLast = std::exchange(mLast, std::move(picture));
+    if (!mFrames.empty() && mFrames.back().pixels.size() != picture.pixels.size())
+        mFrames.clear(); // the screen has turned
+    mFrames.push_back(std::move(picture));
+    if (mFrames.size() <= 2 * kFramesLate)
+        return false;
+
+    const Bitmap &before = mFrames[1], &frame = mFrames[2], &after = mFrames[3];
+    const float change = std::min(Difference(frame, before), Difference(frame, after));
+    const float motion = change * kMotionBesideIt;
+    const bool isFlash = change >= kSmallestFlash && Difference(before, after) <= motion &&
+                         std::min(Difference(mFrames[0], before), Difference(after, mFrames[4])) <= motion;
+    mFrames.pop_front();
     return isFlash;
 }
 

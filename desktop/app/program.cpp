@@ -16,6 +16,7 @@
 #include "engine/storage/folders.h"
 #include "engine/storage/preferences.h"
 #include "engine/time/clock.h"
+#include "engine/ui/dissolve.h"
 #include "foundation/app/app.h"
 #include "foundation/host/message_schemas.h"
 #include "foundation/threads/multi_thread_manager.h"
@@ -127,12 +128,15 @@ void Program::RunForPerson()
     }
 }
 
-Bitmap Program::PictureOfScreen(PixelSize size)
+Bitmap Program::PictureOfScreen(PixelSize size, Dissolve* dissolve)
 {
     Painter& painter = GetPainter();
     Surface surface(size.width, size.height);
     painter.Begin(surface, Color{0, 0, 0});
-    GetDeskHost().DrawScreen(painter, {{}, Vec2{float(surface.Width()), float(surface.Height())}});
+    const Rect whole{{}, surface.AsTexture()->Size()};
+    GetDeskHost().DrawScreen(painter, whole);
+    if (dissolve)
+        dissolve->DrawOver(whole);
     painter.End();
     return surface.Read();
 }

@@ -10,6 +10,7 @@
 #include "engine/time/frame.h"
 
 namespace engine {
+class Dissolve;
 class GlContext;
 class Painter;
 } // namespace engine
@@ -38,8 +39,8 @@ public:
     void RunForPerson();
 
     engine::Painter& GetPainter();
-    /// What the screen shows, drawn at this size.
-    engine::Bitmap PictureOfScreen(engine::PixelSize size);
+    /// What the screen shows, drawn at this size; with a dissolve for who looks at every frame.
+    engine::Bitmap PictureOfScreen(engine::PixelSize size, engine::Dissolve* dissolve = nullptr);
     /// Saves what the screen shows as a PNG.
     void Shoot(const std::filesystem::path& file);
 

@@ -9,7 +9,6 @@ namespace engine {
 namespace {
 
 constexpr std::uint64_t kLargestAnswerInMemory = 32 << 20;
-constexpr std::uint64_t kLargestAnswerInFile = 512 << 20; // or one that never ends would fill the disk
 constexpr long kReceiveBufferBytes = 256 << 10;
 constexpr long kMostRedirects = 5;
 
@@ -140,7 +139,7 @@ bool CurlTransfer::Keep(std::string_view bytes)
         return false;
     try {
         mReceived += bytes.size();
-        if (mReceived > (file.empty() ? kLargestAnswerInMemory : kLargestAnswerInFile))
+        if (mReceived > (file.empty() ? kLargestAnswerInMemory : sLargestFile))
             Fail("The answer is too large");
         if (file.empty())
             mExchange->reply.body += bytes;

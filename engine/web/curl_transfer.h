@@ -15,6 +15,9 @@ namespace engine {
 class CurlTransfer
 {
 public:
+    /// An answer that never ends would fill the disk. No pack comes near it; tests make it smaller.
+    static inline std::uint64_t sLargestFile = 512 << 20;
+
     CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange);
     CurlTransfer(const CurlTransfer&) = delete;
     ~CurlTransfer();

@@ -72,11 +72,13 @@ std::optional<Account> AccountOfSessionCheck(const Response& response)
     return isGood ? std::optional(Account::From(*envelope->data)) : std::nullopt;
 }
 
-/// A backend that is busy or broken, or a stranger who answers in its place, says nothing about the session.
+/// The backend's own codes begin at 100. Any other is the status of something on the way, be it busy, broken or a
+/// stranger's, and says nothing about the session unless it denies access.
 bool RefusesSession(const Response& response)
 {
     const auto envelope = response.GetBizBody<Json>();
-    return envelope && envelope->code > 0 && envelope->code < 500 && !envelope->IsBizOk();
+    const int code = envelope ? envelope->code : 0;
+    return (code > BizCode::kOk && code < 200) || code == 401 || code == 403;
 }
 
 } // namespace

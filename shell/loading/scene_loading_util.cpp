@@ -19,6 +19,7 @@ namespace Zelto {
 namespace {
 
 constexpr int kSyncRetries = 4;
+constexpr double kPatienceSeconds = 10;
 
 const std::map<int, std::string> kMapOfSeries = {
     {1, "Map"},     {3, "CardNumberMap"},   {5, "AnimalMathMap"}, {6, "NatureMap"},
@@ -35,8 +36,10 @@ void SceneLoadingUtil::OnCreated()
 {
     mLoadingPage = Get("Loading");
     mLoadingFailedPage = Get("LoadingFailed");
+    mWayOut = mLoadingPage->Get("WayOut");
     ClickAction::Bind(mLoadingFailedPage->Get<Button>("ReloadButton"), {this, &SceneLoadingUtil::OnClickReload});
-    ClickAction::Bind(mLoadingFailedPage->Get<Button>("BackHomeButton"), {this, &SceneLoadingUtil::OnClickBackHome});
+    for (const Ref<Object>& button : {mLoadingFailedPage->Get("BackHomeButton"), mWayOut})
+        ClickAction::Bind(button->Get<Button>(), {this, &SceneLoadingUtil::OnClickBackHome});
     nextSceneName = holder.mTransferSceneName;
 }
 
@@ -68,6 +71,7 @@ void SceneLoadingUtil::LoadResources()
 
 void SceneLoadingUtil::SyncPlayerGameData()
 {
+    OfferWayOut();
     const auto onSuccess = [this] {
         EventTracker::SendEvent("player_save_download_success");
         GoOnTo("03.Home");
@@ -114,6 +118,7 @@ void SceneLoadingUtil::OpenPhonePage(std::string notice)
 
 void SceneLoadingUtil::VerificationBook()
 {
+    OfferWayOut();
     HttpClient(this).SendRequest(BookListRequest(), {this, &SceneLoadingUtil::OnBookList},
                                  {this, [this](int, const std::string&) { ShowFailurePage(); }});
 }
@@ -146,6 +151,8 @@ void SceneLoadingUtil::GoOnTo(std::string scene)
 
 Routine SceneLoadingUtil::LoadScene()
 {
+    mPatience.Stop();
+    mWayOut->SetActive(false);
     Log::I("----nextSceneName:{}", nextSceneName);
     Scene::HeldLoad load(nextSceneName);
     co_await Until([&] { return load.IsReady(); });
@@ -155,14 +162,23 @@ Routine SceneLoadingUtil::LoadScene()
 void SceneLoadingUtil::ShowLoadingPage()
 {
     mLoadingPage->SetActive(true);
+    mWayOut->SetActive(false);
     mLoadingFailedPage->SetActive(false);
     const Ref<Puppet> rocket = mLoadingPage->Get<Puppet>("Rocket");
     rocket->Play("arrive");
     rocket->Queue("zc2", true);
 }
 
+/// A stalled network would keep the family here for minutes.
+void SceneLoadingUtil::OfferWayOut()
+{
+    mPatience.Stop();
+    mPatience = After(kPatienceSeconds, [this] { mWayOut->SetActive(true); });
+}
+
 void SceneLoadingUtil::ShowFailurePage()
 {
+    mPatience.Stop();
     mLoadingPage->SetActive(false);
     mLoadingFailedPage->SetActive(true);
 }

@@ -26,10 +26,12 @@ class SceneLoadingUtil final : public Component
 
     void ShowLoadingPage();
     void ShowFailurePage();
+    void OfferWayOut();
     void OnClickReload() { LoadResources(); }
     void OnClickBackHome();
 
-    Ref<Object> mLoadingPage, mLoadingFailedPage;
+    Ref<Object> mLoadingPage, mLoadingFailedPage, mWayOut;
+    TaskHandle mPatience;
     int syncRequestTimes = 0; ///< The reload button does not reset it.
     std::string nextSceneName;
 };

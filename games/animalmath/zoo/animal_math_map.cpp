@@ -1,5 +1,6 @@
 #include "games/animalmath/zoo/animal_math_map.h"
 
+#include "engine/ui/canvas_group.h"
 #include "foundation/app/app.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
@@ -60,8 +61,12 @@ Routine AnimalMathMap::InitTitle()
 
 void AnimalMathMap::CheckResources()
 {
-    Get<ResourceDownloadPage>("ResourceDownload")
-        ->Ensure(GameResourceManager::kBookId, {this, [this] { Start(LoadMap()); }}, GoHome);
+    const Ref<ResourceDownloadPage> download = Get<ResourceDownloadPage>("ResourceDownload");
+    download->Ensure(GameResourceManager::kBookId, {this, [this] { Start(LoadMap()); }}, GoHome);
+    if (download->IsActive()) { // The title has been seen: the map fades up from the page's sky.
+        Hide(Get("title/Bg"), Get("title/Image_title"));
+        Show(Get("title/Sky"));
+    }
 }
 
 Routine AnimalMathMap::LoadMap()
@@ -83,8 +88,7 @@ Routine AnimalMathMap::TitleEnd()
     if (GameDataManager::instance.isBack2Map) {
         Music(kMapMusic);
     } else {
-        TweenAlpha(Get<Puppet>("title/Image_title"), 0, kTitleFadeSeconds);
-        co_await TweenAlpha(Get<Image>("title/Bg"), 0, kTitleFadeSeconds);
+        co_await TweenAlpha(Get<CanvasGroup>("title"), 0, kTitleFadeSeconds);
     }
     Hide(Get("title"));
     Init();

@@ -1,5 +1,6 @@
 #include "games/draw/album/collect_view.h"
 
+#include "engine/device/screen.h"
 #include "engine/motion/tween.h"
 #include "engine/storage/files.h"
 #include "engine/ui/image.h"
@@ -14,17 +15,34 @@
 namespace Zelto::Draw {
 namespace {
 
-constexpr Vec2 kItemPlaces[kLevelsInChapter] = {{-330, 80}, {330, 80}, {-330, -645}, {330, -645}};
+/// Where a page's pictures hang: two above two, or all in a row.
+struct Hanging
+{
+    Vec2 places[kLevelsInChapter], zoomed;
+    float pageSpacing;
+};
+constexpr Hanging kUpright{{{-330, 80}, {330, 80}, {-330, -645}, {330, -645}}, {}, 2050};
+constexpr Hanging kLying{{{-990, 60}, {-330, 60}, {330, 60}, {990, 60}}, {0, 170}, 3400};
 constexpr Vec2 kItemsAside[kLevelsInChapter] = {{-1720, 1020}, {1720, 1020}, {-1720, -1585}, {1720, -1585}};
 constexpr Vec3 kZoomedScale{2, 2, 1}, kRestingScale{1, 1, 1};
 constexpr float mMoveTime = 0.5f; // Of a zoom, in seconds.
 
 constexpr float kPageWidth = 1310, kWidestPage = 1480; ///< With a margin at both sides.
-constexpr float kPageSpacing = 2050, kTurnSeconds = 0.3f;
+constexpr float kLyingScale = 1.25f, kTurnSeconds = 0.3f;
 constexpr int kPagePlaces = 5; // Around the selected page; one of them stays empty.
 
 constexpr char kRevealEffect[] = "AnimalMath/Prefabs/collectGet1";
 constexpr float kRevealScale = 1.2f, kRevealSwellSeconds = 0.3f, kRevealPause = 2;
+
+bool IsLying()
+{
+    return CanvasSize().x > CanvasSize().y;
+}
+
+const Hanging& Pictures()
+{
+    return IsLying() ? kLying : kUpright;
+}
 
 GameSave::Book::Level& SavedLevel(int chapter, int level)
 {
@@ -88,19 +106,40 @@ void CollectView::BuildItem(int chapter, int level)
 void CollectView::OnShown()
 {
     lockMove = false;
+    mWasLying = IsLying();
+    HangPictures();
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         for (int level = 0; level < kLevelsInChapter; ++level) {
-            const Ref<Object> item = Item(chapter, level);
-            item->SetScale(kRestingScale);
-            item->SetLocalPosition(kItemPlaces[level]);
             const GameSave::Book::Level& saved = SavedLevel(chapter, level);
             if (!saved.complished || saved.isPlayedCollectUnlock)
-                ShowStory(item, saved.complished);
+                ShowStory(Item(chapter, level), saved.complished);
         }
     }
     Select(0);
     LayOutPages();
     mOpeningReveal = Start(Reveal(true));
+}
+
+void CollectView::OnFrame()
+{
+    if (lockMove || mWasLying == IsLying())
+        return;
+    mWasLying = IsLying();
+    if (mShadow->IsActive())
+        SetZoomed(std::nullopt);
+    HangPictures();
+    LayOutPages();
+}
+
+void CollectView::HangPictures() const
+{
+    for (int chapter = 0; chapter < kChapters; ++chapter) {
+        for (int level = 0; level < kLevelsInChapter; ++level) {
+            const Ref<Object> item = Item(chapter, level);
+            item->SetScale(kRestingScale);
+            item->SetLocalPosition(Pictures().places[level]);
+        }
+    }
 }
 
 void CollectView::changeSkin()
@@ -120,12 +159,12 @@ void CollectView::Select(int chapter)
 
 void CollectView::LayOutPages()
 {
-    Get("bg1/bg2")->SetScale(std::min(object().Size().x, kWidestPage) / kPageWidth);
+    Get("bg1/bg2")->SetScale(IsLying() ? kLyingScale : std::min(object().Size().x, kWidestPage) / kPageWidth);
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         int distance = chapter - select;
         if (std::abs(distance) > kPagePlaces / 2)
             distance += distance > 0 ? -kPagePlaces : kPagePlaces;
-        Page(chapter)->SetLocalPosition({float(distance) * kPageSpacing, 0});
+        Page(chapter)->SetLocalPosition({float(distance) * Pictures().pageSpacing, 0});
     }
     Page(select)->MakeLast();
 }
@@ -141,7 +180,7 @@ void CollectView::OnClickArrow(int direction)
 Routine CollectView::TurnPage(int direction)
 {
     lockMove = true;
-    TweenLocalX(Page(select), float(-direction) * kPageSpacing, kTurnSeconds);
+    TweenLocalX(Page(select), float(-direction) * Pictures().pageSpacing, kTurnSeconds);
     Select((select + direction + kChapters) % kChapters);
     co_await TweenLocalX(Page(select), 0, kTurnSeconds);
     LayOutPages();
@@ -205,7 +244,11 @@ void CollectView::SetZoomed(std::optional<int> zoomed)
         item->Get<Button>()->clickable = !isLarge;
         KillTweens(item);
         TweenScale(item, isLarge ? kZoomedScale : kRestingScale, mMoveTime);
-        TweenLocalPosition(item, isLarge ? Vec2{} : zoomed ? kItemsAside[level] : kItemPlaces[level], mMoveTime);
+        TweenLocalPosition(item,
+                           isLarge  ? Pictures().zoomed
+                           : zoomed ? kItemsAside[level]
+                                    : Pictures().places[level],
+                           mMoveTime);
     }
 }
 

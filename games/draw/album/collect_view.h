@@ -21,9 +21,11 @@ public:
 private:
     void OnCreated() override;
     void OnShown() override;
+    void OnFrame() override;
 
     void BuildItem(int chapter, int level);
     void Select(int chapter);
+    void HangPictures() const;
     void LayOutPages();
     void OnClickArrow(int direction);
     Routine TurnPage(int direction);
@@ -40,6 +42,7 @@ private:
 
     Ref<Object> mTitle, mShadow;
     int select = 0;
+    bool mWasLying = false;
     bool lockMove = false; ///< A page is turning, or its pictures are being revealed.
     TaskHandle mOpeningReveal;
 };

@@ -9,8 +9,8 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr auto Noise = BathroomFittings::Noise;
-constexpr float kGrottoX = 1290, kUnderShowerX = 1230, kShowerX = 1150;
 constexpr Vec2 kToiletAndBear{-170, -220};
+constexpr float kToiletLeft = -750, kToiletRight = -60;
 
 } // namespace
 
@@ -66,6 +66,15 @@ void BathroomStory::WalkTo(Vec3 place) const
     Send(CMD_IP_WALK, Vec2{place.x, place.y});
 }
 
+void BathroomStory::FrameGrotto(float x, float y, float scale, Over time) const
+{
+    // On a wide screen the drawn toilet is all in the picture, or not at all.
+    const float reach = object().Size().x / 2 / scale;
+    const bool showsToilet = x - reach < kToiletRight;
+    const float middle = showsToilet ? std::min(x, kToiletLeft + reach) : x;
+    Framing(object(), -middle * scale, y, scale, time);
+}
+
 void BathroomStory::PutStandsBack() const
 {
     closestoolStand->SetParent(room);
@@ -113,12 +122,12 @@ Routine BathroomStory::ToiletStory()
 
 Routine BathroomStory::WalkToShower()
 {
-    Framing(object(), -1.2f * kGrottoX, 150, 1.2f, Over(2));
+    FrameGrotto(1290, 150, 1.2f, Over(2));
     showerStand->SetParent(ip);  WalkTo(showerStand->LocalPosition());                    co_await Seconds(2);
     PutStandsBack();  Mascot(10, Looping);  Voice("cat_draw01_5");                        co_await Seconds(1.7);
     Mascot(4);                                                                            co_await Seconds(1.2);
     PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
-    Framing(object(), -2100, 230, 1.5f, Over(1));
+    FrameGrotto(1400, 230, 1.5f, Over(1));
     Mascot(6);                                                                            co_await Seconds(2.084);
     Voice("cat_draw01_6");                                                                co_await Seconds(2.449);
     Voice("os_draw01_8");                                                                 co_await Seconds(4.696);
@@ -128,7 +137,7 @@ Routine BathroomStory::WalkToShower()
 
 Routine BathroomStory::ShowerStory()
 {
-    Framing(object(), -1.3f * kUnderShowerX, -80, 1.3f);
+    FrameGrotto(1230, -80, 1.3f, Over(0));
     ShowShower();  Voice("os_draw01_12");                                                 co_await Seconds(1.9);
     Mascot(11);                                                                           co_await Seconds(1);
     Voice("cat_draw01_7");                                                                co_await Seconds(2.333);
@@ -136,12 +145,13 @@ Routine BathroomStory::ShowerStory()
     Send(CMD_BG_BTN_PRESS, gameType);  Noise("draw01_pressbtn");                          co_await Seconds(0.9);
     WalkTo(centerStand->LocalPosition());                                                 co_await Seconds(1);
     Mascot(1, Looping);                                                                   co_await Seconds(2);
-    Framing(object(), -1.2f * kShowerX, 0, 1.2f, Over(1));
+    FrameGrotto(1150, 0, 1.2f, Over(1));
     Mascot(13);  StartShower();                                                           co_await Seconds(3);
     Noise("draw01_shower");                                                               co_await Seconds(5);
-    Framing(object(), -1.4f * kShowerX, -280, 1.4f, Over(1));
+    FrameGrotto(1150, -280, 1.4f, Over(1));
     StopMinorEffect();  StopShower();  Mascot(12);                                        co_await Seconds(1.5);
     Voice("cat_draw01_4");                                                                co_await Seconds(2);
+    Framing(object(), -1.4f * 1150, -280, 1.4f, Over(2)); // The closing circle goes to the middle.
                                                                                           co_await Seconds(2);
     BackToFirstPage();  Send(CMD_RESULT_SHOW);
 }

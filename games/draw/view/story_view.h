@@ -61,8 +61,8 @@ protected:
     /// For each frame: to the right, at this many world units a second.
     static void Drift(Prop prop, float speed);
     static void PutAtX(Prop prop, float x);
-    /// Glides until the place is in the middle, or as near to it as the stage reaches up and down. `most` is the scale of
-    /// a wide screen; a narrow one keeps so much of the stage's width.
+    /// Glides until the place is in the middle, or as near to it as the stage reaches up and down.
+    /// `most` is the scale on a wide screen; a narrow one keeps so much of the stage's width.
     void CloseUp(Vec2 place, float most, float width, Over time) const;
     /// Where a place of the stage is on the screen, however the story has framed it.
     Vec3 Seen(Vec3 place) const { return object().LocalPosition() + place * object().Scale().x; }

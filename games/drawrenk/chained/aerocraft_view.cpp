@@ -68,6 +68,7 @@ Routine AerocraftView::PlayStartPlot2()
     GlideY(dvrCSkele, -600, 0.5f);                                                co_await Seconds(1.3);
     Hide(dvrCSkele);  Show(dvrTxSkele, dvrBSkele);  Plays(dvrTxSkele, "speak");
         Put(dvrBSkele, -190, -150, 1.05f);  Plays(dvrBSkele, "stranded", Looping);
+        CloseUpOf({-60, -180, 1160, 1640}, 3);
                                                                                   co_await Voice("draw2_fly_vark09");
     Plays(dvrTxSkele, "idle", Looping);                                           co_await Seconds(3);
     ShowResult({-480, 100, 0});

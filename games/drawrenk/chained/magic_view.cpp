@@ -45,7 +45,7 @@ Routine MagicView::PlayStartPlot1()
 
 Routine MagicView::PlayStartPlot2()
 {
-    WholeStage();  Close();  Plays(bzkZSkele, "speak_2");                                      co_await Seconds(0.2);
+    WholeStage();  Close();  Plays(bzkZSkele, "speak_2");                         co_await Seconds(0.2);
                                                                                   co_await Voice("draw2_magic_lumo02");
     Plays(bzkZSkele, "speak_9");                                                  co_await Seconds(0.7);
     Voice("draw2_magic_lumo03");                                                  co_await Seconds(0.1);

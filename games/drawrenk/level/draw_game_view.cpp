@@ -1,5 +1,6 @@
 #include "games/drawrenk/level/draw_game_view.h"
 
+#include "engine/device/screen.h"
 #include "engine/gfx/close_ups.h"
 #include "games/drawrenk/data/question_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
@@ -37,14 +38,12 @@ Routine DrawGameView::Load()
 {
     co_await OnLoadSkeleton();
     Guarded([this] { LoadSkeleFinish(); });
-    mIsLoaded = true;
     Hide(transferPage);
     LoadImgFinish();
 }
 
-Routine DrawGameView::BeginWhenLoaded()
+void DrawGameView::Init()
 {
-    co_await Until([this] { return mIsLoaded; });
     Log::I("剧情");
     OnPlayStartPlot();
 }
@@ -81,6 +80,30 @@ Ref<Object> DrawGameView::Layer(Prop parent, Name path)
         return found;
     Log::W("{} has no part {}", parent->name, path);
     return Object::Make(std::string(path), parent);
+}
+
+// The picture.
+
+void DrawGameView::CloseUpOf(const Shot& shot, float seconds)
+{
+    mShot = shot;
+    mShotCanvas = CanvasSize();
+    const float scale = std::max(1.f, std::min(mShotCanvas.x / shot.width, mShotCanvas.y / shot.height));
+    const float most = mShotCanvas.y * (scale - 1) / 2;
+    const float x = -shot.x * scale, y = std::clamp(-shot.y * scale, -most, most);
+    if (seconds > 0)
+        Framing(bgTrans, x, y, scale, Over(seconds));
+    else
+        Framing(bgTrans, x, y, x, y, scale);
+}
+
+void DrawGameView::OnFrame()
+{
+    BaseDrawGameView::OnFrame();
+    if (mShot && mShotCanvas != CanvasSize()) {
+        KillTweens(bgTrans);
+        CloseUpOf(*mShot);
+    }
 }
 
 // From page to page.

@@ -14,7 +14,7 @@ using Draw::GameType;
 class DrawGameView : public Draw::BaseDrawGameView, protected CartoonWords
 {
 public:
-    void Init() final { Start(BeginWhenLoaded()); }
+    void Init() final;
     /// Dresses the current page's `skele[changeSkinID]`.
     void ChangeSkin(const std::string& image) override;
     /// The story is over, and its scenery goes into the photo.
@@ -43,6 +43,7 @@ protected:
     virtual void OnPlayStartPlot() = 0;
 
     void OnCreated() override;
+    void OnFrame() override;
 
     // For what a pack brings: what is missing there is logged, and something empty takes its place, so that stories
     // need no checks. What the scene itself holds comes from Get.
@@ -68,8 +69,16 @@ protected:
     Speaking Voice(Name name, Action then = {}) const { return VoiceOf(mStory.voiceFolder, name, std::move(then)); }
     using CartoonWords::Effect, CartoonWords::MinorEffect;
 
-    void CloseUp(float x, float y, float scale) const { Framing(bgTrans, x, y, x, y, scale); }
-    void WholeStage() const { RestFraming(bgTrans); }
+    void CloseUp(float x, float y, float scale) { mShot = {}, Framing(bgTrans, x, y, x, y, scale); }
+    void WholeStage() { mShot = {}, RestFraming(bgTrans); }
+    /// A part of the stage: its middle, and how much has to be seen.
+    struct Shot
+    {
+        float x, y, width, height;
+    };
+    /// Comes as close as the screen's shape allows, also when the tablet is turned, and shows nothing beyond the whole
+    /// stage's height.
+    void CloseUpOf(const Shot& shot, float seconds = 0);
     /// A burst of stars, with its sound.
     void Star() const;
     /// The screen goes dark and light again. It is darkest after 0.75 s.
@@ -90,13 +99,13 @@ private:
     }
 
     Routine Load();
-    Routine BeginWhenLoaded();
     void OnPhotoTaken(const DrawPayload& result) override;
 
     const Story mStory;
+    std::optional<Shot> mShot;
+    Vec2 mShotCanvas;
     std::vector<Ref<Object>> mScenery;
     Ref<StatePlayer> transAni;
-    bool mIsLoaded = false;
 };
 
 } // namespace Zelto::DrawRENK

@@ -35,7 +35,7 @@ void AwkwardRustFoxView::LoadSkeleFinish()
     skele = {{dvrZSkele, dvrCSkele}};
 }
 
-void AwkwardRustFoxView::HeroCloseUp(Name animation, Thing instead) const
+void AwkwardRustFoxView::HeroCloseUp(Name animation, Thing instead)
 {
     Hide(instead);
     Show(bg1Trans, bzkSSSkele);
@@ -60,7 +60,7 @@ Routine AwkwardRustFoxView::TakePhotoComplete()
 Routine AwkwardRustFoxView::PlayStartPlot1()
 {
                                                                                               co_await Seconds(2);
-    Voice("draw2_awkward_os01");                                                              co_await Seconds(5.14);
+    CloseUpOf({0, -450, 1200, 1700}, 3);  Voice("draw2_awkward_os01");                        co_await Seconds(5.14);
     Plays(dvrCSkele, "speak_1");  Voice("draw2_awkward_vark01");                              co_await Seconds(6);
     HeroCloseUp("speak_1", bg1_1Trans);  Voice("draw2_awkward_lumo01");                       co_await Seconds(4);
     WholeStage();  Show(bg2Trans, dvrSSSkele);  Hide(dvrCSkele, bzkSSSkele);

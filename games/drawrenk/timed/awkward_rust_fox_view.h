@@ -20,7 +20,7 @@ private:
     Routine ShowingOff();
     Routine NoBrakes();
     /// Cuts from that figure to the hero's face.
-    void HeroCloseUp(Name animation, Thing instead) const;
+    void HeroCloseUp(Name animation, Thing instead);
     void CloseUpEnd() const { Hide(bg1Trans, bzkSSSkele); }
     void Crash() const;
 

@@ -58,7 +58,7 @@ Routine CleanRobotView::SecondPage()
     CloseUp(1400, 0, 1);                                                          co_await Seconds(3.3);
     Framing(bgTrans, 169, 0, 160, 0, 1);                                          co_await Seconds(5.267);
     Plays(bzkSSSkele, "speak_5");                                                 co_await Seconds(2.6);
-    Framing(bgTrans, 162, 160, 1.2f, Over(2));  Voice("draw2_robot_lumo08");      co_await Seconds(6.317);
+    CloseUpOf({-135, -330, 990, 1500}, 2);  Voice("draw2_robot_lumo08");          co_await Seconds(6.317);
     Voice("draw2_robot_robot01");                                                 co_await Seconds(1.416);
     Plays(bzkSSSkele, "end_idle", Looping);                                       co_await Seconds(2);
     End({70, -147, 0});

@@ -127,7 +127,7 @@ Routine SleepingFruitView::TheHeroBats()
         Plays(dvrZSkele, "hp").Then("end");                                                   co_await Seconds(1.6);
     MinorEffect("draw2_effect_sleep04");                                                      co_await Seconds(0.995);
     MinorEffect("draw2_effect_sleep08");                                                      co_await Seconds(0.576);
-    Framing(bgTrans, 10, 340, 10, 340, 1.22f, Over(3));  Music("draw2_bgm_lose");  Voice("draw2_sleep_vark08");
+    CloseUpOf({-8, -330, 980, 1600}, 3);  Music("draw2_bgm_lose");  Voice("draw2_sleep_vark08");
                                                                                               co_await Seconds(11.482);
     End({-370, -380, 0});
 }

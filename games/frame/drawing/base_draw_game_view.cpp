@@ -89,8 +89,7 @@ void BaseDrawGameView::LoadImgFinish()
 {
     initial_img_finish = true;
     Log::I("initial:{}", TrueOrFalse(initial_skele_finish));
-    if (initial_skele_finish)
-        Send(CMD_INITIAL_FINISH);
+    OpenPageWhenLoaded();
 }
 
 void BaseDrawGameView::LoadBundlesFinish()
@@ -98,8 +97,15 @@ void BaseDrawGameView::LoadBundlesFinish()
     Send(CMD_LOADED_SKELETON);
     initial_skele_finish = true;
     Log::I("initial:{}", TrueOrFalse(initial_img_finish));
-    if (initial_img_finish)
-        Send(CMD_INITIAL_FINISH);
+    OpenPageWhenLoaded();
+}
+
+/// Not before the cover lifts, which would else show a book that has half grown.
+void BaseDrawGameView::OpenPageWhenLoaded()
+{
+    if (!initial_img_finish || !initial_skele_finish)
+        return;
+    Send(CMD_INITIAL_FINISH);
     ctrl->ShowGamePageVerifyDialog({this, &BaseDrawGameView::Init});
 }
 

@@ -40,7 +40,7 @@ protected:
     void OnFrame() override;
     void OnDestroyed() override;
 
-    /// The backgrounds are in. The transfer cover lifts once the bundles are too.
+    /// The backgrounds are in. Once the bundles are too, the transfer cover lifts and the child opens the book.
     void LoadImgFinish();
     /// Puts a skin on the figure, or logs that there is none.
     void Dress(const Ref<Puppet>& target, const std::string& image);
@@ -61,6 +61,7 @@ protected:
 
 private:
     void LoadBundlesFinish();
+    void OpenPageWhenLoaded();
     void AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
                      const std::string& latestAtlas, const std::string& earlierAtlas) const;
 

@@ -62,8 +62,11 @@ bool BookDataManager::IsBookIntact(const std::string& bookId) const
     try {
         ZipArchive pack = ZipArchive::FromFile(GetBookCacheDir() + "/" + book->md5sum, ZipArchive::Check::Lenient);
         return std::ranges::all_of(pack.Entries(), [&](const ZipArchive::Entry& entry) {
-            const std::string name = FileNameOf(entry.name);
-            return (name != kBookInfoFile && name != kPageFile) || TryReadFile(folder + entry.name) == pack.Read(entry);
+            const std::string name = FileNameOf(entry.name), file = folder + entry.name;
+            if (name == kBookInfoFile || name == kPageFile)
+                return TryReadFile(file) == pack.Read(entry);
+            const std::optional<FileInfo> info = InfoOfFile(file);
+            return entry.IsFolder() || (info && std::uint64_t(info->size) == entry.size);
         });
     } catch (const Failure&) {
         return true; // Without its zip there is nothing to mend it from.

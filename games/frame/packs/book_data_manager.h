@@ -38,7 +38,8 @@ public:
     std::optional<BookPayload> GetBookPayload() const { return GetBookPayload(mCurrentGameBookId); }
     std::optional<BookInfo> GetBookInfo(const std::string& bookId) const;
     bool IsBookResourceDownloaded(const std::string& bookId) const;
-    /// Whether the unpacked book list and pages are still as the pack has them. A lost picture costs only itself.
+    /// Whether the unpacked files are still as the pack has them. Only the book list and the pages are read for it; of
+    /// the rest, such as pictures, the size has to do.
     bool IsBookIntact(const std::string& bookId) const;
 
     /// The book without levels, which is needed beside every other; empty in a series that has none.

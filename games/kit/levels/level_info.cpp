@@ -98,6 +98,9 @@ void LevelInfo::PlayAnim()
 {
     Zelto::AudioManager::GetInstance()->PlayMinorEffectAudio("Au#_card_01");
     const Ref<Object> card = infoPanel->Parent(); // The veil stays, or the menu would flash up.
+    const Ref<Object> old = card->Copy(card->Parent()); // And so does the card, until the zoom covers it.
+    old->MakeFirst();
+    Scene::DestroyAfter(old, kZoomSeconds / kZoomScale);
     card->SetScale(0);
     TweenScale(card, kZoomScale, kZoomSeconds);
     const bool isRight = object().name.find('R') != std::string::npos;

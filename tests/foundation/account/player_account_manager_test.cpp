@@ -132,6 +132,8 @@ TEST_F(PlayerAccount, OnlyAClearRefusalLogsOut)
         {"fault / times 1 code 100", "failure 2"},
         {R"(fault / times 1 answer {"code":100,"data":{"phone":"138"}})", "failure 2"},
         {"fault / times 1 code 503", "failure 2"},
+        {"fault / times 1 code 429", "failure 2"},
+        {"fault / times 1 code 200", "failure 2"},
         {"fault / times 1 refuse", "failure 1"},
         {"fault / times 1 status 500", "failure 2"}};
     for (const auto& [command, outcome] : cases) {

@@ -4,6 +4,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/output_file.h"
 #include "engine/storage/preferences.h"
+#include "engine/web/curl_transfer.h"
 #include "tests/support/backend_test.h"
 #include "tests/support/download_client.h"
 #include "tests/support/zip_maker.h"
@@ -89,6 +90,14 @@ TEST_F(PackDownload, EachFailureSaysWhyInstallsNothingAndIsMendedByTheNextTry)
     EXPECT_EQ(Fetch("b.zip", broken), "Failed to process file!");
     EXPECT_FALSE(FileExists(page->Folder() + "/" + broken));
     EXPECT_EQ(Fetch("a.zip", md5), "new");
+}
+
+TEST_F(PackDownload, AnAnswerThatNeverEndsIsBrokenOffAndLeavesNothing)
+{
+    CurlTransfer::sLargestFile = 1 << 20;
+    const std::string sum = Serve("endless.zip", std::string(CurlTransfer::sLargestFile + 1, 'x'));
+    EXPECT_EQ(Fetch("endless.zip", sum), "Download failed: network error!");
+    EXPECT_FALSE(FileExists(page->Folder() + "/" + sum));
 }
 
 TEST_F(PackDownload, NamesFromTheBackendTouchNothingElse)

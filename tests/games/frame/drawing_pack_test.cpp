@@ -35,6 +35,11 @@ COMPONENT(Ctrl);
 struct View : Draw::BaseDrawGameView
 {
     View() : BaseDrawGameView(Draw::GameType::MvpRENK_1) {}
+    void OnStarted() override
+    {
+        BaseDrawGameView::OnStarted();
+        LoadImgFinish();
+    }
 };
 COMPONENT(View);
 

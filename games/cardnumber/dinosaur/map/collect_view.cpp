@@ -15,7 +15,7 @@ constexpr int kPixelsForThreeColumns = 2048;
 constexpr float kScrollSeconds = 0.8f, kBarFillSpeed = 0.1f;
 constexpr float kFlyingCardFromY = -2000, kFlyingCardScale = 2;
 /// Whoever is still in the ice is a shadow, as on the map.
-constexpr Color kShadow = Color::Hex(0x3D2F78).WithAlpha(.65f);
+constexpr Color kShadow = Color::Hex(0x5A48C8).WithAlpha(.6f);
 constexpr float kIntroFromY = 2668, kIntroAwayY = 2688, kIntroSeconds = 0.5f;
 
 /// How far the grid is scrolled to show this dinosaur.
@@ -144,7 +144,8 @@ Routine CollectView::Reveal(int id, int revealedBefore)
 {
     const Ref<Object> item = grid->Child(id), seal = item->Child(1);
     const Ref<Puppet> sparkle = body->Get<Puppet>("Type1Obj/Progress/Skele");
-    const float scroll = ScrollFor(id, grid->Get<GridLayout>()->columns);
+    const float scroll = std::min(ScrollFor(id, grid->Get<GridLayout>()->columns),
+                                  grid->Size().y - grid->Parent()->Size().y);
                                                                           co_await TweenAnchoredY(grid, scroll, scroll > 0 ? kScrollSeconds : 0);
     const Ref<Object> card = Template::Load("CardNumber/collect_type1")->Copy(body);
     Dress(*card, id);  card->SetLocalPosition({0, kFlyingCardFromY});  card->SetScale(kFlyingCardScale);

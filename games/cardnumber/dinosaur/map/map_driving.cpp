@@ -15,6 +15,7 @@ constexpr int kMapLayer = 8, kDragonLayer = 9; // Touches count only on these.
 constexpr float kLongestTap = 0.15f;           // A longer touch is a drag that has not moved.
 constexpr float kSecondsBetweenTaps = 0.15f;
 constexpr float kFollowSpeed = 1000; // Canvas units a second.
+constexpr Vec2 kHandMargin{220, 400}; // The buttons hang above it.
 // In world units.
 constexpr float kLeastDrag = 0.05f, kTapReach = 1;
 constexpr float kLongWay = 6, kFastSpeed = 3, kSlowSpeed = 1.5f;
@@ -118,6 +119,18 @@ void MapScene::CheckMove()
 void MapScene::MoveCamera() const
 {
     SetScreenCameraPosition(-map->AnchoredPosition() / kCanvasUnitsPerWorldUnit);
+}
+
+/// The car may have taken the child away from where the hand points. It then waits at the screen's edge on that side.
+void MapScene::KeepHandInSight() const
+{
+    if (!clickAnimation->IsActive())
+        return;
+    const Vec2 room = CanvasSize() / 2 - kHandMargin;
+    const Vec2 camera = ScreenCameraPosition();
+    const Vec2 target = (clickAnimation->Parent()->WorldPosition().xy() - camera) * kCanvasUnitsPerWorldUnit;
+    const Vec2 hand{std::clamp(target.x, -room.x, room.x), std::clamp(target.y, -room.y, room.y)};
+    clickAnimation->SetWorldPosition(Vec3(camera + hand / kCanvasUnitsPerWorldUnit));
 }
 
 // Driving

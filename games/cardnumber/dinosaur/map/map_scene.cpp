@@ -98,6 +98,7 @@ void MapScene::OnFrame()
         Refresh();
         FollowCar();
     }
+    KeepHandInSight();
 }
 
 // Loading

@@ -42,6 +42,7 @@ private:
     Vec2 LimitVec() const;
     void CheckMove();
     void MoveCamera() const;
+    void KeepHandInSight() const;
     void ClickObj(Vec2 point);
     void ClickObjEnd();
     void OnPathComplete(const std::vector<Vec2>& way);

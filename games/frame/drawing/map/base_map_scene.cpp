@@ -165,6 +165,7 @@ void BaseMapScene::ShowLevel()
 {
     mapState = MapState::Level;
     chapterScroll->SetActive(false);
+    transferPage->SetActive(false);
     for (int level = 0; level < kLevelsInChapter; ++level) {
         const Ref<Image> picture = At(levelScroll->cards, level)->Get<Image>("Image");
         picture->sprite = At(SpriteLevels_normal, mChapter * kLevelsInChapter + level);
@@ -202,7 +203,11 @@ void BaseMapScene::OnClickChapter(int chapter)
 
 void BaseMapScene::ChapterClick(const std::string& bookId)
 {
-    WithBook(bookId, {this, [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); }});
+    const Ref<Object> sky = transferPage;
+    WithBook(bookId, {this, [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); }},
+             Unowned([sky] { StageWords::Hide(sky); }));
+    // After a download, the chapters would come back until the page turns.
+    sky->SetActive(Get("ResourceDownload")->IsActive());
 }
 
 void BaseMapScene::OnClickLevel(int level)

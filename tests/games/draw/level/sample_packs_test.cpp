@@ -10,6 +10,11 @@ namespace Zelto::Draw {
 struct ViewWithoutStory : DrawGameView
 {
     ViewWithoutStory() : DrawGameView(GameType::CLOSESTOOL) {}
+    void OnStarted() override
+    {
+        DrawGameView::OnStarted();
+        LoadImgFinish();
+    }
 };
 COMPONENT(ViewWithoutStory);
 
