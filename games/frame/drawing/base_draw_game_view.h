@@ -62,8 +62,8 @@ protected:
 
 private:
     void LoadBundlesFinish();
-    void SetPageOfStory(int page);
     void OpenPageWhenLoaded();
+    void SetPageOfStory(int page);
 
     void OnWaitForTakePhoto(const EventArgument&);
     Routine OfferPhoto();
