@@ -7,6 +7,7 @@
 #include "foundation/log/log.h"
 #include "games/animalmath/data/animal_data_manager.h"
 #include "games/animalmath/zoo/zoo_area.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace AnimalMath {
 namespace {
@@ -165,9 +166,14 @@ void ZooArea::OnClickAnimal(int id)
     }
     if (state == AnimalState::Hungry)
         Log::I("----hungry");
-    // Only now, as the area is left: a keeper who was stopped in mid-sentence would never go away.
-    StopTasks();
-    Start(GoFeeding(id, state == AnimalState::Hungry));
+    const auto leave = [this, id, state] {
+        // Only now, as the area is left: a keeper who was stopped in mid-sentence would never go away.
+        StopTasks();
+        Start(GoFeeding(id, state == AnimalState::Hungry));
+    };
+    // The map has asked before, but here one animal can be fed after the other.
+    GamePlayTimeManager::SetGameEnded();
+    GamePlayTimeManager::BeginAfterCheck(object(), {this, leave});
 }
 
 Routine ZooArea::GoFeeding(int id, bool isHungry)

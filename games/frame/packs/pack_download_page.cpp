@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/storage/preferences.h"
+#include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/app/app_config.h"
 #include "foundation/app/host_values.h"
@@ -56,6 +57,7 @@ void PackDownloadPage::ShowFailure(Action retry, Action onGivenUp)
     mRetry = std::move(retry);
     mOnGivenUp = std::move(onGivenUp);
     ShowFailed(true);
+    ApologiseForBook(object());
 }
 
 void PackDownloadPage::Reload()
@@ -127,6 +129,8 @@ void PackDownloadPage::ShowFailed(bool hasFailed)
 {
     Get("ResourceLoad")->SetActive(!hasFailed);
     Get("ResourceLoadFailed")->SetActive(hasFailed);
+    for (const Ref<Text>& blame : Get("ResourceLoadFailed")->AllInTree<Text>(Hidden::Include))
+        blame->SetEnabled(!mRetry); // It is the network's only if the download failed.
     if (!mWayOut)
         return;
     mWayOut->SetActive(false);

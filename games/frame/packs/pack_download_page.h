@@ -17,7 +17,7 @@ public:
     void Ensure(const std::string& bookId, Action onInstalled, Action onGivenUp = {});
     /// Shows the page. It hides itself before either action: `onInstalled`, or `onGivenUp` after its back button.
     void Launch(const std::string& bookId, Action onInstalled, Action onGivenUp = {});
-    /// For a pack that is installed but cannot be played: shows the failure. Its reload button runs `retry`.
+    /// For a pack that is installed but cannot be played: says so. The reload button runs `retry`.
     void ShowFailure(Action retry, Action onGivenUp);
 
 protected:
