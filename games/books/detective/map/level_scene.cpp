@@ -34,6 +34,7 @@ constexpr Vec2 mBtnPositions[TOLV::kBooks][kLevelsInBook + 1] = {
 
 constexpr float kFirstGlideSeconds = 10;
 constexpr Vec3 kFingerOffset{0, -50, 0};
+constexpr float kFirstFlightFromStart = 210; ///< Between the back button and the right edge of a slender screen.
 constexpr int kArrivalPlot = 2, kEndOfBookPlot = 6;
 
 } // namespace
@@ -57,6 +58,9 @@ void LevelScene::SetUp()
         piece->sprite = LoadSprite(fmt::format("App/Sprites/Image_bg_5_{}{}", mBookIndex, piece->object().name.back()));
     for (int index = 0; index < std::ssize(mButtons); ++index)
         SetUpBubble(index);
+    const Ref<Object> flight = Get(kLandscape)->Get("Flight0");
+    flight->SetLocalPosition(
+        {mButtons[0]->object().LocalPosition().x + kFirstFlightFromStart, flight->LocalPosition().y, 0});
     if (Books().GetGameSaveBook().startPlotPlayed)
         mScroller->SetNormalisedX(GetLevelPosition(*mButtons[0]));
     else
