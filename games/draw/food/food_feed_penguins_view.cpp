@@ -3,6 +3,8 @@
 namespace Zelto::Draw {
 namespace {
 
+constexpr float kFinaleLeft = 240, kFinaleRight = 540; ///< So far apart that each fish has its room.
+
 const Story& kFeedPenguins = stories.Add({
     .chapter = 0,
     .level = 3,
@@ -68,6 +70,7 @@ void FoodFeedPenguinsView::OnLoadSkeleton(const EventArgument&)
 // clang-format off
 Routine FoodFeedPenguinsView::PlayStartPlot()
 {
+    skele[1]->object().MakeLast(); // It stands in front of the others.
     Voice("os_food02_02");                                                                co_await Seconds(5.093);
                                                                                           co_await Seconds(0.5);
     Mascot(26);                                                                           co_await Seconds(0.6);
@@ -102,7 +105,8 @@ Routine FoodFeedPenguinsView::TakePhotoComplete()
         Plays(skele[1], "eat2").ThenAfter(2, "happy");                                    co_await Seconds(0.5);
     Effect("effect_jump");                                                                co_await Seconds(1.5);
                                                                                           co_await Seconds(0.8);
-    FrameBoth(-1400, 0, 0, 0, 1.8);                                                       co_await Seconds(0.5);
+    FrameBoth(-1400, 0, 0, 0, 1.8);
+        PutAtX(skele[2], kFinaleLeft);  PutAtX(skele[3], kFinaleRight);                   co_await Seconds(0.5);
     Voice("role_food02_04");  Mascot(29);                                                 co_await Seconds(0.93);
     Plays(skele[1], "eat2").ThenAfter(2, "happy");                                        co_await Seconds(0.5);
     Effect("effect_jump");  Mascot(29);                                                   co_await Seconds(0.93);

@@ -10,6 +10,9 @@ constexpr float kRunBeyondEdge = 300;
 constexpr Vec3 kScaleBeforeHouse{0.3f, 0.3f, 1};
 constexpr Vec3 kInTheDoor{-459, -595, 0}, kUnderFirstHook{-553.6f, -614, 0};
 constexpr Vec2 kBesideTheDoor{-389, -595};
+constexpr Vec2 kFirstHook{-556, -466}, kBetweenLanterns{-471, -440}, kHouseAndSky{-480, -230};
+constexpr float kFirstHookWidth = 230, kLanternsWidth = 320, kClosest = 6;
+constexpr Vec2 kLastShot{520, 880};
 
 const Story& kSpringFestival = stories.Add({
     .chapter = 1,
@@ -110,6 +113,12 @@ void GameSpringFestivalView::PutBeforeHouse(Vec3 place) const
     drawObject1->object().SetScale(kScaleBeforeHouse);
 }
 
+void GameSpringFestivalView::LookAt(Vec2 place, float scale, float seconds) const
+{
+    scale = std::min(scale, kClosest);
+    Framing(Get("BG"), -place.x * scale, -place.y * scale, scale, Over(seconds));
+}
+
 void GameSpringFestivalView::Firework() const
 {
     Effect("effect_game02_fire");
@@ -166,18 +175,20 @@ Routine GameSpringFestivalView::SecondStory()
     Effect("effcet_foodshow");                                                            co_await Seconds(0.95);
     Mascot(20212);                                                                        co_await Seconds(0.28);
     Voice("game/role_game02_05");                                                         co_await Seconds(4.553);
-    Framing(village, 3890, 3260, 7);  Framing(object(), -60, 0, 0.93f);  PutBeforeHouse(kUnderFirstHook);
+    LookAt(kFirstHook, object().Size().x / kFirstHookWidth, 0);  Framing(object(), -60, 0, 0.93f);
+        PutBeforeHouse(kUnderFirstHook);
         Mascot(20213);  Effect("effect_game02_hang");                                     co_await Seconds(1);
-    TweenLocalX(village, 2990, 0.9);                                                      co_await Seconds(2.984);
+    LookAt(kBetweenLanterns, object().Size().x / kLanternsWidth, 0.9f);                   co_await Seconds(2.984);
     Voice("game/role_game02_06");                                                         co_await Seconds(1.116);
     Mascot(20214);                                                                        co_await Seconds(1.6);
     Voice("game/role_game02_07");                                                         co_await Seconds(1.116);
-    Framing(village, 0, 0, 1, Over(2));  Framing(object(), 0, 0, 1, Over(2));
+    LookAt(kHouseAndSky, std::min(object().Size().x / kLastShot.x, object().Size().y / kLastShot.y), 2);
+        Framing(object(), 0, 0, 1, Over(2));
         Firework();                                                                       co_await Seconds(2.351);
     Firework();                                                                           co_await Seconds(2.351);
     Firework();                                                                           co_await Seconds(1.351);
     Mascot(20215);                                                                        co_await Seconds(1);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    Send(CMD_RESULT_SHOW, village->LocalPosition() + endTargetPos->LocalPosition() * village->Scale().x);
 }
 // clang-format on
 

@@ -26,6 +26,7 @@ private:
     void RunOff() const;
     void OnDoorOpen();
     void PutBeforeHouse(Vec3 place) const;
+    void LookAt(Vec2 place, float scale, float seconds) const;
     void Firework() const;
 
     Panels bg, bg_3; ///< The room, and the village.

@@ -4,7 +4,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kFlightCloudLimit = 1800;
-constexpr float kLastShotWidth = 1400; ///< From the owl's window to the boomerang.
+constexpr float kLastShotWidth = 1200; ///< From the owl's window to the boomerang.
 
 const Story& kBoomerang = stories.Add({
     .chapter = 2,
@@ -100,7 +100,7 @@ Routine SportBoomerangView::TakePhotoComplete()
     PauseMusic();  Effect("effect_sport01_breakthewindow");
         Framing(object(), -270, 0, 1);  PutAt(bgTrans, -1600, -1158, 4.5);
         PutAt(drawGameObj, 28, -870);                                                     co_await Seconds(1.233);
-    Framing(object(), 100 * share, 0, share);  PutAt(bgTrans, -1464, -493, 2.25);
+    Framing(object(), 200 * share, 0, share);  PutAt(bgTrans, -1464, -493, 2.25);
         Voice("sport/os_sport01_04");                                                     co_await Seconds(4);
                                                                                           co_await Seconds(2);
     Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));

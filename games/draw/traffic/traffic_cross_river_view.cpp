@@ -8,6 +8,12 @@ namespace {
 
 constexpr float kBoatOffshoreX = 250;
 constexpr float kDuckRunUp = 500;
+constexpr float kShiftToFarBank = -2080;
+/// On the stage: the bear beside its boat, and the boat at Granny's feet.
+constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{630, 190};
+constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1200;
+/// In the river: the swimmers end in Granny's arms and on her head, one upon the other.
+constexpr Vec3 kInHerArms{778, 50, 0}, kOnHerHead{778, 318, 0}, kOnTop{778, 446, 0};
 
 const Story& kCrossRiver = stories.Add({
     .chapter = 3,
@@ -133,6 +139,18 @@ void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
     Effect("effect_traffic03_jump");
 }
 
+void TrafficCrossRiverView::HopTo(const Ref<Puppet>& duck, Vec3 place)
+{
+    constexpr float kSize = 0.6f, kHeight = 300, kSeconds = 0.6f;
+    const Prop swimmer = duck;
+    const Object& lane = *swimmer->Parent();
+    const Vec3 way = place - lane.LocalPosition();
+    KillTweens(swimmer);
+    TweenLocalJump(swimmer, {way.x / lane.Scale().x, way.y / lane.Scale().y, 0}, kHeight, 1, kSeconds);
+    TweenScale(swimmer, swimmer->Scale() * kSize, kSeconds);
+    Plays(duck, "idle", Looping);
+}
+
 void TrafficCrossRiverView::SailInFromEdge(float seconds) const
 {
     const float berth = aniBoatParent->LocalPosition().x;
@@ -188,10 +206,12 @@ Routine TrafficCrossRiverView::FirstStory()
     PutAtX(boat, kBoatOffshoreX);                                                         co_await Seconds(0.1);
     SailInFromEdge(2.8f);
     Show(boat);  MovesX(boat, -300, 3);                                                   co_await Seconds(3);
-    Mascot(40306);  Plays(boat, "speak_3").Then("boat2");                                 co_await Seconds(1.5);
+    Mascot(40306);  Plays(boat, "speak_3").Then("boat2");
+        CloseUp(kAtTheJetty, 1.5f, kAtTheJettyWidth, Over(1));                            co_await Seconds(1.5);
     Effect("effect_traffic03_boat01");                                                    co_await Seconds(0.5);
     Voice("traffic/role_traffic03_03");                                                   co_await Seconds(2);
-    Effect("effect_traffic03_sound_" + Variant());                                        co_await Seconds(3);
+    Effect("effect_traffic03_sound_" + Variant());  Framing(object(), 136, 0, 0.947f, Over(1));
+                                                                                          co_await Seconds(3);
     Mascot(40308);                                                                        co_await Seconds(1.5);
     Voice("traffic/role_traffic03_04_" + Variant());                                      co_await Seconds(2.5);
     Start(TakePhotoComplete1());
@@ -216,10 +236,13 @@ Routine TrafficCrossRiverView::SecondStory()
     Dive(aniDuck3Object, -200);                                                           co_await Seconds(0.3);
     Effect("effect_traffic03_swim");                                                      co_await Seconds(3);
     Mascot(40313);  Voice("traffic/role_traffic03_06");                                   co_await Seconds(3);
-    TweenLocalX(bg, -1612, 3);  TweenLocalX(lingdangSkele->object(), -1718, 3);           co_await Seconds(2.5);
-    Framing(object(), -300, 0, 1, Over(2.5));
-    AllSwimOff();                                                                         co_await Seconds(2.5);
-    Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());
+    TweenLocalX(bg, kShiftToFarBank, 3);
+        MovesX(lingdangSkele, kShiftToFarBank, 3);                                        co_await Seconds(2.5);
+    CloseUp(kLanding, 1.5f, kLandingWidth, Over(1.5));  AllSwimOff();                     co_await Seconds(0.7);
+    HopTo(aniDuck1Object, kInHerArms);                                                    co_await Seconds(0.5);
+    HopTo(aniDuck2Object, kOnHerHead);                                                    co_await Seconds(0.5);
+    HopTo(aniDuck3Object, kOnTop);                                                        co_await Seconds(0.8);
+    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on
 

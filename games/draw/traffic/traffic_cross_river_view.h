@@ -31,6 +31,8 @@ private:
     void DucksHopIn() const;
     void DucksWait() const;
     static void Dive(const Ref<Puppet>& duck, float drift);
+    /// Out of the water, to a place of the river.
+    static void HopTo(const Ref<Puppet>& duck, Vec3 place);
     /// The boat comes from beyond the edge of whatever screen this is.
     void SailInFromEdge(float seconds) const;
     void AllSwimOff() const;
