@@ -64,13 +64,13 @@ Routine MagicView::PlayStartPlot2()
 {
     WholeStage();  Close();  Plays(bzkZSkele, "speak_2");                         co_await Seconds(0.2);
                                                                                   co_await Voice("draw2_magic_lumo02");
-    Plays(bzkZSkele, "speak_9");                                                  co_await Seconds(0.7);
+    Plays(bzkZSkele, "speak_9");  CloseUpOf({30, -460, 1240, 1250}, 0.5f);        co_await Seconds(0.7);
     Voice("draw2_magic_lumo03");                                                  co_await Seconds(0.1);
     Pop();                                                                        co_await Seconds(1.58);
     Pop();                                                                        co_await Seconds(1.52);
     Effect("draw2_effect_magic01");                                               co_await Seconds(2.467);
     Plays(bzkZSkele, "speak_4");                                                  co_await Voice("draw2_magic_lumo04");
-    Plays(bzkZSkele, "idle_3", Looping);  Wide();
+    Plays(bzkZSkele, "idle_3", Looping);  WholeStage();  Wide();
         Effect("draw2_effect_magic02");  guanzhongSkele.Act("cheer", Looping);    co_await Seconds(1);
     guanzhongSkele.Act("idle", Looping);                                          co_await Seconds(1);
     Plays(bzkZSkele, "speak_5");  WaitMoment(0.9f, [] { Pop(); });                co_await Seconds(0.5);
@@ -87,8 +87,8 @@ Routine MagicView::PlayStartPlot3()
         Grow(bzkZSkele, 1.5f, 1);  Glide(bzkZSkele, 0, -660, 1);
         Effect("draw2_effect_magic02");  guanzhongSkele.Act("cheer", Looping);    co_await Seconds(1);
     guanzhongSkele.Act("idle", Looping);  Plays(bzkZSkele, "speak_8");            co_await Voice("draw2_magic_lumo08");
-    Plays(bzkZSkele, "idle_5", Looping);                                          co_await Seconds(3);
-    ChooseQuestion();  ShowResult({0, 0, 0});
+    Plays(bzkZSkele, "idle_6", Looping);  CloseUpOf({-20, -330, 1330, 1900}, 1);  co_await Seconds(3);
+    ChooseQuestion();  ShowResult({-180, 60, 0});
 }
 // clang-format on
 

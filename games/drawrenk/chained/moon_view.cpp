@@ -83,7 +83,7 @@ Routine MoonView::PlayStartPlot2()
         MinorEffect("draw2_effect_moon01");                                       co_await Voice("draw2_moon_lumo04");
     Hide(bzkZSkele);  MinorEffect("draw2_effect_moon04");                         co_await Seconds(2);
     Grow(bzkCSkele, 0.3f, 1);  GlideX(bzkCSkele, 500, 1);                         co_await Seconds(1);
-    stars.IsBgMove = false;  Grow(bzkCSkele, 0, 1);  Glide(bzkCSkele, 1500, 3000, 2.5f);
+    stars.IsBgMove = false;  Grow(bzkCSkele, 0.07f, 2.9f);  Glide(bzkCSkele, 550, 1000, 2.9f);
         MinorEffect("draw2_effect_moon05_02");                                    co_await Seconds(3);
 
     // On the moon.

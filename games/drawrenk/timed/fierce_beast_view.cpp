@@ -116,8 +116,7 @@ Routine FierceBeastView::TheThrow()
     Hide(runBg1Trans, bzkCSkele);  Show(bg2Trans, bzkBSkele);  Put(bzkBSkele, 0, -900, 0.9f);
         Plays(bzkBSkele, "speak").Then("idle");  MinorEffect("draw2_effect_animal05");        co_await Seconds(2.5);
     Voice("draw2_animal_lumo06");                                                             co_await Seconds(1.1);
-    Hide(bzkBSkele);  Show(bzkCSkele);  Put(bzkCSkele, 0, -1040);
-        Plays(bzkCSkele, "run_4", Looping);  Run(bzkCSkele, 3300, 2);                         co_await Seconds(1);
+                                                                                              co_await Seconds(1);
     Voice("draw2_animal_os02");                                                               co_await Seconds(6.86);
     TurnPage();
 }
@@ -125,7 +124,7 @@ Routine FierceBeastView::TheThrow()
 Routine FierceBeastView::TheBeast()
 {
                                                                                               co_await Seconds(1);
-    Hide(bzkCSkele);  Show(bzkBSkele, dvrCSkele);  Plays(bzkBSkele, "open");
+    Show(dvrCSkele);  Plays(bzkBSkele, "open");
         MinorEffect("draw2_effect_animal03");  Put(dvrCSkele, -3300, -910);
         Run(dvrCSkele, 0, 0.6f);  Plays(dvrCSkele, "run", Looping);                           co_await Seconds(0.6);
     Hide(dvrCSkele);  Show(dvrBSkele);  Put(dvrBSkele, 0, -910, 1);
@@ -151,12 +150,13 @@ Routine FierceBeastView::TheBeast()
     RunOff(dvrCSkele, -3300, 3);  Put(bzkBSkele, 3300, -910);  Turned(bzkBSkele, false);
         bzkBSkele->PlayFrom("run", kWayBack);  RunIn(bzkBSkele, 0, 3);                        co_await Seconds(3);
     Voice("draw2_animal_beast03");                                                            co_await Seconds(2);
-    RunOff(bzkBSkele, -3300, 2);                                                              co_await Seconds(2);
+    RunOff(bzkBSkele, -1500, 2);                                                              co_await Seconds(2);
     StopMinorEffect();  Hide(runBg1Trans, dvrCSkele, bzkBSkele);  Show(bg3Trans, dvrRunSkele);
         Plays(dvrRunSkele, "run_2");  Voice("draw2_animal_vark06");                           co_await Seconds(3.5);
-    Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak").Then("idle");
+    Show(dvrHeadSkele, bzkBSkele);  Plays(dvrHeadSkele, "speak").Then("idle");
+        Put(bzkBSkele, -2400, -1130, 0.8f);  Plays(bzkBSkele, "idle_1", Looping);  Run(bzkBSkele, -230, 1);
         MinorEffect("draw2_effect_animal04");  Voice("draw2_animal_vark05");                  co_await Seconds(5);
-    End(dvrHeadSkele->object().LocalPosition());
+    End(dvrHeadSkele->object().LocalPosition() + Vec3{0, 90, 0});
 }
 // clang-format on
 
