@@ -18,7 +18,11 @@ Wish WishOfDetectiveMap(Zelto::TOLV::MapScene& map)
     if (IsShown("Preface"))
         return Wish::Nothing("Go on with the yellow button");
     if (IsShown("UIParentsConfirmation"))
-        return Wish::Nothing("Two notes for parents: listen, and confirm each with the yellow button");
+        return Wish::Nothing(IsShown("UIParentsConfirmation/Dialog2")
+                                 ? "How hard shall it be? One star is the easiest. Confirm with the yellow button"
+                             : IsShown("UIParentsConfirmation/NaviSettings")
+                                 ? "Listen: this button changes later how hard it is"
+                                 : "A note for parents: listen, and confirm it with the yellow button");
     if (IsShown("InvisibleMask"))
         return Wish::Nothing();
     if (IsShown("SettingsPage"))

@@ -53,7 +53,10 @@ Wish WishOfDinosaurLevel(Dino::NumberGameView& view)
                          FacesOf(Dino::Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, operand, value))};
     };
     const bool multiplies = data.mCurrentOperator == Dino::Operator::MUL;
-    const char* how = Dino::MergesDigits(data.mCurrentGameMode)
+    const std::vector<Card> cards = TheTable().Look().cards;
+    const char* how = std::ranges::any_of(cards, [](const Card& card) { return card.deck == Deck::Numbers; })
+                          ? "What lies on the table counts too; the broom clears it"
+                      : Dino::MergesDigits(data.mCurrentGameMode)
                           ? "Lay the missing number; a right click joins a digit to the last"
                       : multiplies ? "Lay the missing number's card"
                                    : "Lay the missing number. Two cards may add up to it";

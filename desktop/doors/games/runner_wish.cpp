@@ -13,6 +13,17 @@ std::string LayLetters(std::string_view word)
     return fmt::format("lay letters {}", fmt::join(word, " "));
 }
 
+/// Cards of another word stand before the next one's letters.
+bool IsBegunRight(std::string_view word)
+{
+    std::vector<Card> cards = TheTable().Look().cards;
+    std::ranges::sort(cards, {}, [](const Card& card) { return card.centre.x; });
+    std::string letters;
+    for (const Card& card : cards)
+        letters += char(std::tolower((unsigned char)card.face[0]));
+    return word.starts_with(letters);
+}
+
 Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
 {
     if (IsShown("Pause/bg"))
@@ -27,7 +38,9 @@ Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
 
     std::string misspelt = view.WordName();
     misspelt.back() = misspelt.back() == 'z' ? 'y' : 'z';
-    return Wish::Question(fmt::format("Lay the word \"{}\" with the letter cards", view.WordName()),
+    const char* how =
+        IsBegunRight(view.WordName()) ? " with the letter cards" : ", but first clear the table with the broom";
+    return Wish::Question(fmt::format("Lay the word \"{}\"{}", view.WordName(), how),
                           {"card take all", LayLetters(view.WordName())}, {"card take all", LayLetters(misspelt)});
 }
 
