@@ -79,7 +79,6 @@ Tween TweenAnchoredX(Ref<Object> object, float to, float seconds);
 Tween TweenAnchoredY(Ref<Object> object, float to, float seconds);
 Tween TweenWorldPosition(Ref<Object> object, Vec3 to, float seconds);
 Tween TweenWorldX(Ref<Object> object, float to, float seconds);
-Tween TweenWorldY(Ref<Object> object, float to, float seconds);
 /// From where it stands through the points in straight pieces, at one speed.
 Tween TweenLocalPath(Ref<Object> object, std::vector<Vec3> points, float seconds);
 /// In arcs of that height above the straight way, which may have no length. Linear unless told otherwise.

@@ -255,11 +255,6 @@ Tween TweenWorldX(Ref<Object> object, float to, float seconds)
     return WorldPosition::Axis(object, &Vec3::x, to, seconds);
 }
 
-Tween TweenWorldY(Ref<Object> object, float to, float seconds)
-{
-    return WorldPosition::Axis(object, &Vec3::y, to, seconds);
-}
-
 Tween TweenLocalPath(Ref<Object> object, std::vector<Vec3> points, float seconds)
 {
     return RunOn<PathTween>(&*object, seconds, std::move(points));

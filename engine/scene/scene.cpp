@@ -188,11 +188,6 @@ std::string NameAt(int buildIndex)
     return FindListed([&](const Listed& it) { return buildIndex >= 0 && it.buildIndex == buildIndex; }).name;
 }
 
-int BuildIndexOf(std::string_view name)
-{
-    return FindListed([&](const Listed& it) { return it.name == name; }).buildIndex;
-}
-
 bool HasMark(std::string_view name, std::string_view mark)
 {
     return FindListed([&](const Listed& it) { return it.name == name; }).marks.contains(mark);

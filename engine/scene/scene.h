@@ -38,9 +38,8 @@ Event<>& Loaded();
 /// Sent when the scene that was asked for cannot be shown: whatever covers the present one has to give way.
 Event<>& LoadFailed();
 
-/// Empty and −1 for what the list does not hold.
+/// Empty for what the list does not hold.
 std::string NameAt(int buildIndex);
-int BuildIndexOf(std::string_view name);
 bool HasMark(std::string_view name, std::string_view mark);
 
 /// Lets a top-level object, with all that lies under it, outlive the scene. It is drawn above later scenes.

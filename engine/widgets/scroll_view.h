@@ -27,8 +27,6 @@ public:
     void SetNormalisedX(float x) { SetNormalised(0, x); }
     void SetNormalisedY(float y) { SetNormalised(1, y); }
 
-    bool IsDragged() const { return mIsDragged; }
-
     bool WantsPresses() const override { return false; }
     bool WantsDrags() const override { return bool(content); }
     void Enter(std::string_view value) override;

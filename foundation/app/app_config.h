@@ -17,7 +17,7 @@ std::string URL_PRIVACY();
 
 } // namespace AppConfig
 
-/// Where this copy of the app was handed out: the values of App::CHANNEL.
+/// Where this copy of the app was handed out: the values of HostValues::CHANNEL.
 namespace AppChannels {
 
 inline constexpr char CHANNLE_DEV[] = "000";

@@ -10,7 +10,7 @@ class Component;
 
 namespace Zelto {
 
-/// What the host tells the app at start; empty until it has. App inherits these, so App::DEBUG is the same value.
+/// What the host tells the app at start; empty until it has.
 struct HostValues
 {
     static inline bool DEBUG = false;

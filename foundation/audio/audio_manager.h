@@ -19,9 +19,7 @@ public:
     void PlayBackgroundMusic(Name name) { PlayBackgroundMusic(AssetCategory::App, name); }
     void PlayBackgroundMusic(AssetCategory category, Name name);
     void PauseBackgroundMusic() { mBackgroundMusicPlayer->Pause(); }
-    void ResumeBackgroundMusic() { mBackgroundMusicPlayer->Resume(); }
     void StopBackgroundMusic() { mBackgroundMusicPlayer->Stop(); }
-    bool IsBackgroundMusicPlaying() const { return mBackgroundMusicPlayer->IsPlaying(); }
     void SetBackgroundMusicVolume(float volume) { mBackgroundMusicPlayer->SetVolume(volume); }
     float GetBackgroundMusicVolume() const { return mBackgroundMusicPlayer->GetVolume(); }
 
@@ -33,8 +31,6 @@ public:
     /// A file or a URL. An empty path only runs the action, inside the call.
     void PlayDubAudioFromFile(const std::optional<std::string>& path, Action action = {});
     void StopDubAudio() { mDubAudioPlayer->Stop(); }
-    void PauseDubAudio() { mDubAudioPlayer->Pause(); }
-    void ResumeDubAudio() { mDubAudioPlayer->Resume(); }
     bool IsDubAudioPlaying() const { return mDubAudioPlayer->IsPlaying(); }
     void SetDubAudioVolume(float volume) { mDubAudioPlayer->SetVolume(volume); }
     float GetDubAudioVolume() const { return mDubAudioPlayer->GetVolume(); }
@@ -71,6 +67,13 @@ private:
         mMinorEffectAudioPlayer;
     Ref<AudioSource> mMinorSource;
     float effectVolume = 1;
+
+public:
+    // Nothing calls what follows.
+    void ResumeBackgroundMusic() { mBackgroundMusicPlayer->Resume(); }
+    bool IsBackgroundMusicPlaying() const { return mBackgroundMusicPlayer->IsPlaying(); }
+    void PauseDubAudio() { mDubAudioPlayer->Pause(); }
+    void ResumeDubAudio() { mDubAudioPlayer->Resume(); }
 };
 
 } // namespace Zelto

@@ -31,8 +31,8 @@ public:
     /// The series' books, sorted by name, at every update of the catalogue. There may be none.
     virtual void SetGamePayload(const std::vector<BookPayload>& books) = 0;
 
-    /// The series' set-up, once a run.
-    virtual void InitPayload() = 0;
+    /// What the series still has to set up when it is entered first; its save it has registered itself.
+    virtual void InitPayload() {}
 
 protected:
     ~GamePayloadHandler() = default;

@@ -46,7 +46,9 @@ struct Message
     {
         return JsonMessage::FromString<T>(message);
     }
-    /// The same.
+
+    // Nothing calls what follows.
+    /// Another name of GetData.
     template <Record T>
     T GetJsonMessage() const
     {

@@ -27,6 +27,7 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
         std::int64_t start = 0, end = 0;
         FIELDS(start, end)
 
+        // Nothing calls what follows.
         std::int64_t Duration() const { return Bounded(end) - Bounded(start); }
     };
 

@@ -6,7 +6,7 @@
 
 namespace Varnoki::Utils {
 
-/// Hands out its items in turn, and starts again after the last.
+/// Hands out its items in turn, and starts again after the last. Nothing here uses it.
 template <class T>
 class ValueLooper
 {

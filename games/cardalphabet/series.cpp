@@ -26,15 +26,13 @@ struct AlphabetSeries final : GamePayloadHandler
         std::vector<BookPayload> runners, others;
         for (const BookPayload& book : books)
             (book.book_name == Runner::kBookId ? runners : others).push_back(book);
-        Runner::GetInstance().SetGamePayload(runners);
-        Tree::GetInstance().SetGamePayload(others);
+        mRunner.SetGamePayload(runners);
+        mTree.SetGamePayload(others);
     }
 
-    void InitPayload() override
-    {
-        Runner::GetInstance().InitPayload();
-        Tree::GetInstance().InitPayload();
-    }
+private:
+    Runner& mRunner = Runner::GetInstance();
+    Tree& mTree = Tree::GetInstance();
 };
 
 [[maybe_unused]] const bool kIsInCatalogue = SeriesManager::Register(kSeries, AlphabetSeries::GetInstance);

@@ -126,12 +126,13 @@ void AccountProfilePage::OnCreated()
         "<color=#999999>年龄：</color>" + (account.ageRange.empty() ? kNotSet : account.ageRange + "岁");
     Get("Portrait/" + std::string(account.IsBoy() ? "Boy" : account.IsGirl() ? "Girl" : "Cat"))->SetActive(true);
 
-    AddOnClickListener("NaviClose", ClickAction::Close(object()));
-    AddOnClickListener("EditBtn", ClickAction::Create(OpenProfileEditor));
-    AddOnClickListener("ExitAccount", [this] { AskBehindTheGate(object(), kLogOutQuestion, LogOut); });
-    AddOnClickListener("LogoutBtn", [this, session = account.session] {
-        AskBehindTheGate(object(), kDeleteQuestion, Unowned([session] { DeleteAccount(session); }));
-    });
+    Get<Button>("NaviClose")->onClick.Add(ClickAction::Close(object()));
+    ClickAction::Bind(Get<Button>("EditBtn"), OpenProfileEditor);
+    Get<Button>("ExitAccount")->onClick.Add({this, [this] { AskBehindTheGate(object(), kLogOutQuestion, LogOut); }});
+    Get<Button>("LogoutBtn")->onClick.Add({this, [this, session = account.session] {
+                                               AskBehindTheGate(object(), kDeleteQuestion,
+                                                                Unowned([session] { DeleteAccount(session); }));
+                                           }});
 }
 
 } // namespace Zelto

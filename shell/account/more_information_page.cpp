@@ -48,7 +48,7 @@ void MorelnformationPage::OnStarted()
 
 void WechatMiniCodeDialog::OnStarted()
 {
-    AddOnClickListener("ButtonClose", ClickAction::Close(object()));
+    Get<Button>("ButtonClose")->onClick.Add(ClickAction::Close(object()));
 }
 
 } // namespace Zelto

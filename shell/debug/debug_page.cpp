@@ -109,8 +109,8 @@ void DebugPage::OnStarted()
     SetUpBookMenus();
     SetUpSwitch("CheckboxSkipInstallDevice", kSkipInstallDeviceKey, IsSkipInstallDevice());
     SetUpSwitch("CheckboxCameraShow", kCameraShowKey, IsCameraShow());
-    AddOnClickListener("ButtonCleanDownloadData", {this, &DebugPage::CleanDownloadData});
-    AddOnClickListener("ButtonCleanPlayerData", {this, &DebugPage::CleanPlayerData});
+    Get<Button>("ButtonCleanDownloadData")->onClick.Add({this, &DebugPage::CleanDownloadData});
+    Get<Button>("ButtonCleanPlayerData")->onClick.Add({this, &DebugPage::CleanPlayerData});
     Get<Text>("Build")->text = fmt::format("构建版本：{}\n构建时间：{}", HostValues::VERSION, HostValues::BUILD_TIME);
 }
 

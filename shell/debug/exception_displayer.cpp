@@ -3,6 +3,7 @@
 #include "engine/layout/layout.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scroll_view.h"
 #include "foundation/app/app.h"
 #include "foundation/behaviour/scene_object_generator.h"
@@ -22,8 +23,8 @@ void ExceptionDisplayer::Show(const std::string& condition, const std::string& s
 
 void ExceptionDisplayer::OnCreated()
 {
-    AddOnClickListener("Close", [this] { SetActive(false); });
-    AddOnClickListener("Rotate", {this, &ExceptionDisplayer::OnClickRotate});
+    Get<Button>("Close")->onClick.Add({this, [this] { SetActive(false); }});
+    Get<Button>("Rotate")->onClick.Add({this, &ExceptionDisplayer::OnClickRotate});
 }
 
 void ExceptionDisplayer::SetText(std::string text)

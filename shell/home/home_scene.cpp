@@ -70,7 +70,7 @@ void HomeScene::OnCreated()
     mPermissionRequester = object().Add<AppPermissionRequester>();
 
     const auto bindMenu = [this](std::string_view path, void (HomeScene::*onClick)()) {
-        AddOnClickListener(path, {this, onClick});
+        ClickAction::Bind(Get<Button>(path), {this, onClick});
         return Get<SlideButton>(path);
     };
     mNaviSettings = bindMenu("Menu/NaviSettings", &HomeScene::OnButton2Click);
@@ -78,10 +78,10 @@ void HomeScene::OnCreated()
     mNaviLogin = bindMenu("Menu/NaviLogin", &HomeScene::OnClickLogin);
     mNaviProfile = bindMenu("Menu/NaviProfile", &HomeScene::OnClickAccount);
 
-    Zelto::AddOnClickListener(mSettingBtn, {this, &HomeScene::OnButton2Click});
-    Zelto::AddOnClickListener(mDebugBtn, {this, &HomeScene::OnButton3Click});
-    Zelto::AddOnClickListener(mLoginBtn, {this, &HomeScene::OnClickLogin});
-    Zelto::AddOnClickListener(mUserBtn, {this, &HomeScene::OnClickAccount});
+    ClickAction::Bind(mSettingBtn->Get<Button>(), {this, &HomeScene::OnButton2Click});
+    ClickAction::Bind(mDebugBtn->Get<Button>(), {this, &HomeScene::OnButton3Click});
+    ClickAction::Bind(mLoginBtn->Get<Button>(), {this, &HomeScene::OnClickLogin});
+    ClickAction::Bind(mUserBtn->Get<Button>(), {this, &HomeScene::OnClickAccount});
     ClickAction::Bind(Get<Button>("NewBg/StartGameBtn"), {this, &HomeScene::OnClickStart});
     mCarousel->onPlanetTapped.Add({this, &HomeScene::OnPlanetTapped});
 
@@ -235,27 +235,23 @@ void HomeScene::ShowMenu()
 void HomeScene::OnButton2Click()
 {
     EventTracker::SendEvent("home_click_settings");
-    AudioManager::PlayButtonClickEffect();
     ShowSettings();
 }
 
 void HomeScene::OnButton3Click()
 {
-    AudioManager::PlayButtonClickEffect();
     object().FindInTree<DebugPage>(Hidden::Include)->SetActive(true);
 }
 
 void HomeScene::OnClickLogin()
 {
     EventTracker::SendEvent("home_click_login");
-    AudioManager::PlayButtonClickEffect();
     GameSceneManager::LoadLogin(true);
 }
 
 void HomeScene::OnClickAccount()
 {
     EventTracker::SendEvent("home_click_profile");
-    AudioManager::PlayButtonClickEffect();
     ShowAccountPage();
 }
 

@@ -28,13 +28,16 @@ public:
 
     void ShowImmediately() { object().SetAnchoredPosition(mInsidePosition); }
     void DismissImmediately() { object().SetAnchoredPosition(mOutsidePosition); }
-    float GetAnimationDuration() const { return ANIMATION_DURATION; }
 
 protected:
     void OnCreated() override;
 
 private:
     Vec2 mInsidePosition, mOutsidePosition;
+
+public:
+    // Nothing calls what follows.
+    float GetAnimationDuration() const { return ANIMATION_DURATION; }
 };
 
 /// Its button cannot be clicked while it slides. On a hidden one Show and Dismiss do nothing, and never call back.

@@ -10,6 +10,7 @@
 #include "foundation/app/memory_cache.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
+#include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
 
 namespace Zelto {
@@ -42,9 +43,9 @@ void LoginScene::OnCreated()
 {
     SetUpAreacodePicker();
     BindCodePages();
-    AddOnClickListener("PhonePage/Skip", {this, &LoginScene::OnCancelLoginConfirmClick});
-    AddOnClickListener("AdvicePage/CreateAccount", {this, &LoginScene::OnCreateAccountClick});
-    AddOnClickListener("AdvicePage/Skip", {this, &LoginScene::OnCancelCreateAccountClick});
+    ClickAction::Bind(Get<Button>("PhonePage/Skip"), {this, &LoginScene::OnCancelLoginConfirmClick});
+    ClickAction::Bind(Get<Button>("AdvicePage/CreateAccount"), {this, &LoginScene::OnCreateAccountClick});
+    ClickAction::Bind(Get<Button>("AdvicePage/Skip"), {this, &LoginScene::OnCancelCreateAccountClick});
     Device::PauseChanged().Add({this, &LoginScene::OnPauseChanged});
 }
 
@@ -106,7 +107,6 @@ void LoginScene::SwitchPage(LoginSubPageType newSubPage, bool isMoveLeft)
 void LoginScene::OnCancelLoginConfirmClick()
 {
     EventTracker::SendEvent("login_click_skip");
-    AudioManager::PlayButtonClickEffect();
     if (MemoryCache::IsLoginFromHomeScene)
         GotoHome();
     else
@@ -116,14 +116,12 @@ void LoginScene::OnCancelLoginConfirmClick()
 void LoginScene::OnCreateAccountClick()
 {
     EventTracker::SendEvent("login_click_create_account");
-    AudioManager::PlayButtonClickEffect();
     SwitchPage(LoginSubPageType::PhonePage, false);
 }
 
 void LoginScene::OnCancelCreateAccountClick()
 {
     EventTracker::SendEvent("login_click_create_account_skip");
-    AudioManager::PlayButtonClickEffect();
     LeaveWithWayBack("LoadingSence");
 }
 

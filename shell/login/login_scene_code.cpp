@@ -8,6 +8,7 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
+#include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
 #include "shell/login/area_codes.h"
 
@@ -69,10 +70,10 @@ void LoginScene::BindCodePages()
     codeInput->onChanged.Add({this, &LoginScene::OnVerifyCodeValueChange});
     btnConfirmLogin->onClick.Add({this, &LoginScene::OnBtnConfirmLoginClick});
     btnResend->onClick.Add({this, &LoginScene::OnResendClick});
-    btnLogin->onClick.Add({this, &LoginScene::OnLoginClick});
-    AddOnClickListener("PhonePage/Agreement", OnBtnAgreementClick);
-    AddOnClickListener("PhonePage/Privacy", OnBtnPrivacyClick);
-    AddOnClickListener("VerifyCodePage/Back", {this, &LoginScene::OnVerifyCodeReturnClick});
+    ClickAction::Bind(btnLogin, {this, &LoginScene::OnLoginClick});
+    Get<Button>("PhonePage/Agreement")->onClick.Add(OnBtnAgreementClick);
+    Get<Button>("PhonePage/Privacy")->onClick.Add(OnBtnPrivacyClick);
+    ClickAction::Bind(Get<Button>("VerifyCodePage/Back"), {this, &LoginScene::OnVerifyCodeReturnClick});
 }
 
 void LoginScene::CheckBtnConfirmLoginValiable()
@@ -190,7 +191,6 @@ void LoginScene::SetVerifyCodeInfo()
 void LoginScene::OnVerifyCodeReturnClick()
 {
     EventTracker::SendEvent("login_click_send_code_back");
-    AudioManager::PlayButtonClickEffect();
     SwitchPage(LoginSubPageType::PhonePage, false);
 }
 
@@ -228,7 +228,6 @@ void LoginScene::OnPauseChanged(bool isPaused)
 
 void LoginScene::OnLoginClick()
 {
-    AudioManager::PlayButtonClickEffect();
     ChangeConfirmButtonState(btnLogin, kBusy);
     // Whoever has gone back to enter another number has given this login up.
     const auto isCurrent = [this, asked = CurrentPlace()] {

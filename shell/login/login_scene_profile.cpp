@@ -3,6 +3,7 @@
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/audio/audio_manager.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto {
 namespace {
@@ -39,10 +40,10 @@ void LoginScene::BindProfilePages()
 {
     BindToggles(sexToggleGroup, {this, &LoginScene::OnSexToggleChange});
     BindToggles(ageToggleGroup, {this, &LoginScene::OnAgeToggleChange});
-    btnConfirmSex->onClick.Add({this, &LoginScene::OnSexConfirmClick});
-    btnConfirmAge->onClick.Add({this, &LoginScene::OnAgeConfirmClick});
-    AddOnClickListener("SexPage/Skip", {this, &LoginScene::OnSkipProfileClick});
-    AddOnClickListener("AgePage/Skip", {this, &LoginScene::OnSkipProfileClick});
+    ClickAction::Bind(btnConfirmSex, {this, &LoginScene::OnSexConfirmClick});
+    ClickAction::Bind(btnConfirmAge, {this, &LoginScene::OnAgeConfirmClick});
+    ClickAction::Bind(Get<Button>("SexPage/Skip"), {this, &LoginScene::OnSkipProfileClick});
+    ClickAction::Bind(Get<Button>("AgePage/Skip"), {this, &LoginScene::OnSkipProfileClick});
 }
 
 void LoginScene::EditProfile(const Account& account)
@@ -60,7 +61,6 @@ void LoginScene::EditProfile(const Account& account)
 void LoginScene::OnSexConfirmClick()
 {
     EventTracker::SendEvent("register_profile_sex_select");
-    AudioManager::PlayButtonClickEffect();
     HeldAccount().sex = GetFirstSelectedToggleObjName(sexToggleGroup);
     SwitchPage(LoginSubPageType::AgePage, true);
 }
@@ -68,7 +68,6 @@ void LoginScene::OnSexConfirmClick()
 void LoginScene::OnAgeConfirmClick()
 {
     EventTracker::SendEvent("register_profile_age_select");
-    AudioManager::PlayButtonClickEffect();
     HeldAccount().ageRange = GetFirstSelectedToggleObjName(ageToggleGroup);
     PlayerAccountManager::GetInstance().SyncPlayerProfile();
     SyncPlayerGameData();
@@ -76,7 +75,6 @@ void LoginScene::OnAgeConfirmClick()
 
 void LoginScene::OnSkipProfileClick()
 {
-    AudioManager::PlayButtonClickEffect();
     HeldAccount().sex = GetFirstSelectedToggleObjName(sexToggleGroup);
     HeldAccount().ageRange = GetFirstSelectedToggleObjName(ageToggleGroup);
     PlayerAccountManager::GetInstance().SyncPlayerProfile();

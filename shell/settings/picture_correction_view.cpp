@@ -55,7 +55,7 @@ void PictureCorrectionView::OnCreated()
     ClickAction::Bind(mStartTips->Get<Button>("bg/closeBtn"), {this, &View::OnClickStartClose});
     ClickAction::Bind(mPanel->Get<Button>("ReturnBtn"), {this, &View::OnClickPictureReturn});
     ClickAction::Bind(mPanel->Get<Button>("ConfirmBtn"), {this, &View::OnClickPictureConfirm});
-    mPanel->Get<Button>("TakePicBtn")->onClick.Add({this, &View::OnclickTakePic});
+    ClickAction::Bind(mPanel->Get<Button>("TakePicBtn"), {this, &View::OnclickTakePic});
     ClickAction::Bind(mEndTips->Get<Button>("bg/confirmBtn"), {this, &View::OnClickEndConfirm});
     ClickAction::Bind(mEndTips->Get<Button>("bg/closeBtn"), {this, &View::OnClickEndClose});
 
@@ -120,7 +120,6 @@ void PictureCorrectionView::OnClickArray2Tog(int index)
 void PictureCorrectionView::OnclickTakePic()
 {
     mTried.SendToTry(cameraMode);
-    AudioManager::PlayButtonClickEffect();
     if (isShowPreview)
         HidePreview();
     MessageBridge::SendMessage(MessageSchemas::SYSTEM_CAMERA_TAKE_PICTURE, std::to_string(cameraMode));

@@ -77,7 +77,6 @@ void SettingsPage::OnFrame()
 void SettingsPage::Close()
 {
     object().SendUpwards("CloseSettings");
-    AudioManager::PlayButtonClickEffect();
 }
 
 void SettingsPage::BindPage(std::string_view entry, const Ref<Object>& page, std::initializer_list<const char*> closers)
@@ -103,13 +102,10 @@ void SettingsPage::BindVolumes()
 void SettingsPage::BindEntries()
 {
     const Ref<Object> entries = Get(kEntries);
-    Sibling("NaviBack")->Get<Button>()->onClick.Add({this, &SettingsPage::Close});
+    ClickAction::Bind(Sibling("NaviBack")->Get<Button>(), {this, &SettingsPage::Close});
 
-    const auto showPlayingMethod = [this] {
-        object().SendUpwards("ShowPlayingMethodPage");
-        AudioManager::PlayButtonClickEffect();
-    };
-    entries->Get<Button>("ButtonPlayingMethod")->onClick.Add({this, showPlayingMethod});
+    ClickAction::Bind(entries->Get<Button>("ButtonPlayingMethod"),
+                      {this, [this] { object().SendUpwards("ShowPlayingMethodPage"); }});
     ClickAction::Bind(entries->Get<Button>("ButtonMore"), {this, &SettingsPage::ClickMoreBtn});
 
     const Action showTimeLimit{this, [this] { Sibling("GameTimeLimitLevelDialog")->SetActive(true); }};

@@ -6,6 +6,7 @@
 #include "foundation/app/app_config.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/behaviour/scene_object_generator.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto {
 
@@ -20,8 +21,8 @@ void PrivacyDialog::Show(Object& owner, Action agreeCallback)
 
 void PrivacyDialog::OnCreated()
 {
-    Get<Button>("Dialog/Agree")->onClick.Add({this, [this] { Answer(mAgreeCallback); }});
-    Get<Button>("Dialog/Disagree")->onClick.Add({this, [this] { Answer(Device::Quit); }});
+    ClickAction::Bind(Get<Button>("Dialog/Agree"), {this, [this] { Answer(mAgreeCallback); }});
+    ClickAction::Bind(Get<Button>("Dialog/Disagree"), {this, [this] { Answer(Device::Quit); }});
 
     const Ref<Object> policy = Get("Dialog/Content/Viewport/Content");
     policy->Get<Button>("Link1")->onClick.Add([] { Device::OpenUrl(AppConfig::URL_PRIVACY()); });
@@ -35,7 +36,6 @@ void PrivacyDialog::OnStarted()
 
 void PrivacyDialog::Answer(const Action& then)
 {
-    AudioManager::PlayButtonClickEffect();
     SetActive(false);
     then();
 }

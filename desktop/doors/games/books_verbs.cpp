@@ -22,7 +22,6 @@ PictureBook::Series& TakePictureBook(const std::string& book)
     PictureBook::Series* series = &TOLV::GameDataManager::GetInstance();
     if (isNature)
         series = &Nature::GameDataManager::GetInstance();
-    series->InitPayload();
     InstallBook(*series, isNature ? "Nature/ResourceDownload" : "TOLV/ResourceDownload", book);
     series->SetGameBook(book);
     return *series;

@@ -35,12 +35,12 @@ void OpenLevel(Words& words)
     const int chapter = words.Integer(), level = words.Integer();
     const std::string scene = words.Text();
     DrawingPack& data = PackOf(scene);
-    const std::string book = data.ChapterBook(chapter), firstPage = At(At(data.facts.drawPage, chapter), level);
+    const std::string book = data.ChapterBook(chapter);
     InstallDrawingPack(book);
 
     data.SetGameBook(book);
     data.SetLevelId(chapter, level);
-    data.SetFirstPage(firstPage);
+    data.SetFirstPage(data.facts.stories.At(chapter, level).drawPage);
     GameTmpDataManager::instance.mCurTransferType = "LoadSceneNoLeave";
     GameSceneManager::TransferTo(scene);
 }

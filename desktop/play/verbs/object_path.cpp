@@ -10,14 +10,13 @@ namespace {
 
 constexpr size_t kMostPathsNamed = 8;
 
-void CollectFitting(Object& object, const std::string& above, const std::string& pattern,
-                    std::vector<Ref<Object>>& found)
+/// A wait searches the scene in every frame, so a path is put together only where the name ends like the pattern.
+void CollectFitting(Object& object, const std::string& pattern, std::string_view end, std::vector<Ref<Object>>& found)
 {
-    const std::string path = above + "/" + object.name;
-    if (Matches(pattern, path))
+    if (object.name.ends_with(end) && Matches(pattern, "/" + object.Path()))
         found.push_back(object);
     for (const auto& child : object.ChildList())
-        CollectFitting(*child, path, pattern, found);
+        CollectFitting(*child, pattern, end, found);
 }
 
 std::string PathsOf(const std::vector<Ref<Object>>& objects)
@@ -32,9 +31,11 @@ std::string PathsOf(const std::vector<Ref<Object>>& objects)
 
 std::vector<Ref<Object>> ObjectsAt(const std::string& path)
 {
+    const std::string pattern = path.starts_with('/') ? path : "*/" + path;
+    const std::string_view end = std::string_view(pattern).substr(pattern.find_last_of("/*") + 1);
     std::vector<Ref<Object>> found;
     for (const Ref<Object>& top : Scene::TopLevelObjects())
-        CollectFitting(*top, "", path.starts_with('/') ? path : "*/" + path, found);
+        CollectFitting(*top, pattern, end, found);
     return found;
 }
 

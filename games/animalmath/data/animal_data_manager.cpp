@@ -6,11 +6,6 @@
 
 namespace AnimalMath {
 
-std::string Species::FigureName(bool isChild) const
-{
-    return (isChild ? "Child" : "Old") + std::string(key).substr(std::string_view("animal").size());
-}
-
 float Growth::ScaleAt(int feedCount) const
 {
     return IsChild(feedCount) ? std::pow(1 + bodyScaleCoe, float(std::max(feedCount, 0))) : 1;
@@ -39,10 +34,10 @@ Growth AnimalDataManager::GetAnimalGrowthValue(std::string_view animalName)
     const int index = IndexOf(animalName);
     if (index < 0)
         return {};
-    const Species& species = kSpecies[index];
-    return {.selectTimes = RandomInt(species.fewestSelectTimes, species.mostSelectTimes + 1),
-            .bodyScaleCoe = float(species.bodyScalePercent) / 100,
-            .adjustRange = float(species.adjustPercent) / 100};
+    const Species::Growing& growth = kSpecies[index].growth;
+    return {.selectTimes = RandomInt(growth.fewestSelectTimes, growth.mostSelectTimes + 1),
+            .bodyScaleCoe = float(growth.bodyScalePercent) / 100,
+            .adjustRange = float(growth.adjustPercent) / 100};
 }
 
 } // namespace AnimalMath

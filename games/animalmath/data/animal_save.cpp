@@ -16,7 +16,7 @@ COMPONENT(AnimalSave);
 
 void AnimalSave::Load()
 {
-    GameSave::Register();
+    GameSave::Register(); // No catalogue needs to have come yet, with which the pack's manager registers it.
     const std::shared_ptr<GameSave> record = GameSave::Read();
     Completed(record->animalPlusSaveLevelData);
     Completed(record->animalFeedSaveLevelData);

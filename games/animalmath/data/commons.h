@@ -9,16 +9,11 @@
 #include "engine/base/math.h"
 #include "games/animalmath/data/slots.h"
 
-/// The fixed vocabulary of the series. The species are in animal_data_manager.h.
+/// The fixed vocabulary of the series. The animals are in species.cpp, what they eat in foods.h.
 namespace AnimalMath::Commons {
 
 /// Holds the series' voices and most of its effects.
 inline constexpr char kAudioPath[] = "AnimalMath/Aduios";
-
-/// By food id.
-inline constexpr std::array<std::string_view, 12> foodArray = {
-    "food_banana",  "food_beef", "food_leaf", "food_carrot", "food_greens", "food_cherry",
-    "food_chicken", "food_egg",  "food_fish", "food_grass",  "food_locust", "food_peanut"};
 
 // What the keeper says.
 

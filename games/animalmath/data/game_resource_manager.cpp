@@ -23,11 +23,6 @@ GameResourceManager& GameResourceManager::GetInstance()
     return sInstance;
 }
 
-void GameResourceManager::InitPayload()
-{
-    GameSave::Register();
-}
-
 std::shared_ptr<PagePayload> GameResourceManager::OpenPack()
 {
     SetGameBook(kBookId);

@@ -35,7 +35,6 @@ public:
     std::shared_ptr<PagePayload> GetPagePayload(const std::string& pageId);
     std::shared_ptr<PagePayload> GetPagePayload() { return GetPagePayload(GetGamePageId()); }
 
-    void InitPayload() override;
     /// Nothing of this pack is printed.
     std::shared_ptr<BookPage> GetPage(const std::string&) override { return nullptr; }
     void CleanPayloadCache(const std::optional<std::string>& bookId) override;

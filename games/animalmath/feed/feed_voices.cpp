@@ -1,30 +1,10 @@
 #include "games/animalmath/feed/feed_voices.h"
 
 #include "games/animalmath/data/animal_data_manager.h"
+#include "games/animalmath/data/foods.h"
 
 namespace AnimalMath {
 namespace {
-
-struct FoodWords
-{
-    const char *measure, *name;
-    float nameSeconds;
-};
-/// By food id.
-constexpr FoodWords kFoodWords[] = {
-    {"zuri_58", "zuri_68", 0.7f},  // banana
-    {"zuri_63", "zuri_75", 0.7f},  // beef
-    {"zuri_58", "zuri_66", 0.72f}, // leaf
-    {"zuri_58", "zuri_69", 0.76f}, // carrot
-    {"zuri_64", "zuri_76", 0.87f}, // greens
-    {"zuri_59", "zuri_71", 0.7f},  // cherry
-    {"zuri_58", "zuri_70", 0.7f},  // chicken
-    {"zuri_58", "zuri_67", 0.7f},  // egg
-    {"zuri_60", "zuri_72", 0.5f},  // fish
-    {"zuri_62", "zuri_74", 0.8f},  // grass
-    {"zuri_61", "zuri_73", 0.62f}, // locust
-    {"zuri_58", "zuri_65", 0.65f}, // peanut
-};
 
 /// 一 rises before 个 alone.
 std::string NumberVoice(int count, std::string_view measure)
@@ -45,15 +25,15 @@ Routine FeedVoices::PlayRequest(std::string animalName, Order order, bool withCo
 Routine FeedVoices::PlayFoodVoice(Order order, bool withCounts)
 {
     for (const Portion& portion : order) {
-        const FoodWords& words = At(kFoodWords, portion.food);
+        const Food& food = At(kFoods, portion.food);
         if (&portion != &order.front()) {
             Voice("zuri_77");                                   co_await Seconds(0.6);
         }
         if (withCounts) {
-            Voice(NumberVoice(portion.count, words.measure));   co_await Seconds(0.6);
-            Voice(words.measure);                               co_await Seconds(0.6);
+            Voice(NumberVoice(portion.count, food.measure));    co_await Seconds(0.6);
+            Voice(food.measure);                                co_await Seconds(0.6);
         }
-        Voice(words.name);                                      co_await Seconds(words.nameSeconds);
+        Voice(food.voice);                                      co_await Seconds(food.voiceSeconds);
     }
 }
 // clang-format on

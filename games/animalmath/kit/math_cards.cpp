@@ -5,16 +5,10 @@
 #include "foundation/host/message_bridge.h"
 #include "foundation/host/message_schemas.h"
 #include "foundation/log/log.h"
-#include "games/animalmath/data/food_data_manager.h"
 #include "games/animalmath/data/game_save.h"
 
 namespace AnimalMath {
 namespace {
-
-/// By MathCardType.
-constexpr std::array kFoodOfCard = {"food_beef",   "food_carrot",  "food_egg",    "food_fish",
-                                    "food_grass",  "food_chicken", "food_locust", "food_banana",
-                                    "food_peanut", "food_greens",  "food_leaf",   "food_cherry"};
 
 // Joined cards have their middles this far apart, or stand in line at the distance of their own size.
 constexpr double kNearestJoined = 0.17600000000000002, kFarthestJoined = 0.264;
@@ -37,9 +31,8 @@ Vec2 SizeOf(const AnimalMathSDKUtils::Box& box)
 
 std::optional<int> FoodOn(MathCardType type)
 {
-    if (size_t(type) >= kFoodOfCard.size())
-        return std::nullopt;
-    return FoodDataManager::GetFoodId(kFoodOfCard[size_t(type)]);
+    const Food* food = std::ranges::find(kFoods, type, &Food::card);
+    return food == std::end(kFoods) ? std::nullopt : std::optional(int(food - kFoods));
 }
 
 std::optional<int> NumberOn(MathCardType type)

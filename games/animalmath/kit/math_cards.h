@@ -3,12 +3,12 @@
 #include <optional>
 
 #include "games/animalmath/data/commons.h"
+#include "games/animalmath/data/foods.h"
 #include "recognition/services/animal_math_service.h"
 
 namespace AnimalMath {
 
 using MathCard = AnimalMathService::MathCard;
-using MathCardType = AnimalMathService::MathCardType;
 using MathCards = std::vector<MathCard>;
 
 /// The food id of a food card.

@@ -3,6 +3,7 @@
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
 #include "engine/storage/preferences.h"
+#include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/puzzle/puzzle_data.h"
@@ -32,13 +33,14 @@ void AnimalPuzzleMap::OnCreated()
     _animalBtnList = {_scrollRect->content->Get("Animal2Btn"), _scrollRect->content->Get("Animal3Btn")};
     _clickTipUI = _animalBtnList[kBear]->Get("ClickAnimation");
 
-    AddOnClickListener(_map1Trans->Get("RainforestBtn"), {this, &AnimalPuzzleMap::OnClickRainforest});
-    AddOnClickListener(_map1Trans->Get("ClearDataBtn"), {this, &AnimalPuzzleMap::OnClickClearData});
-    AddOnClickListener(_map1Trans->Get("LevelReturnBtn"),
-                       [] { SceneTransfer::CloseIfPresent(GameSceneManager::LoadHome); });
-    AddOnClickListener(_map2Trans->Get("ReturnBtn"), {this, &AnimalPuzzleMap::OnClickReturn});
+    _map1Trans->Get<Button>("RainforestBtn")->onClick.Add({this, &AnimalPuzzleMap::OnClickRainforest});
+    _map1Trans->Get<Button>("ClearDataBtn")->onClick.Add({this, &AnimalPuzzleMap::OnClickClearData});
+    _map1Trans->Get<Button>("LevelReturnBtn")->onClick.Add([] {
+        SceneTransfer::CloseIfPresent(GameSceneManager::LoadHome);
+    });
+    _map2Trans->Get<Button>("ReturnBtn")->onClick.Add({this, &AnimalPuzzleMap::OnClickReturn});
     for (int level = 0; level < kLevels; ++level)
-        AddOnClickListener(_animalBtnList[level], {this, [this, level] { OnClickAnimal(level); }});
+        _animalBtnList[level]->Get<Button>()->onClick.Add({this, [this, level] { OnClickAnimal(level); }});
     Device::PauseChanged().Add({this, [](bool) { Preferences::DeleteKey(kGuidedKey); }});
     InitUI();
 }

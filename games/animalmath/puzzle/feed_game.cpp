@@ -2,6 +2,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
+#include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/puzzle/feed_controller.h"
@@ -34,7 +35,7 @@ COMPONENT(AnimalFeedController);
 void AnimalFeedManager::OnCreated()
 {
     instance = this;
-    AddOnClickListener(Get("Back"), Back);
+    Get<Button>("Back")->onClick.Add(Back);
 }
 
 void AnimalFeedManager::Back()
@@ -123,7 +124,7 @@ void AnimalFeedCardService::OnTestButton(int number)
 void AnimalFeedController::OnCreated()
 {
     instance = this;
-    AddOnClickListener(answerBtn, {this, &AnimalFeedController::FeedOnClick});
+    answerBtn->Get<Button>()->onClick.Add({this, &AnimalFeedController::FeedOnClick});
     bubble->SetScale(0);
 }
 

@@ -1,5 +1,6 @@
 #include "games/animalmath/puzzle/puzzle_game.h"
 
+#include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/log/log.h"
 #include "foundation/motion/image_effects.h"
@@ -16,7 +17,7 @@ COMPONENT(PuzzleController);
 void AnimalPuzzleManager::OnCreated()
 {
     instance = this;
-    AddOnClickListener(Get("Back"), Back);
+    Get<Button>("Back")->onClick.Add(Back);
 }
 
 void AnimalPuzzleManager::OnStarted()
@@ -101,7 +102,7 @@ void AnimalPuzzleCardService::OnTestButton(int number)
 void AnimalPuzzleController::OnCreated()
 {
     instance = this;
-    AddOnClickListener(answerBtn, {this, &AnimalPuzzleController::ConfirmOnClick});
+    answerBtn->Get<Button>()->onClick.Add({this, &AnimalPuzzleController::ConfirmOnClick});
 }
 
 Routine AnimalPuzzleController::PlayTips()

@@ -1,20 +1,20 @@
 #include "games/draw/data/game_data_manager.h"
 
 #include "foundation/catalogue/series_manager.h"
+#include "games/frame/drawing/audio_path.h"
 
 namespace Zelto::Draw {
 namespace {
 
 constexpr int kSeries = 7;
-constexpr int kBathroomChapter = 3, kBathroomLevel = 1;
 constexpr DrawingPack::Facts kFirstPackFacts{
     .folder = "draw",
     .bookPrefix = "draw_",
     .mapScene = "DrawMap",
     .pagePrompt = "draw/os_page_",
     .hasAlbum = true,
-    .drawPage = Common::drawPage,
-    .storyTitle = Common::storyTitle,
+    .voiceFolder = _audioPath,
+    .stories = stories,
 };
 
 [[maybe_unused]] const bool kIsInCatalogue = SeriesManager::Register(kSeries, GameDataManager::GetInstance);
@@ -30,11 +30,6 @@ GameDataManager& GameDataManager::GetInstance()
 {
     static GameDataManager sInstance;
     return sInstance;
-}
-
-bool GameDataManager::CastStandsInScene() const
-{
-    return GetCurrentGameChapterID() == kBathroomChapter && GetCurrentGameLevelID() == kBathroomLevel;
 }
 
 } // namespace Zelto::Draw

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "games/draw/data/common.h"
 #include "games/draw/data/game_save.h"
+#include "games/draw/data/stories.h"
 #include "games/frame/drawing/drawing_pack.h"
 
 namespace Zelto::Draw {
@@ -12,10 +12,6 @@ class GameDataManager final : public DrawingPack
 public:
     static GameDataManager& GetInstance();
 
-    /// True in the one level, the bathroom, whose figures are laid out in its scene. It loads no bundles.
-    bool CastStandsInScene() const;
-
-    void InitPayload() override { GameSave::Register(); }
     DrawingSave& Save() const override { return *GameSave::Read(); }
 
 private:

@@ -9,6 +9,11 @@ struct GameSave : DrawingSaveable<GameSave>
 {
     static constexpr char NAME[] = "draw.save";
 
+private:
+    std::map<int, std::string> collectImgLists;
+
+public:
+    // Nothing calls what follows.
     /// In memory only.
     void AddCollectImg(int levelId, const std::string& image)
     {
@@ -16,9 +21,6 @@ struct GameSave : DrawingSaveable<GameSave>
         Log::D("collect:levelId:{}  img:{}", levelId, image);
     }
     const std::map<int, std::string>& GetCollectImgList() const { return collectImgLists; }
-
-private:
-    std::map<int, std::string> collectImgLists;
 };
 
 } // namespace Zelto::Draw

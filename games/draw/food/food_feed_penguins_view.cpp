@@ -1,8 +1,30 @@
 #include "games/draw/food/food_feed_penguins_view.h"
 
 namespace Zelto::Draw {
+namespace {
+
+const Story& kFeedPenguins = stories.Add({
+    .chapter = 0,
+    .level = 3,
+    .scene = "Food_FeedPenguins",
+    .drawPage = "6",
+    .storyTitle = "快来喂企鹅",
+    .pages = {{GameType::Penguin, {{"os_food02_03"}, {"os_food02_04"}, kWatch}}},
+    .ipName = "penguin_ip.prefab",
+    .mascotStates =
+        {
+            {26, "point", AsAsked, "idle", 2},
+            {27, "throw_1", AsAsked, "throw_1_idle", 3},
+            {28, "throw_2", AsAsked},
+            {29, "throw_3", AsAsked, "idle", 2},
+        },
+});
+
+} // namespace
 
 COMPONENT(FoodFeedPenguinsView);
+
+FoodFeedPenguinsView::FoodFeedPenguinsView() : StoryView(kFeedPenguins) {}
 
 void FoodFeedPenguinsView::FrameBoth(auto... framing) const
 {

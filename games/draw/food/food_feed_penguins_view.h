@@ -9,7 +9,7 @@ namespace Zelto::Draw {
 class FoodFeedPenguinsView final : public StoryView
 {
 public:
-    FoodFeedPenguinsView() : StoryView(GameType::Penguin) {}
+    FoodFeedPenguinsView();
 
 private:
     void OnCreated() override;

@@ -14,9 +14,41 @@ constexpr ByQuestion audioStr21{"role_food01_04_1", "role_food01_04_2", "role_fo
 constexpr ByQuestion audioStr22{"role_food01_05_1", "role_food01_05_2", "role_food01_05_3"};
 constexpr ByQuestion audioStr23{"role_food01_06_1", "role_food01_06_2", "role_food01_06_3"};
 
+constexpr float kFruitPopSeconds = 0.5f;
+
+const Story& kFruitJuice = stories.Add({
+    .chapter = 0,
+    .level = 0,
+    .scene = "Food_Fruit",
+    .drawPage = "1",
+    .storyTitle = "榨果汁",
+    .pages = {{GameType::Fruit1,
+               {{"os_food01_04_1", "os_food01_04_3", "os_food01_04_2"},
+                {"os_food01_05_1", "os_food01_05_3", "os_food01_05_2"},
+                kWatch},
+               kFruitPopSeconds},
+              {GameType::Fruit2,
+               {{"os_food01_11_1", "os_food01_11_2", "os_food01_11_3"}, {"os_food01_12_1"}},
+               kFruitPopSeconds}},
+    .ipName = "fruit_ip.prefab",
+    .mascotStates =
+        {
+            {16, "idle_happy", AsAsked, "idle", 2},
+            {17, "idle_happy2", AsAsked},
+            {18, "speak_draw_1", AsAsked, "idle", 2.6f},
+            {19, "speak_draw_2", AsAsked, "idle", 4.667f},
+            {20, "speak_draw_3_1", AsAsked, "idle_2"},
+            {21, "speak_draw_3_2", AsAsked, "idle_happy2"},
+            {22, "speak_draw_3_3", AsAsked, "idle", 3.4f},
+            {23, "speak_draw_4", AsAsked, "idle_happy", 2.767f},
+        },
+});
+
 } // namespace
 
 COMPONENT(FoodFruitView);
+
+FoodFruitView::FoodFruitView() : TwoPageView(kFruitJuice) {}
 
 void FoodFruitView::OnCreated()
 {
@@ -130,7 +162,7 @@ Routine FoodFruitView::TakePhotoComplete1()
 Routine FoodFruitView::NextPage()
 {
                                                                                           co_await Seconds(1);
-    if (!TurnPage()) co_return;
+    if (!GoToNextPage()) co_return;
         Mascot(23);  Voice(OfQuestion(audioStr21), {this, [] { Mascot(16, Looping); }});  co_await Seconds(3.839);
     AskForPage();
 }

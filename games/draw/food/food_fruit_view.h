@@ -8,10 +8,10 @@ namespace Zelto::Draw {
 class FoodFruitView final : public TwoPageView
 {
 public:
-    FoodFruitView() : TwoPageView(GameType::Fruit1, GameType::Fruit2) {}
+    FoodFruitView();
 
     /// Every skin of both pages goes on the one puppet.
-    void ChangeSkin(const std::string& image) override { Dress(ipSkeletonGraphic, image); }
+    void ChangeSkin(const std::string& image, int skin) override { Dress(ipSkeletonGraphic, image, skin); }
 
 private:
     void OnCreated() override;

@@ -3,8 +3,36 @@
 #include "foundation/log/log.h"
 
 namespace Zelto::Draw {
+namespace {
+
+const Story& kPancake = stories.Add({
+    .chapter = 0,
+    .level = 1,
+    .scene = "Food_Pancake",
+    .drawPage = "3",
+    .storyTitle = "是煎还是飞",
+    .pages = {{GameType::Food_Pancake,
+               {{"os_food03_03"}, {"os_food03_04_1", "os_food03_04_2", "os_food03_04_3"}, kReady, kWatch}}},
+    .ipName = "pancake_ip.prefab",
+    .mascotStates =
+        {
+            {10200, "idle", Looped},
+            {10201, "speak_1", AsAsked, "idle2"},
+            {10202, "speak_2", Once},
+            {10203, "cooking", Once, "idle3"},
+            {10204, "speak_3", Once},
+            {10205, "speak_4", Once},
+            {10206, "speak_5", Once, "idle4"},
+            {10207, "food_in", Once},
+            {10208, "idle5", AsAsked},
+        },
+});
+
+} // namespace
 
 COMPONENT(FoodPancakeView);
+
+FoodPancakeView::FoodPancakeView() : StoryView(kPancake) {}
 
 void FoodPancakeView::OnCreated()
 {

@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class FoodPancakeView final : public StoryView
 {
 public:
-    FoodPancakeView() : StoryView(GameType::Food_Pancake) {}
+    FoodPancakeView();
 
 private:
     void OnCreated() override;

@@ -8,9 +8,35 @@ namespace {
 
 constexpr Vec3 kPizzaOnTable{-4, -590, 0}, kPizzaInCloseUp{0, 0, 0};
 
+const Story& kPizza = stories.Add({
+    .chapter = 0,
+    .level = 2,
+    .scene = "Food_Pizza",
+    .drawPage = "4",
+    .storyTitle = "有趣的披萨",
+    .pages = {{GameType::Food_Pizza1,
+               {{"os_food04_03"}, {"os_food04_04_1", "os_food04_04_2", "os_food04_04_3"}, kReady, kWatch}},
+              {GameType::Food_Pizza2,
+               {{"os_food04_05"}, {"os_food04_06_1", "os_food04_06_2", "os_food04_06_3"}, kReady, kWatch}}},
+    .ipName = "pizza_ip.prefab",
+    .mascotStates =
+        {
+            {10100, "idle", AsAsked},
+            {10101, "idle2", AsAsked},
+            {10102, "idle3", AsAsked},
+            {10103, "speak_1", AsAsked},
+            {10104, "speak_2", AsAsked},
+            {10105, "speak_3", AsAsked, "idle"},
+            {10106, "speak_4", AsAsked},
+            {10107, "speak_5", AsAsked},
+        },
+});
+
 } // namespace
 
 COMPONENT(FoodPizzaView);
+
+FoodPizzaView::FoodPizzaView() : TwoPageView(kPizza) {}
 
 void FoodPizzaView::OnCreated()
 {
@@ -35,11 +61,11 @@ void FoodPizzaView::OnLoadSkeleton(const EventArgument&)
     SetShown(bgCloseupImg, false);
 }
 
-void FoodPizzaView::ChangeSkin(const std::string& image)
+void FoodPizzaView::ChangeSkin(const std::string& image, int skin)
 {
-    Log::I("base.changeSkinID: {}", changeSkinID);
+    Log::I("base.changeSkinID: {}", skin);
     Log::I("img:{}", image);
-    TwoPageView::ChangeSkin(image);
+    TwoPageView::ChangeSkin(image, skin);
 }
 
 void FoodPizzaView::OnFrame()
@@ -120,7 +146,7 @@ Routine FoodPizzaView::NextPage()
     Mascot(10105);                                                                        co_await Seconds(0.3);
     Voice("role_food04_04", {this, [] { Mascot(10100, Looping); }});                      co_await Seconds(1.584);
                                                                                           co_await Seconds(1);
-    if (TurnPage())
+    if (GoToNextPage())
         AskForPage();
 }
 

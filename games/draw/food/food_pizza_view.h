@@ -8,9 +8,9 @@ namespace Zelto::Draw {
 class FoodPizzaView final : public TwoPageView
 {
 public:
-    FoodPizzaView() : TwoPageView(GameType::Food_Pizza1, GameType::Food_Pizza2) {}
+    FoodPizzaView();
 
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;

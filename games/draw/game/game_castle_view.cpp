@@ -9,9 +9,42 @@ namespace {
 constexpr float kWaveFromEdge = 1077;
 constexpr Vec3 kPlantedFlag{0, 305, 0};
 
+const Story& kCastle = stories.Add({
+    .chapter = 1,
+    .level = 0,
+    .scene = "Game_Castle",
+    .drawPage = "7",
+    .storyTitle = "堆沙堡",
+    .pages = {{GameType::Castle1, {{"os_game01_03"}, kReady, kWatch}},
+              {GameType::Castle2, {{"os_game01_05_1", "os_game01_05_2", "os_game01_05_3"}, kReady, kWatch}}},
+    .ipName = "castle_ip.prefab",
+    .mascotStates =
+        {
+            {20100, "idle", AsAsked},
+            {20101, "speak_1", AsAsked, "idle"},
+            {20102, "idle_1", AsAsked},
+            {20103, "speak_2", AsAsked},
+            {20104, "speak_3", AsAsked},
+            {20105, "speak_4", AsAsked},
+            {20106, "speak_5", AsAsked},
+            {20107, "idle_happy", AsAsked},
+            {20108, "speak_6", AsAsked, "idle_expect"},
+            {20109, "flag_in", AsAsked},
+            {20110, "speak_7", AsAsked},
+            {20111, "run", AsAsked},
+            {20112, "pick_up", AsAsked},
+            {20113, "run2", AsAsked},
+            {20114, "speak_8", AsAsked},
+            {20115, "idle_2", AsAsked},
+            {20116, "idle_expect", AsAsked},
+        },
+});
+
 } // namespace
 
 COMPONENT(GameCastleView);
+
+GameCastleView::GameCastleView() : TwoPageView(kCastle) {}
 
 void GameCastleView::OnCreated()
 {
@@ -49,10 +82,10 @@ void GameCastleView::Init()
     TwoPageView::Init();
 }
 
-void GameCastleView::ChangeSkin(const std::string& image)
+void GameCastleView::ChangeSkin(const std::string& image, int skin)
 {
-    Log::I("do change skin:{}, change skin ID is:{}", image, changeSkinID);
-    TwoPageView::ChangeSkin(image);
+    Log::I("do change skin:{}, change skin ID is:{}", image, skin);
+    TwoPageView::ChangeSkin(image, skin);
 }
 
 void GameCastleView::PanTo(float x) const
@@ -105,7 +138,7 @@ Routine GameCastleView::FirstStory()
     Mascot(20107, Looping);                                                               co_await Seconds(0.5);
     Mascot(20108);  Voice("role_game01_07");                                              co_await Seconds(1.9);
     Show(bucketSkele, shoveSkele);  Plays(bucketSkele, "idle_tong", Looping);             co_await Seconds(1);
-    if (TurnPage())
+    if (GoToNextPage())
         AskForPage();
 }
 

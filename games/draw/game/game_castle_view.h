@@ -8,10 +8,10 @@ namespace Zelto::Draw {
 class GameCastleView final : public TwoPageView
 {
 public:
-    GameCastleView() : TwoPageView(GameType::Castle1, GameType::Castle2) {}
+    GameCastleView();
 
     void Init() override;
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;

@@ -8,9 +8,33 @@ constexpr ByQuestion audioStr42{"game/role_game04_02_1", "game/role_game04_02_2"
 constexpr ByQuestion audioStr43{"game/role_game04_03_1", "game/role_game04_03_2", "game/role_game04_03_3"};
 constexpr ByQuestion audioStr44{"game/role_game04_04_1", "game/role_game04_04_2", "game/role_game04_04_3"};
 
+const Story& kElectricToy = stories.Add({
+    .chapter = 1,
+    .level = 3,
+    .scene = "Game_Electric_Toy",
+    .drawPage = "13",
+    .storyTitle = "电动玩具",
+    .pages = {{GameType::Game_Electric_Toy,
+               {{"game/os_game04_03_1", "game/os_game04_03_2", "game/os_game04_03_3"}, kReady, kWatch}}},
+    .ipName = "electric_toy_ip.prefab",
+    .mascotStates =
+        {
+            {20400, "idle", Looped},
+            {20401, "idle_expect", Looped},
+            {20402, "idle_expect2", Once},
+            {20403, "speak_1", Once, "idle_expect"},
+            {20404, "speak_2", Once},
+            {20405, "speak_3", Once},
+            {20406, "speak_4", Once},
+            {20407, "idle_end", Looped},
+        },
+});
+
 } // namespace
 
 COMPONENT(GameElectricToyView);
+
+GameElectricToyView::GameElectricToyView() : StoryView(kElectricToy) {}
 
 void GameElectricToyView::OnCreated()
 {

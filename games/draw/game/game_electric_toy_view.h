@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class GameElectricToyView final : public StoryView
 {
 public:
-    GameElectricToyView() : StoryView(GameType::Game_Electric_Toy) {}
+    GameElectricToyView();
 
     void Init() override;
 

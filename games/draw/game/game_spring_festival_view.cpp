@@ -11,9 +11,41 @@ constexpr Vec3 kScaleBeforeHouse{0.3f, 0.3f, 1};
 constexpr Vec3 kInTheDoor{-459, -595, 0}, kUnderFirstHook{-553.6f, -614, 0};
 constexpr Vec2 kBesideTheDoor{-389, -595};
 
+const Story& kSpringFestival = stories.Add({
+    .chapter = 1,
+    .level = 1,
+    .scene = "Game_Spring_Festival",
+    .drawPage = "9",
+    .storyTitle = "新年快乐",
+    .pages = {{GameType::Game_Spring_Festival1, {{"game/os_game02_03"}, kReady, kWatch}},
+              {GameType::Game_Spring_Festival2, {kReady, kWatch}}},
+    .ipName = "spring_festival_ip.prefab",
+    .mascotStates =
+        {
+            {20200, "idle", Looped},
+            {20201, "speak_1", Once, "idle2"},
+            {20202, "idle2", Looped},
+            {20203, "idle_picture_in", Once},
+            {20204, "speak_2", Once},
+            {20205, "speak_3", Once},
+            {20206, "run", Looped},
+            {20207, "open", Once},
+            {20208, "close", Looped},
+            {20209, "speak_4", Once, "idle_3"},
+            {20210, "idle_3", Looped},
+            {20211, "idle_4", Once},
+            {20212, "speak_5", Once},
+            {20213, "speak_6", Once},
+            {20214, "speak_7", Once},
+            {20215, "idle_end", Looped},
+        },
+});
+
 } // namespace
 
 COMPONENT(GameSpringFestivalView);
+
+GameSpringFestivalView::GameSpringFestivalView() : TwoPageView(kSpringFestival) {}
 
 void GameSpringFestivalView::OnCreated()
 {
@@ -123,7 +155,7 @@ Routine GameSpringFestivalView::FirstStory()
     Mascot(20209);                                                                        co_await Seconds(0.5);
     Voice("game/role_game02_04");                                                         co_await Seconds(4);
                                                                                           co_await Seconds(2);
-    if (TurnPage())
+    if (GoToNextPage())
         AskForPage();
 }
 

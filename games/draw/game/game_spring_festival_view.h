@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class GameSpringFestivalView final : public TwoPageView
 {
 public:
-    GameSpringFestivalView() : TwoPageView(GameType::Game_Spring_Festival1, GameType::Game_Spring_Festival2) {}
+    GameSpringFestivalView();
 
     void Init() override;
 

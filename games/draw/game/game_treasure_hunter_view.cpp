@@ -6,9 +6,40 @@ namespace {
 /// What the close-ups show: the bear with its arms spread, and the chest.
 constexpr float kBearAndChestWidth = 1060, kBearAndChestX = -35;
 
+const Story& kTreasureHunter = stories.Add({
+    .chapter = 1,
+    .level = 2,
+    .scene = "Game_Treasure_Hunter",
+    .drawPage = "11",
+    .storyTitle = "宝藏探险家",
+    .pages = {{GameType::Game_Treasure_Hunter1, {{"game/os_game03_03"}, kReady, kWatch}},
+              {GameType::Game_Treasure_Hunter2, {{"game/os_game03_05"}, kReady, kWatch}}},
+    .ipName = "treature_ip.prefab",
+    .mascotStates =
+        {
+            {20300, "idle", Looped},
+            {20301, "idle_2", Looped},
+            {20302, "idle_3", Looped},
+            {20303, "speak_1", Once},
+            {20304, "speak_2", Once, "idle_2"},
+            {20305, "speak_3", Once},
+            {20306, "speak_4", Once},
+            {20307, "speak_4_2", Once},
+            {20308, "speak_5", Once},
+            {20309, "shovel_in", Once},
+            {20310, "key_in", Once, "key_idle"},
+            {20311, "key_idle", Looped},
+            {20312, "open", Once},
+            {20313, "speak_6", Once},
+            {20314, "idle_end", Looped},
+        },
+});
+
 } // namespace
 
 COMPONENT(GameTreasureHunterView);
+
+GameTreasureHunterView::GameTreasureHunterView() : TwoPageView(kTreasureHunter) {}
 
 void GameTreasureHunterView::OnCreated()
 {
@@ -87,7 +118,7 @@ Routine GameTreasureHunterView::FirstStory()
     RestFraming(bgTrans);  RestFraming(object());
         Mascot(20308);  Voice("game/role_game03_06");                                     co_await Seconds(4.367);
     Mascot(20302);                                                                        co_await Seconds(2);
-    if (TurnPage())
+    if (GoToNextPage())
         AskForPage();
 }
 

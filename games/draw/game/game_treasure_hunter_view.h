@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class GameTreasureHunterView final : public TwoPageView
 {
 public:
-    GameTreasureHunterView() : TwoPageView(GameType::Game_Treasure_Hunter1, GameType::Game_Treasure_Hunter2) {}
+    GameTreasureHunterView();
 
     void Init() override;
 

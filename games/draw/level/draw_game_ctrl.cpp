@@ -5,6 +5,7 @@
 namespace Zelto::Draw {
 
 COMPONENT(DrawGameCtrl);
+COMPONENT(VideoView);
 
 DrawingPack& DrawGameCtrl::Pack() const
 {

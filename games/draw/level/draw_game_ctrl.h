@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/frame/drawing/base_draw_game_ctrl.h"
+#include "games/frame/drawing/overlays/teaching_overlay.h"
 
 namespace Zelto::Draw {
 
@@ -9,6 +10,10 @@ class DrawGameCtrl final : public BaseDrawGameCtrl
 {
 public:
     DrawingPack& Pack() const override;
+};
+
+class VideoView final : public TeachingOverlay
+{
 };
 
 } // namespace Zelto::Draw

@@ -19,12 +19,7 @@ const BaseMapScene::Script kFirstMap{
     .chaptersVoice = "role_main_03",
     .firstLevelsVoice = "role_main_08",
     .levelTitles = {"食物主题", "游戏主题", "运动主题", "交通主题"},
-    .chapter_level = {
-        {"Food_Fruit", "Food_Pancake", "Food_Pizza", "Food_FeedPenguins"},
-        {"Game_Castle", "Game_Spring_Festival", "Game_Treasure_Hunter", "Game_Electric_Toy"},
-        {"Sport_Boomerang", "Sport_Fly_Kite", "Sport_Surfing", "Sport_Near_Tree"},
-        {"Traffic_Train_Trip", "Traffic_Magic_Bathroom", "Traffic_Cross_River", "Traffic_Fly_Sky"},
-    }};
+};
 
 } // namespace
 
@@ -37,7 +32,7 @@ void MapScene::OnCreated()
     mCollectBtn = Get("CollectBtn");
     mCollectTrans = Get("Collect");
     Get("testBtn")->SetActive(HostValues::DEBUG);
-    AddOnClickListener("testBtn", [] { GameSave::Read()->SetPlanetComplished(); });
+    Get<Button>("testBtn")->onClick.Add([] { GameSave::Read()->SetPlanetComplished(); });
     ClickAction::Bind(mCollectBtn->Get<Button>(), {this, &MapScene::OpenAlbum});
     BaseMapScene::OnCreated();
 }

@@ -3,6 +3,7 @@
 #include "foundation/behaviour/scene_object_generator.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/kit/skeletons/change_skin_util.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -16,8 +17,8 @@ COMPONENT(ResultView);
 void ResultView::OnCreated()
 {
     BaseResultView::OnCreated();
-    Zelto::AddOnClickListener(playAgainUITrans->Get("returnBtn"), {this, [this] { LeaveToLevels(); }});
-    Zelto::AddOnClickListener(playAgainUITrans->Get("backBtn"), {this, [this] { LeaveToChapters(); }});
+    playAgainUITrans->Get<Button>("returnBtn")->onClick.Add({this, [this] { LeaveToLevels(); }});
+    ClickAction::Bind(playAgainUITrans->Get<Button>("backBtn"), {this, [this] { LeaveToChapters(); }});
 }
 
 void ResultView::ShowResultSkele()
@@ -36,9 +37,7 @@ void ResultView::ShowResultSkele()
 
 void ResultView::ShowQuestionPictures()
 {
-    const GameDataManager& data = GameDataManager::GetInstance();
-    const int chapterId = data.GetCurrentGameChapterID(), levelId = data.GetCurrentGameLevelID();
-    const bool hasTwoPages = Common::IsHadTwoStorys[chapterId][levelId] == 1;
+    const bool hasTwoPages = GameDataManager::GetInstance().CurrentStory().pages.size() > 1;
     const Ref<Object> type0Trans = playAgainUITrans->Get("Type0"), type1Trans = playAgainUITrans->Get("Type1");
     type0Trans->SetActive(hasTwoPages);
     type1Trans->SetActive(!hasTwoPages);

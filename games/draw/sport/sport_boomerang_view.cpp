@@ -6,9 +6,32 @@ namespace {
 constexpr float kFlightCloudLimit = 1800;
 constexpr float kLastShotWidth = 1400; ///< From the owl's window to the boomerang.
 
+const Story& kBoomerang = stories.Add({
+    .chapter = 2,
+    .level = 0,
+    .scene = "Sport_Boomerang",
+    .drawPage = "14",
+    .storyTitle = "无敌回旋镖",
+    .pages = {{GameType::Sport_Boomerang, {{"sport/os_sport01_03"}, kReady, kWatch}}},
+    .ipName = "boomerang_ip.prefab",
+    .mascotStates =
+        {
+            {30100, "idle", Once},
+            {30101, "speak_1", Once, "idle"},
+            {30102, "speak_2", Once, "idle"},
+            {30103, "speak_3", Once, "idle_expect"},
+            {30104, "idle_expect", Looped},
+            {30105, "flying", Once},
+            {30106, "sorry", Looped},
+            {30107, "flying2", Once, "sorry"},
+        },
+});
+
 } // namespace
 
 COMPONENT(SportBoomerangView);
+
+SportBoomerangView::SportBoomerangView() : StoryView(kBoomerang) {}
 
 void SportBoomerangView::OnCreated()
 {

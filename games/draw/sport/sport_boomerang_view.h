@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class SportBoomerangView final : public StoryView
 {
 public:
-    SportBoomerangView() : StoryView(GameType::Sport_Boomerang) {}
+    SportBoomerangView();
 
     void Init() override;
 

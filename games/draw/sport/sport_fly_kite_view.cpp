@@ -5,9 +5,29 @@ namespace {
 
 constexpr float kWaysideWidth = 2048;
 
+const Story& kFlyKite = stories.Add({
+    .chapter = 2,
+    .level = 1,
+    .scene = "Sport_Fly_Kite",
+    .drawPage = "15",
+    .storyTitle = "放风筝啦",
+    .pages = {{GameType::Sport_Fly_Kite, {{"sport/os_sport02_03"}, {"sport/os_sport02_04"}, kReady, kWatch}}},
+    .ipName = "fly_kite_ip.prefab",
+    .mascotStates =
+        {
+            {30200, "idle", Looped},
+            {30201, "2expect", Once, "3idle_expect"},
+            {30202, "4speak_1", Once},
+            {30203, "flying_kite", Once, "idle_end"},
+            {30204, "idle_end", Looped},
+        },
+});
+
 } // namespace
 
 COMPONENT(SportFlyKiteView);
+
+SportFlyKiteView::SportFlyKiteView() : StoryView(kFlyKite) {}
 
 void SportFlyKiteView::OnCreated()
 {

@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class SportFlyKiteView final : public StoryView
 {
 public:
-    SportFlyKiteView() : StoryView(GameType::Sport_Fly_Kite) {}
+    SportFlyKiteView();
 
 private:
     void OnCreated() override;

@@ -7,9 +7,33 @@ constexpr float kParkX = -595, kParkY = -1600, kBearY = -918, kBearScale = 1.2f;
 constexpr float kParkPanSeconds = 0.8f;
 constexpr Vec2 kHeap{30, -600};
 
+const Story& kNearTree = stories.Add({
+    .chapter = 2,
+    .level = 3,
+    .scene = "Sport_Near_Tree",
+    .drawPage = "17",
+    .storyTitle = "树上的玩具",
+    .pages = {{GameType::Sport_Near_Tree,
+               {{"sport/os_sport04_03_01", "sport/os_sport04_03_02", "sport/os_sport04_03_03"}, kReady, kWatch}}},
+    .ipName = "near_tree_ip.prefab",
+    .mascotStates =
+        {
+            {30400, "idle", Once},
+            {30401, "idle_2", Once},
+            {30402, "idle_expect", Looped},
+            {30403, "shake", Once},
+            {30404, "speak1", Once},
+            {30405, "speak2", Once},
+            {30406, "speak3", Once},
+            {30407, "throw", Once, "idle_2"},
+        },
+});
+
 } // namespace
 
 COMPONENT(SportNearTreeView);
+
+SportNearTreeView::SportNearTreeView() : StoryView(kNearTree) {}
 
 void SportNearTreeView::OnCreated()
 {

@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class SportNearTreeView final : public StoryView
 {
 public:
-    SportNearTreeView() : StoryView(GameType::Sport_Near_Tree) {}
+    SportNearTreeView();
 
     void Init() override;
 

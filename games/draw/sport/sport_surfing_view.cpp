@@ -8,9 +8,31 @@ constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
 constexpr float kZoomOutSeconds = 1;
 constexpr float kBoardLength = 1060; // With room for its leaps.
 
+const Story& kSurfing = stories.Add({
+    .chapter = 2,
+    .level = 2,
+    .scene = "Sport_Surfing",
+    .drawPage = "16",
+    .storyTitle = "冲浪达人",
+    .pages = {{GameType::Sport_Surfing,
+               {{"sport/os_sport03_03_01", "sport/os_sport03_03_02", "sport/os_sport03_03_03"}, kReady, kWatch}}},
+    .ipName = "surfing_ip.prefab",
+    .mascotStates =
+        {
+            {30300, "idle", Looped},
+            {30301, "speak_1", AsAsked, "idle"},
+            {30302, "speak_2", Once},
+            {30303, "surf_board_in", Once},
+            {30304, "suring", Once},
+            {30305, "up", Once},
+        },
+});
+
 } // namespace
 
 COMPONENT(SportSurfingView);
+
+SportSurfingView::SportSurfingView() : StoryView(kSurfing) {}
 
 void SportSurfingView::OnCreated()
 {

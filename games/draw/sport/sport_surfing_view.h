@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class SportSurfingView final : public StoryView
 {
 public:
-    SportSurfingView() : StoryView(GameType::Sport_Surfing) {}
+    SportSurfingView();
 
     void Init() override;
 

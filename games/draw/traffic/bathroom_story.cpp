@@ -12,7 +12,38 @@ constexpr auto Noise = BathroomFittings::Noise;
 constexpr Vec2 kToiletAndBear{-170, -220};
 constexpr float kToiletLeft = -750, kToiletRight = -60;
 
+const Story& kMagicBathroom = stories.Add({
+    .chapter = 3,
+    .level = 1,
+    .scene = "Traffic_Magic_Bathroom",
+    .drawPage = "19",
+    .storyTitle = "神奇卫生间",
+    .pages = {{GameType::CLOSESTOOL, {{"os_draw01_3"}}}, {GameType::SHOWER, {{"os_draw01_9"}}}},
+    .ipName = "mvp_ip.prefab",
+    .mascotStates =
+        {
+            {1, "idle", AsAsked},
+            {2, "speak_draw01_1", AsAsked},
+            {3, "walk", AsAsked},
+            {4, "btn1", AsAsked},
+            {5, "speak_draw01_3", AsAsked},
+            {6, "speak_draw01_6", AsAsked, "idle_doubt"},
+            {7, "idle_amazing", AsAsked},
+            {8, "speak_draw01_2", AsAsked},
+            {9, "btn2_4", AsAsked},
+            {10, "speak_draw01_5", AsAsked},
+            {11, "speak_draw01_7", AsAsked},
+            {12, "speak_happy", AsAsked, "idle_wet"},
+            {13, "wet1", AsAsked},
+            {14, "wet2", AsAsked},
+            {15, "speak_draw01_4", AsAsked},
+        },
+    .castStandsInScene = true,
+});
+
 } // namespace
+
+BathroomStory::BathroomStory() : TwoPageView(kMagicBathroom) {}
 
 void BathroomStory::OnCreated()
 {
@@ -116,7 +147,7 @@ Routine BathroomStory::ToiletStory()
     Voice("cat_draw01_4");                                                                co_await Seconds(2.5);
     Framing(object(), 0, 0, 1, Over(1));
     Mascot(1, Looping);
-    if (TurnPage())
+    if (GoToNextPage())
         AskForPage({this, &BathroomStory::OnPlayWalkPlot});
 }
 
@@ -142,7 +173,7 @@ Routine BathroomStory::ShowerStory()
     Mascot(11);                                                                           co_await Seconds(1);
     Voice("cat_draw01_7");                                                                co_await Seconds(2.333);
     Mascot(4);                                                                            co_await Seconds(1);
-    Send(CMD_BG_BTN_PRESS, gameType);  Noise("draw01_pressbtn");                          co_await Seconds(0.9);
+    Send(CMD_BG_BTN_PRESS, gameQuestion.gameType);  Noise("draw01_pressbtn");             co_await Seconds(0.9);
     WalkTo(centerStand->LocalPosition());                                                 co_await Seconds(1);
     Mascot(1, Looping);                                                                   co_await Seconds(2);
     FrameGrotto(1150, 0, 1.2f, Over(1));

@@ -9,7 +9,7 @@ namespace Zelto::Draw {
 class BathroomStory : public TwoPageView
 {
 protected:
-    BathroomStory() : TwoPageView(GameType::CLOSESTOOL, GameType::SHOWER) {}
+    BathroomStory();
 
     void OnCreated() override;
     /// All of the start waits for the room's picture.

@@ -10,7 +10,7 @@ void MvpView::OnCreated()
     BathroomStory::OnCreated();
 }
 
-void MvpView::ChangeSkin(const std::string& image)
+void MvpView::ChangeSkin(const std::string& image, int)
 {
     Send(IsFirstPage() ? CMD_BG_TOILET_CHANGE : CMD_BG_SHOWER_CHANGE, image);
 }

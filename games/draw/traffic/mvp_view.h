@@ -9,13 +9,13 @@ namespace Zelto::Draw {
 class MvpView final : public BathroomStory
 {
 public:
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int) override;
 
 private:
     void OnCreated() override;
 
     void MoveRoom() override { Send(CMD_BG_MOVE); }
-    void PressButton() override { Send(CMD_BG_BTN_PRESS, gameType); }
+    void PressButton() override { Send(CMD_BG_BTN_PRESS, gameQuestion.gameType); }
     void PressFourTimes() override { Send(CMD_BG_BTN_PRESS_FOUR_SHOT); }
     void ShowRealToilet() override { Send(CMD_BG_TOILET_SHOW, gameQuestion); }
     void ShowToilet() override { bgView->ShowToilet(); }

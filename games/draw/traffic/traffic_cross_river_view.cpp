@@ -9,9 +9,42 @@ namespace {
 constexpr float kBoatOffshoreX = 250;
 constexpr float kDuckRunUp = 500;
 
+const Story& kCrossRiver = stories.Add({
+    .chapter = 3,
+    .level = 2,
+    .scene = "Traffic_Cross_River",
+    .drawPage = "21",
+    .storyTitle = "过河啦",
+    .pages =
+        {{GameType::Traffic_Cross_River1, {{"traffic/os_traffic03_03"}, kReady, kWatch}},
+         {GameType::Traffic_Cross_River2,
+          {{"traffic/os_traffic03_05_1", "traffic/os_traffic03_05_2", "traffic/os_traffic03_05_3"}, kReady, kWatch}}},
+    .ipName = "cross_river_ip.prefab",
+    .mascotStates =
+        {
+            {40300, "idle", Looped},
+            {40301, "yaoling", Once, "idle"},
+            {40302, "speak_1", Once, "idle_expect"},
+            {40303, "idle_expect", Looped},
+            {40304, "speak_2", Once},
+            {40305, "boat", Once},
+            {40306, "speak_3", Once, "idle_1"},
+            {40307, "idle_1", Looped},
+            {40308, "speak_4", Once, "idle_2"},
+            {40309, "idle_2", Looped},
+            {40310, "look", Once},
+            {40311, "speak_5", Once, "idle_4"},
+            {40312, "idle_4", Looped},
+            {40313, "speak_6", Once},
+            {40314, "boat2", Once},
+        },
+});
+
 } // namespace
 
 COMPONENT(TrafficCrossRiverView);
+
+TrafficCrossRiverView::TrafficCrossRiverView() : TwoPageView(kCrossRiver) {}
 
 void TrafficCrossRiverView::OnCreated()
 {
@@ -61,15 +94,15 @@ void TrafficCrossRiverView::Init()
     TwoPageView::Init();
 }
 
-void TrafficCrossRiverView::ChangeSkin(const std::string& image)
+void TrafficCrossRiverView::ChangeSkin(const std::string& image, int skin)
 {
-    Log::I("do change skin:{}, change skin ID is:{}", image, changeSkinID);
-    Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, changeSkinID), image);
+    Log::I("do change skin:{}, change skin ID is:{}", image, skin);
+    Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, skin), image, skin);
 }
 
 void TrafficCrossRiverView::NextPage()
 {
-    if (!TurnPage(Question::Kept))
+    if (!GoToNextPage(Question::Kept))
         return;
     skele2 = Ducks();
     AskForPage();

@@ -8,10 +8,10 @@ namespace Zelto::Draw {
 class TrafficCrossRiverView final : public TwoPageView
 {
 public:
-    TrafficCrossRiverView() : TwoPageView(GameType::Traffic_Cross_River1, GameType::Traffic_Cross_River2) {}
+    TrafficCrossRiverView();
 
     void Init() override;
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;

@@ -10,9 +10,32 @@ constexpr float kSnowSheetHeight = 3410;
 constexpr Vec3 kScaleOnMeadow{0.8f, 0.8f, 1}, kScaleOnSummit{0.5f, 0.5f, 1};
 constexpr Vec3 kSummitZoom{3.5f, 3.5f, 1};
 
+const Story& kFlySky = stories.Add({
+    .chapter = 3,
+    .level = 3,
+    .scene = "Traffic_Fly_Sky",
+    .drawPage = "23",
+    .storyTitle = "飞向天空",
+    .pages = {{GameType::Traffic_Fly_Sky, {{"traffic/os_traffic04_04"}, kReady, kWatch}}},
+    .ipName = "fly_sky_ip.prefab",
+    .mascotStates =
+        {
+            {40400, "idle", Looped},
+            {40401, "speak_1", Once, "idle_expect"},
+            {40402, "in", Once},
+            {40403, "speak_3", Once},
+            {40404, "flying", Once},
+            {40405, "flying_2", Once, "idle_2"},
+            {40406, "speak_4", Once, "idle_end"},
+            {40407, "speak_2", Once},
+        },
+});
+
 } // namespace
 
 COMPONENT(TrafficFlySkyView);
+
+TrafficFlySkyView::TrafficFlySkyView() : StoryView(kFlySky) {}
 
 void TrafficFlySkyView::OnCreated()
 {

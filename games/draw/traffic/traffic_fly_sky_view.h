@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class TrafficFlySkyView final : public StoryView
 {
 public:
-    TrafficFlySkyView() : StoryView(GameType::Traffic_Fly_Sky) {}
+    TrafficFlySkyView();
 
     void Init() override;
 

@@ -20,11 +20,11 @@ void TrafficMagicBathroomView::Init()
     BathroomStory::Init();
 }
 
-void TrafficMagicBathroomView::ChangeSkin(const std::string& image)
+void TrafficMagicBathroomView::ChangeSkin(const std::string& image, int skin)
 {
-    Log::I("base.changeSkinID: {}", changeSkinID);
+    Log::I("base.changeSkinID: {}", skin);
     Log::I("img:{}", image);
-    Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, changeSkinID), image);
+    Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, skin), image, skin);
 }
 
 void TrafficMagicBathroomView::OnToiletShow(const EventArgument& question)

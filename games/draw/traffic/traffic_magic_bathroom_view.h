@@ -10,7 +10,7 @@ class TrafficMagicBathroomView final : public BathroomStory
 {
 public:
     void Init() override;
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;
@@ -18,7 +18,7 @@ private:
 
     void RestRoom() override { fittings.Rest(); }
     void MoveRoom() override { fittings.Scroll(); }
-    void PressButton() override { fittings.Press(gameType); }
+    void PressButton() override { fittings.Press(gameQuestion.gameType); }
     void PressFourTimes() override { fittings.PressFourTimes(); }
     void ShowRealToilet() override { OnToiletShow(gameQuestion); }
     void ShowToilet() override { fittings.ShowToilet(); }

@@ -18,9 +18,35 @@ void Steadily(const Tween& tween)
     tween.SetEase(Ease::Linear).InRealTime();
 }
 
+const Story& kTrainTrip = stories.Add({
+    .chapter = 3,
+    .level = 0,
+    .scene = "Traffic_Train_Trip",
+    .drawPage = "18",
+    .storyTitle = "火车旅行",
+    .pages = {{GameType::Traffic_Train_trip, {{"traffic/os_traffic01_04"}, kReady, kWatch}}},
+    .ipName = "train_trip_ip.prefab",
+    .mascotStates =
+        {
+            {40100, "idle", Looped},
+            {40101, "speak_1", Once, "idle"},
+            {40102, "idle_train1", Looped},
+            {40103, "train_head_run", Looped},
+            {40104, "train_head_strat", Once},
+            {40105, "train_run", Looped},
+            {40106, "train_stop", Once},
+            {40107, "speak_2", Once},
+            {40108, "open", Once, "idle_ip_train"},
+            {40109, "idle_ip_train", Looped},
+            {40110, "idle_ip_train2", Looped},
+        },
+});
+
 } // namespace
 
 COMPONENT(TrafficTrainTripView);
+
+TrafficTrainTripView::TrafficTrainTripView() : StoryView(kTrainTrip) {}
 
 void TrafficTrainTripView::OnCreated()
 {

@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 class TrafficTrainTripView final : public StoryView
 {
 public:
-    TrafficTrainTripView() : StoryView(GameType::Traffic_Train_trip) {}
+    TrafficTrainTripView();
 
     void Init() override;
 

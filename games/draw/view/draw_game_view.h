@@ -13,7 +13,7 @@ protected:
     using BaseDrawGameView::BaseDrawGameView;
 
 private:
-    bool HasBundles() const override { return !GameDataManager::GetInstance().CastStandsInScene(); }
+    bool HasBundles() const override { return !GameDataManager::GetInstance().CurrentStory().castStandsInScene; }
 };
 
 } // namespace Zelto::Draw

@@ -1,13 +1,26 @@
 #include "games/draw/view/ip_view.h"
 
 #include "games/draw/data/game_data_manager.h"
-#include "games/draw/view/mascot_states.h"
 #include "games/frame/drawing/cast.h"
 
 namespace Zelto::Draw {
 namespace {
 
 constexpr float kMascotWalkSeconds = 2;
+
+/// Null for an unknown code. Any story may use another's.
+const MascotState* FindMascotState(int code)
+{
+    static const std::vector<MascotState> kAnywhere{{24, "idle", Looped}, {25, "walk", Looped}};
+    const auto find = [code](const std::vector<MascotState>& states) {
+        const auto found = std::ranges::find(states, code, &MascotState::code);
+        return found == states.end() ? nullptr : &*found;
+    };
+    for (const Story& story : stories)
+        if (const MascotState* found = find(story.mascotStates))
+            return found;
+    return find(kAnywhere);
+}
 
 } // namespace
 
@@ -17,7 +30,7 @@ COMPONENT(IPView);
 
 void IPView::OnCreated()
 {
-    if (GameDataManager::GetInstance().CastStandsInScene())
+    if (GameDataManager::GetInstance().CurrentStory().castStandsInScene)
         ipSkeletonGraphic = Get<Puppet>("Charactor");
     else
         EventManager::AddListener(CMD_LOADED_SKELETON, {this, &IPView::OnLoadSkeleton});
@@ -27,21 +40,19 @@ void IPView::OnStarted()
 {
     EventManager::AddListener(CMD_IP_CHANGE_STATE, {this, &IPView::OnChangeState});
     EventManager::AddListener(CMD_IP_WALK, {this, &IPView::OnWalk});
-    if (GameDataManager::GetInstance().CastStandsInScene())
+    if (GameDataManager::GetInstance().CurrentStory().castStandsInScene)
         Plays(ipSkeletonGraphic, "idle", Looping);
 }
 
 void IPView::OnLoadSkeleton(const EventArgument&)
 {
-    const GameDataManager& data = GameDataManager::GetInstance();
-    const char* name = At(At(Common::ipName, data.GetCurrentGameChapterID()), data.GetCurrentGameLevelID());
     const auto takeOn = [this](Ref<Puppet> mascot) {
         if (!mascot->figure)
             return;
         ipSkeletonGraphic = mascot;
         Plays(mascot, "idle", Looping);
     };
-    Cast(name, object(), {this, takeOn});
+    Cast(GameDataManager::GetInstance().CurrentStory().ipName, object(), {this, takeOn});
 }
 
 void IPView::OnChangeState(const EventArgument& request)

@@ -39,9 +39,9 @@ void StoryView::OnTakePhotoComplete(const EventArgument&)
     Start(TakePhotoComplete());
 }
 
-void StoryView::ChangeSkin(const std::string& image)
+void StoryView::ChangeSkin(const std::string& image, int skin)
 {
-    Dress(EntryOrEmpty(skele, changeSkinID), image);
+    Dress(EntryOrEmpty(skele, skin), image, skin);
 }
 
 Ref<Image> StoryView::MakeMirror(const Ref<Image>& panel, Side side)

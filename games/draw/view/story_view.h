@@ -15,8 +15,8 @@ class StoryView : public DrawGameView
 {
 public:
     void Init() override { OnPlayStartPlot(); }
-    /// Dresses `skele[changeSkinID]`.
-    void ChangeSkin(const std::string& image) override;
+    /// Dresses `skele[skin]`.
+    void ChangeSkin(const std::string& image, int skin) override;
 
 protected:
     using Panels = std::vector<Ref<Image>>;

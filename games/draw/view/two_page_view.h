@@ -9,26 +9,12 @@ namespace Zelto::Draw {
 class TwoPageView : public StoryView
 {
 protected:
-    TwoPageView(GameType firstPage, GameType secondPage)
-        : StoryView(firstPage), mFirstPage(firstPage), mSecondPage(secondPage)
-    {
-    }
+    using StoryView::StoryView;
 
-    bool IsFirstPage() const { return gameType == mFirstPage; }
-
-    /// As GoToNextPage.
-    [[nodiscard]] bool TurnPage(Question question = Question::AsThePageSays)
-    {
-        return GoToNextPage(mSecondPage, question);
-    }
+    bool IsFirstPage() const { return PageOfStory() == 0; }
     /// Has the child open the book at the level's page. Then the opening plot runs, or `done` in its place.
     void AskForPage();
     void AskForPage(Action done);
-    /// Only for the story: the book stays where it is, since the result screen shows the second page.
-    void BackToFirstPage() { SetGameType(mFirstPage); }
-
-private:
-    const GameType mFirstPage, mSecondPage;
 };
 
 } // namespace Zelto::Draw

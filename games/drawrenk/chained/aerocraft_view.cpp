@@ -1,8 +1,24 @@
 #include "games/drawrenk/chained/aerocraft_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kAerocraft = stories.Add({
+    .chapter = 2,
+    .level = 0,
+    .scene = "AerocraftRENKGame",
+    .drawPage = "17",
+    .storyTitle = "飞行器大作战",
+    .pages = {{GameType::Aerocraft_1, {{"aerocraft/draw2_fly_os02"}, kWatch}}},
+    .voiceFolder = "aerocraft",
+    .music = "draw2_bgm_flute",
+});
+
+} // namespace
 
 COMPONENT(AerocraftView);
+
+AerocraftView::AerocraftView() : ChainedView(kAerocraft) {}
 
 Routine AerocraftView::OnLoadSkeleton()
 {

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class AerocraftView final : public ChainedView
 {
 public:
-    AerocraftView() : ChainedView({GameType::Aerocraft_1, "aerocraft", "draw2_bgm_flute"}) {}
+    AerocraftView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -1,8 +1,26 @@
 #include "games/drawrenk/chained/gloves_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kGloves = stories.Add({
+    .chapter = 1,
+    .level = 1,
+    .scene = "GlovesRENKGame",
+    .drawPage = "12",
+    .storyTitle = "小白团的无敌拳套",
+    .pages = {{GameType::GlovesView_1, {{"gloves/draw2_glove_os01"}, kWatch}},
+              {GameType::GlovesView_2,
+               {{"gloves/draw2_glove_os02_1", "gloves/draw2_glove_os02_2", "gloves/draw2_glove_os02_3"}, kWatch}}},
+    .voiceFolder = "gloves",
+    .music = "draw2_bgm_flute",
+});
+
+} // namespace
 
 COMPONENT(GlovesView);
+
+GlovesView::GlovesView() : ChainedView(kGloves) {}
 
 Routine GlovesView::OnLoadSkeleton()
 {

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class GlovesView final : public ChainedView
 {
 public:
-    GlovesView() : ChainedView({GameType::GlovesView_1, "gloves", "draw2_bgm_flute"}) {}
+    GlovesView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -1,8 +1,25 @@
 #include "games/drawrenk/chained/magic_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kMagic = stories.Add({
+    .chapter = 3,
+    .level = 1,
+    .scene = "MagicRENKGame",
+    .drawPage = "26",
+    .storyTitle = "魔术变变变",
+    .pages = {{GameType::Magic_1, {{"magic/draw2_magic_os02"}, kWatch}},
+              {GameType::Magic_2, {{"magic/draw2_magic_os03"}, kWatch}}},
+    .voiceFolder = "magic",
+    .music = "draw2_bgm_variation",
+});
+
+} // namespace
 
 COMPONENT(MagicView);
+
+MagicView::MagicView() : ChainedView(kMagic) {}
 
 Routine MagicView::OnLoadSkeleton()
 {

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class MagicView final : public ChainedView
 {
 public:
-    MagicView() : ChainedView({GameType::Magic_1, "magic", "draw2_bgm_variation"}) {}
+    MagicView();
 
 private:
     Routine OnLoadSkeleton() override;
@@ -20,7 +20,7 @@ private:
     Routine PlayStartPlot2() override;
     Routine PlayStartPlot3() override;
 
-    void ChangeSkin(const std::string& image) override { Dress(bzkZSkele, image); }
+    void ChangeSkin(const std::string& image, int skin) override { Dress(bzkZSkele, image, skin); }
     void Wide() const;
     void Close() const;
     static void Pop();

@@ -1,8 +1,26 @@
 #include "games/drawrenk/chained/moon_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kMoon = stories.Add({
+    .chapter = 2,
+    .level = 3,
+    .scene = "MoonRENKGame",
+    .drawPage = "23",
+    .storyTitle = "神奇的星月之旅",
+    .pages = {{GameType::Moon_1, {{"moon/draw2_moon_os01"}, kWatch}},
+              {GameType::Moon_2,
+               {{"moon/draw2_moon_os02_1", "moon/draw2_moon_os02_2", "moon/draw2_moon_os02_2"}, kWatch}}},
+    .voiceFolder = "moon",
+    .music = "draw2_bgm_sleep01",
+});
+
+} // namespace
 
 COMPONENT(MoonView);
+
+MoonView::MoonView() : ChainedView(kMoon) {}
 
 Routine MoonView::OnLoadSkeleton()
 {

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class MoonView final : public ChainedView
 {
 public:
-    MoonView() : ChainedView({GameType::Moon_1, "moon", "draw2_bgm_sleep01"}) {}
+    MoonView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -4,8 +4,27 @@
 #include "games/kit/camera/camera_switch_util.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kMvp = stories.Add({
+    .chapter = 1,
+    .level = 0,
+    .scene = "MvpDrawRENKGame",
+    .drawPage = "9",
+    .storyTitle = "碧波山谷追逐战",
+    .pages = {{GameType::MvpRENK_1, {kWatch}},
+              {GameType::MvpRENK_2, {{"mvp/draw2_mvp_os05"}, kWatch}},
+              {GameType::MvpRENK_3,
+               {{"mvp/draw2_mvp_os03_1", "mvp/draw2_mvp_os03_2", "mvp/draw2_mvp_os03_3"}, kWatch}}},
+    .voiceFolder = "mvp",
+    .music = "draw2_bgm_carefree",
+});
+
+} // namespace
 
 COMPONENT(MvpDrawRENKGameView);
+
+MvpDrawRENKGameView::MvpDrawRENKGameView() : ChainedView(kMvp) {}
 
 Routine MvpDrawRENKGameView::OnLoadSkeleton()
 {

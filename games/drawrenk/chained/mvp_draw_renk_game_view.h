@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class MvpDrawRENKGameView final : public ChainedView
 {
 public:
-    MvpDrawRENKGameView() : ChainedView({GameType::MvpRENK_1, "mvp", "draw2_bgm_carefree"}) {}
+    MvpDrawRENKGameView();
 
 private:
     Routine OnLoadSkeleton() override;

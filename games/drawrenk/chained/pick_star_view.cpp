@@ -1,8 +1,27 @@
 #include "games/drawrenk/chained/pick_star_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kPickStar = stories.Add({
+    .chapter = 2,
+    .level = 2,
+    .scene = "PickStarRENKGame",
+    .drawPage = "20",
+    .storyTitle = "勇敢的摘星之绒球",
+    .pages = {{GameType::PickStar_1,
+               {{"pickstar/draw2_21_os04_1", "pickstar/draw2_21_os04_2", "pickstar/draw2_21_os04_3"}, kWatch}},
+              {GameType::PickStar_2, {{"pickstar/draw2_21_os05"}, kWatch}},
+              {GameType::PickStar_3, {{"pickstar/draw2_21_os06"}, kWatch}}},
+    .voiceFolder = "pickstar",
+    .music = "draw2_bgm_sleep01",
+});
+
+} // namespace
 
 COMPONENT(PickStarView);
+
+PickStarView::PickStarView() : ChainedView(kPickStar) {}
 
 Routine PickStarView::OnLoadSkeleton()
 {

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class PickStarView final : public ChainedView
 {
 public:
-    PickStarView() : ChainedView({GameType::PickStar_1, "pickstar", "draw2_bgm_sleep01"}) {}
+    PickStarView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -5,9 +5,22 @@ namespace {
 
 constexpr char kLeftDoor[] = "bg2_3/bg2_3 (3)", kRightDoor[] = "bg2_3/bg2_3 (5)";
 
+const Draw::Story& kSecretWeapon = stories.Add({
+    .chapter = 0,
+    .level = 0,
+    .scene = "SecretWeaponRENKGame",
+    .drawPage = "1",
+    .storyTitle = "秘密武器是蜜蜂",
+    .pages = {{GameType::SerectWeapon_1, {{"secretweapon/draw2_honey_os01"}, kWatch}},
+              {GameType::SerectWeapon_2, {{"secretweapon/draw2_honey_os02"}, kWatch}}},
+    .voiceFolder = "secretweapon",
+});
+
 } // namespace
 
 COMPONENT(SecretWeaponView);
+
+SecretWeaponView::SecretWeaponView() : ChainedView(kSecretWeapon) {}
 
 Routine SecretWeaponView::OnLoadSkeleton()
 {
@@ -37,12 +50,12 @@ void SecretWeaponView::LoadSkeleFinish()
     skele = {{dvrZSkele}, {bzkZSkele, mfSkele}};
 }
 
-void SecretWeaponView::ChangeSkin(const std::string& image)
+void SecretWeaponView::ChangeSkin(const std::string& image, int skin)
 {
-    ChainedView::ChangeSkin(image);
-    if (PageOfStory() == 1 && changeSkinID == 1) {
-        Dress(Figure(dvrCSkele, "mf"), image);
-        Dress(Figure(dvrZSkele, "mf/mf"), image);
+    ChainedView::ChangeSkin(image, skin);
+    if (PageOfStory() == 1 && skin == 1) {
+        Dress(Figure(dvrCSkele, "mf"), image, skin);
+        Dress(Figure(dvrZSkele, "mf/mf"), image, skin);
     }
 }
 

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class SecretWeaponView final : public ChainedView
 {
 public:
-    SecretWeaponView() : ChainedView({GameType::SerectWeapon_1, "secretweapon"}) {}
+    SecretWeaponView();
 
 private:
     Routine OnLoadSkeleton() override;
@@ -22,7 +22,7 @@ private:
     Routine Flight();
 
     /// The bees go also to the swarms that follow the bear.
-    void ChangeSkin(const std::string& image) override;
+    void ChangeSkin(const std::string& image, int skin) override;
     /// The foot of the tree, under the open cupboard.
     void ShowOpenCupboard(float x, float y, float scale) const;
     static void HideDoors(const Ref<Object>& view);

@@ -1,8 +1,24 @@
 #include "games/drawrenk/chained/stilts_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kStilts = stories.Add({
+    .chapter = 1,
+    .level = 3,
+    .scene = "StiltsRENKGame",
+    .drawPage = "16",
+    .storyTitle = "黑爪熊的伸缩高跷",
+    .pages = {{GameType::Stilts_1, {{"stilts/draw2_stilts_os01"}, kWatch}}},
+    .voiceFolder = "stilts",
+    .music = "draw2_bgm_flute",
+});
+
+} // namespace
 
 COMPONENT(StiltsView);
+
+StiltsView::StiltsView() : ChainedView(kStilts) {}
 
 Routine StiltsView::OnLoadSkeleton()
 {

@@ -9,7 +9,7 @@ namespace Zelto::DrawRENK {
 class StiltsView final : public ChainedView
 {
 public:
-    StiltsView() : ChainedView({GameType::Stilts_1, "stilts", "draw2_bgm_flute"}) {}
+    StiltsView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -12,8 +12,8 @@ constexpr Draw::DrawingPack::Facts kCartoonPackFacts{
     .mapScene = "DrawRENKMap",
     .pagePrompt = "drawRENK/draw2_changepage_os",
     .hasAlbum = false,
-    .drawPage = Common::drawPage,
-    .storyTitle = Common::storyTitle,
+    .voiceFolder = RENK_audioPath,
+    .stories = stories,
     .repeatsVariants = true,
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "games/drawrenk/data/common.h"
 #include "games/drawrenk/data/game_save.h"
+#include "games/drawrenk/data/stories.h"
 #include "games/frame/drawing/drawing_pack.h"
 
 namespace Zelto::DrawRENK {
@@ -19,7 +19,6 @@ public:
         return mUserPaintings[Draw::LevelIndex(GetCurrentGameChapterID(), GetCurrentGameLevelID())];
     }
 
-    void InitPayload() override { GameSave::Register(); }
     Draw::DrawingSave& Save() const override { return *GameSave::Read(); }
 
 private:

@@ -1,7 +1,7 @@
 #include "games/drawrenk/level/cartoon_words.h"
 
 #include "engine/time/clock.h"
-#include "games/drawrenk/data/common.h"
+#include "games/drawrenk/data/stories.h"
 
 namespace Zelto::DrawRENK {
 namespace {

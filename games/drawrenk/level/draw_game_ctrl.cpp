@@ -5,6 +5,7 @@
 namespace Zelto::DrawRENK {
 
 COMPONENT(DrawGameCtrl);
+COMPONENT(VideoView);
 
 Draw::DrawingPack& DrawGameCtrl::Pack() const
 {

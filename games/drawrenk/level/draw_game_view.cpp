@@ -115,20 +115,20 @@ void DrawGameView::OnPhotoTaken(const DrawPayload& result)
     RENKDataManager::GetInstance().UserPaintings().push_back(userImg);
 }
 
-void DrawGameView::ChangeSkin(const std::string& image)
+void DrawGameView::ChangeSkin(const std::string& image, int skin)
 {
-    Dress(EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), changeSkinID), image);
+    Dress(EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), skin), image, skin);
 }
 
 void DrawGameView::NextPage(Action done)
 {
-    if (GoToNextPage(GameType(int(gameType) + 1)))
+    if (GoToNextPage())
         ctrl->ShowGamePageVerifyDialog(std::move(done));
 }
 
 void DrawGameView::ShowResult(Vec3 point)
 {
-    SetGameType(mStory.firstPage);
+    BackToFirstPage();
     Send(CMD_RESULT_SHOW, point);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/animation/state_player.h"
 #include "engine/ui/image.h"
+#include "games/drawrenk/data/stories.h"
 #include "games/drawrenk/level/cartoon_words.h"
 #include "games/frame/drawing/base_draw_game_view.h"
 
@@ -15,25 +16,13 @@ class DrawGameView : public Draw::BaseDrawGameView, protected CartoonWords
 {
 public:
     void Init() final;
-    /// Dresses the current page's `skele[changeSkinID]`.
-    void ChangeSkin(const std::string& image) override;
+    /// Dresses the current page's `skele[skin]`.
+    void ChangeSkin(const std::string& image, int skin) override;
     /// The story is over, and its scenery goes into the photo.
     void MoveSceneryTo(const Ref<Object>& photo) const;
 
-    /// Marks the level as finished in the save.
-    static void SetChapterAndLevelLockData();
-    /// A wait that is a tween: unlike WaitMoment, it ends unfinished when all tweens are killed.
-    static void TimeDelay(float time, Action callback);
-
 protected:
-    struct Story
-    {
-        GameType firstPage;
-        const char* voiceFolder;     ///< Below RENK_audioPath.
-        const char* music = nullptr; ///< From the scene's start.
-    };
-
-    explicit DrawGameView(const Story& story) : BaseDrawGameView(story.firstPage), mStory(story) {}
+    using BaseDrawGameView::BaseDrawGameView;
 
     /// The page's bundles are in: loads the templates one after the other, with LoadScenery and LoadFigure.
     virtual Routine OnLoadSkeleton() = 0;
@@ -55,8 +44,6 @@ protected:
     static Ref<Puppet> Figure(Prop parent, Name path) { return ComponentAt<Puppet>(parent, path); }
     static Ref<Image> Sheet(Prop parent, Name path) { return ComponentAt<Image>(parent, path); }
 
-    /// From 0.
-    int PageOfStory() const { return int(gameType) - int(mStory.firstPage); }
     /// Goes on to the book's next page, has the child open it, and then runs `done`.
     void NextPage(Action done);
     /// The circle closes on the point.
@@ -101,11 +88,17 @@ private:
     Routine Load();
     void OnPhotoTaken(const DrawPayload& result) override;
 
-    const Story mStory;
     std::optional<Shot> mShot;
     Vec2 mShotCanvas;
     std::vector<Ref<Object>> mScenery;
     Ref<StatePlayer> transAni;
+
+public:
+    // Nothing calls what follows.
+    /// Marks the level as finished in the save.
+    static void SetChapterAndLevelLockData();
+    /// A wait that is a tween: unlike WaitMoment, it ends unfinished when all tweens are killed.
+    static void TimeDelay(float time, Action callback);
 };
 
 } // namespace Zelto::DrawRENK

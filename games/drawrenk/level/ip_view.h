@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/puppet/puppet.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 
 namespace Zelto::DrawRENK {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "games/frame/drawing/draw_events.h"
 #include "games/kit/effects/screen_shake.h"
-#include "games/kit/events/draw_events.h"
 
 namespace Zelto::DrawRENK {
 

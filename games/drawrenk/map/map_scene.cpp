@@ -14,12 +14,7 @@ const Draw::BaseMapScene::Script kCartoonMap{
     .chaptersVoice = "draw2_main_03",
     .firstLevelsVoice = "draw2_main_05",
     .levelTitles = {"第一册", "第二册", "第三册", "第四册"},
-    .chapter_level = {
-        {"SecretWeaponRENKGame", "SoleSlipperyRENKGame", "SleepingFruitRENKGame", "VertigoCameraRENKGame"},
-        {"MvpDrawRENKGame", "GlovesRENKGame", "FierceBeastRENKGame", "StiltsRENKGame"},
-        {"AerocraftRENKGame", "VertigoStarRENKGame", "PickStarRENKGame", "MoonRENKGame"},
-        {"AwkwardRustFoxRENKGame", "MagicRENKGame", "PostmanRENKGame", "CleanRobotRENKGame"},
-    }};
+};
 
 } // namespace
 

@@ -4,6 +4,7 @@
 #include "games/drawrenk/data/renk_data_manager.h"
 #include "games/drawrenk/level/draw_game_view.h"
 #include "games/frame/packs/pack_picture.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::DrawRENK {
 namespace {
@@ -20,9 +21,9 @@ COMPONENT(ResultView);
 void ResultView::OnCreated()
 {
     BaseResultView::OnCreated();
-    Zelto::AddOnClickListener(Get("Result/ResultUI/ReplayBtn"), Unowned([] { Log::I("----重新开始游戏"); }));
-    Zelto::AddOnClickListener(playAgainUITrans->Get("backBtn"), {this, [this] { LeaveToLevels(); }});
-    Zelto::AddOnClickListener(playAgainUITrans->Get("homeBtn"), {this, [this] { LeaveToChapters(); }});
+    Get<Button>("Result/ResultUI/ReplayBtn")->onClick.Add(Unowned([] { Log::I("----重新开始游戏"); }));
+    playAgainUITrans->Get<Button>("backBtn")->onClick.Add({this, [this] { LeaveToLevels(); }});
+    ClickAction::Bind(playAgainUITrans->Get<Button>("homeBtn"), {this, [this] { LeaveToChapters(); }});
 }
 
 void ResultView::OnStoryEnded()

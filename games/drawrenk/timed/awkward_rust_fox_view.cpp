@@ -1,8 +1,24 @@
 #include "games/drawrenk/timed/awkward_rust_fox_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kAwkwardRustFox = stories.Add({
+    .chapter = 3,
+    .level = 0,
+    .scene = "AwkwardRustFoxRENKGame",
+    .drawPage = "25",
+    .storyTitle = "尴尬的黑爪熊",
+    .pages = {{GameType::AwkwardRustFox_1, {{"awkwardRustFox/draw2_awkward_os02"}, kWatch}}},
+    .voiceFolder = "awkwardRustFox",
+    .music = "draw2_bgm_variation",
+});
+
+} // namespace
 
 COMPONENT(AwkwardRustFoxView);
+
+AwkwardRustFoxView::AwkwardRustFoxView() : TimedView(kAwkwardRustFox) {}
 
 Routine AwkwardRustFoxView::OnLoadSkeleton()
 {

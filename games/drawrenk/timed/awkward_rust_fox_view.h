@@ -9,7 +9,7 @@ namespace Zelto::DrawRENK {
 class AwkwardRustFoxView final : public TimedView
 {
 public:
-    AwkwardRustFoxView() : TimedView({GameType::AwkwardRustFox_1, "awkwardRustFox", "draw2_bgm_variation"}) {}
+    AwkwardRustFoxView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -1,8 +1,25 @@
 #include "games/drawrenk/timed/clean_robot_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kCleanRobot = stories.Add({
+    .chapter = 3,
+    .level = 3,
+    .scene = "CleanRobotRENKGame",
+    .drawPage = "31",
+    .storyTitle = "清洁机器人",
+    .pages = {{GameType::CleanRobot_1, {{"cleanrobot/draw2_robot_os02"}, kWatch}},
+              {GameType::CleanRobot_2, {{"cleanrobot/draw2_robot_os03"}, kWatch}}},
+    .voiceFolder = "cleanrobot",
+    .music = "draw2_bgm_carefree",
+});
+
+} // namespace
 
 COMPONENT(CleanRobotView);
+
+CleanRobotView::CleanRobotView() : TimedView(kCleanRobot) {}
 
 Routine CleanRobotView::OnLoadSkeleton()
 {

@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class CleanRobotView final : public TimedView
 {
 public:
-    CleanRobotView() : TimedView({GameType::CleanRobot_1, "cleanrobot", "draw2_bgm_carefree"}) {}
+    CleanRobotView();
 
 private:
     Routine OnLoadSkeleton() override;
@@ -21,7 +21,7 @@ private:
     Routine FirstPage();
     Routine SecondPage();
 
-    void ChangeSkin(const std::string& image) override { Dress(bzkSSSkele, image); }
+    void ChangeSkin(const std::string& image, int skin) override { Dress(bzkSSSkele, image, skin); }
 
     Ref<Thinking> thinkBgTrans;
     Ref<Object> robotBgTrans; ///< The workshop.

@@ -6,9 +6,28 @@ namespace {
 /// Seconds into the beast's animation "run".
 constexpr float kWayBack = 6;
 
+const Draw::Story& kFierceBeast = stories.Add({
+    .chapter = 1,
+    .level = 2,
+    .scene = "FierceBeastRENKGame",
+    .drawPage = "14",
+    .storyTitle = "凶猛的野兽",
+    .pages =
+        {{GameType::FierceBeast_1,
+          {{"fierceBeast/draw2_animal_os03_1", "fierceBeast/draw2_animal_os03_2", "fierceBeast/draw2_animal_os03_3"},
+           kWatch}},
+         {GameType::FierceBeast_2,
+          {{"fierceBeast/draw2_animal_os04_1", "fierceBeast/draw2_animal_os04_2", "fierceBeast/draw2_animal_os04_3"},
+           kWatch}}},
+    .voiceFolder = "fierceBeast",
+    .music = "draw2_bgm_chase01",
+});
+
 } // namespace
 
 COMPONENT(FierceBeastView);
+
+FierceBeastView::FierceBeastView() : TimedView(kFierceBeast) {}
 
 Routine FierceBeastView::OnLoadSkeleton()
 {

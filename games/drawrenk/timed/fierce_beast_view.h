@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class FierceBeastView final : public TimedView
 {
 public:
-    FierceBeastView() : TimedView({GameType::FierceBeast_1, "fierceBeast", "draw2_bgm_chase01"}) {}
+    FierceBeastView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -1,8 +1,26 @@
 #include "games/drawrenk/timed/postman_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kPostman = stories.Add({
+    .chapter = 3,
+    .level = 2,
+    .scene = "PostmanRENKGame",
+    .drawPage = "28",
+    .storyTitle = "邮递员的一天",
+    .pages = {{GameType::Postman_1, {{"postman/draw2_postman_os05"}, kWatch}},
+              {GameType::Postman_2, {{"postman/draw2_postman_os06"}, kWatch}},
+              {GameType::Postman_3, {{"postman/draw2_postman_os07"}, kWatch}}},
+    .voiceFolder = "postman",
+    .music = "draw2_bgm_carefree",
+});
+
+} // namespace
 
 COMPONENT(PostmanView);
+
+PostmanView::PostmanView() : TimedView(kPostman) {}
 
 Routine PostmanView::OnLoadSkeleton()
 {

@@ -11,7 +11,7 @@ namespace Zelto::DrawRENK {
 class PostmanView final : public TimedView
 {
 public:
-    PostmanView() : TimedView({GameType::Postman_1, "postman", "draw2_bgm_carefree"}) {}
+    PostmanView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -1,8 +1,24 @@
 #include "games/drawrenk/timed/sleeping_fruit_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kSleepingFruit = stories.Add({
+    .chapter = 0,
+    .level = 2,
+    .scene = "SleepingFruitRENKGame",
+    .drawPage = "5",
+    .storyTitle = "森林里的昏睡果",
+    .pages = {{GameType::SleepingFruit_1, {kWatch}}, {GameType::SleepingFruit_2, {kWatch}}},
+    .voiceFolder = "sleepingFruit",
+    .music = "draw2_bgm_sleep01",
+});
+
+} // namespace
 
 COMPONENT(SleepingFruitView);
+
+SleepingFruitView::SleepingFruitView() : TimedView(kSleepingFruit) {}
 
 Routine SleepingFruitView::OnLoadSkeleton()
 {

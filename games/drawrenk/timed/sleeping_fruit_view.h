@@ -9,7 +9,7 @@ namespace Zelto::DrawRENK {
 class SleepingFruitView final : public TimedView
 {
 public:
-    SleepingFruitView() : TimedView({GameType::SleepingFruit_1, "sleepingFruit", "draw2_bgm_sleep01"}) {}
+    SleepingFruitView();
 
 private:
     Routine OnLoadSkeleton() override;

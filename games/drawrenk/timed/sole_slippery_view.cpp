@@ -1,8 +1,28 @@
 #include "games/drawrenk/timed/sole_slippery_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kSoleSlippery = stories.Add({
+    .chapter = 0,
+    .level = 1,
+    .scene = "SoleSlipperyRENKGame",
+    .drawPage = "3",
+    .storyTitle = "脚底滑溜溜",
+    .pages = {{GameType::SoleSlippery_1,
+               {{"soleSlippery/draw2_fruit_os01_1", "soleSlippery/draw2_fruit_os01_2",
+                 "soleSlippery/draw2_fruit_os01_2"},
+                kWatch}},
+              {GameType::SoleSlippery_2, {{"soleSlippery/draw2_fruit_os02"}, kWatch}}},
+    .voiceFolder = "soleSlippery",
+    .music = "draw2_bgm_carefree",
+});
+
+} // namespace
 
 COMPONENT(SoleSlipperyView);
+
+SoleSlipperyView::SoleSlipperyView() : TimedView(kSoleSlippery) {}
 
 Routine SoleSlipperyView::OnLoadSkeleton()
 {

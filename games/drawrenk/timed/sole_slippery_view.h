@@ -9,7 +9,7 @@ namespace Zelto::DrawRENK {
 class SoleSlipperyView final : public TimedView
 {
 public:
-    SoleSlipperyView() : TimedView({GameType::SoleSlippery_1, "soleSlippery", "draw2_bgm_carefree"}) {}
+    SoleSlipperyView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -1,8 +1,25 @@
 #include "games/drawrenk/timed/vertigo_camera_view.h"
 
 namespace Zelto::DrawRENK {
+namespace {
+
+const Draw::Story& kVertigoCamera = stories.Add({
+    .chapter = 0,
+    .level = 3,
+    .scene = "VertigoCameraRENKGame",
+    .drawPage = "7",
+    .storyTitle = "黑爪熊照相机",
+    .pages = {{GameType::VertigoCamera_1, {{"vertigoCamera/draw2_camera_os02"}, kWatch}},
+              {GameType::VertigoCamera_2, {{"vertigoCamera/draw2_camera_os03"}, kWatch}}},
+    .voiceFolder = "vertigoCamera",
+    .music = "draw2_bgm_variation",
+});
+
+} // namespace
 
 COMPONENT(VertigoCameraView);
+
+VertigoCameraView::VertigoCameraView() : TimedView(kVertigoCamera) {}
 
 Routine VertigoCameraView::OnLoadSkeleton()
 {

@@ -9,7 +9,7 @@ namespace Zelto::DrawRENK {
 class VertigoCameraView final : public TimedView
 {
 public:
-    VertigoCameraView() : TimedView({GameType::VertigoCamera_1, "vertigoCamera", "draw2_bgm_variation"}) {}
+    VertigoCameraView();
 
 private:
     Routine OnLoadSkeleton() override;

@@ -6,9 +6,23 @@ namespace {
 /// Seconds. The animation "run" is one for the hill and the pasture, and keeps time with the glides across both.
 constexpr float kPastureInRun = 3;
 
+const Draw::Story& kVertigoStar = stories.Add({
+    .chapter = 2,
+    .level = 1,
+    .scene = "VertigoStarRENKGame",
+    .drawPage = "18",
+    .storyTitle = "眩晕星好可怕",
+    .pages = {{GameType::VertigoStar_1, {{"vertigostar/draw2_vertigo_os03"}, kWatch}},
+              {GameType::VertigoStar_2, {{"vertigostar/draw2_vertigo_os04"}, kWatch}}},
+    .voiceFolder = "vertigostar",
+    .music = "draw2_bgm_sleep01",
+});
+
 } // namespace
 
 COMPONENT(VertigoStarView);
+
+VertigoStarView::VertigoStarView() : TimedView(kVertigoStar) {}
 
 Routine VertigoStarView::OnLoadSkeleton()
 {

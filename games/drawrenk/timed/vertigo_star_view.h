@@ -10,7 +10,7 @@ namespace Zelto::DrawRENK {
 class VertigoStarView final : public TimedView
 {
 public:
-    VertigoStarView() : TimedView({GameType::VertigoStar_1, "vertigostar", "draw2_bgm_sleep01"}) {}
+    VertigoStarView();
 
 private:
     Routine OnLoadSkeleton() override;

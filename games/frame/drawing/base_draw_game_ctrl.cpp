@@ -1,6 +1,8 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 
-#include "games/kit/events/draw_events.h"
+#include <fmt/format.h>
+
+#include "games/frame/drawing/draw_events.h"
 #include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 
@@ -13,12 +15,28 @@ constexpr double kCaptureInset = 0.1;
 /// The parts of the view that lie above whatever a level adds to it, lowest first.
 constexpr const char* kUpperLayers[] = {"Game", "Transfer", "Menu"};
 
+using SkinTarget = PagePayload::AniSkeletonPoint;
+
 std::string FirstSkinPoint(const PagePayload& page)
 {
     return EntryOrEmpty(EntryOrEmpty(page.animationSkeletonPoints, 0).geometry, 0).ToString();
 }
 
 } // namespace
+
+/// The codes with which the vision library fits a drawing into a skin target.
+struct BaseDrawGameCtrl::SkinFit
+{
+    SkinFit(const DrawingPack& pack, const SkinTarget& target, int variant)
+        : rotate(pack.OfVariant(target.rotate, variant)),
+          horizontal(PagePayload::ConvertAlignHorizontal(pack.OfVariant(target.alignHorizontal, variant))),
+          vertical(PagePayload::ConvertAlignVertical(pack.OfVariant(target.alignVertical, variant))),
+          resize(PagePayload::ConvertResizeType(pack.OfVariant(target.resizeType, variant)))
+    {
+    }
+
+    int rotate, horizontal, vertical, resize;
+};
 
 DrawingPack& PackOfLevel(const Component& part)
 {
@@ -86,7 +104,7 @@ void BaseDrawGameCtrl::Init(std::int64_t service)
 
 bool BaseDrawGameCtrl::Reset()
 {
-    mIsAtlasAwaited = false;
+    mSkins.Stop();
     BookService::SetBookType(BookDetectionType::ORDINARY_BOOK);
     if (!BindPage()) {
         Pack().LeaveToLevels();
@@ -125,58 +143,78 @@ void BaseDrawGameCtrl::OnPaint(const std::string& bookId, const std::string& pag
 
 void BaseDrawGameCtrl::OnPaintException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
-    const bool hasAtlasFailed = std::exchange(mIsAtlasAwaited, false);
     OnException(type, code, message);
-    if (hasAtlasFailed)
-        AskForNextAtlas();
+    mAtlas.Set("");
 }
 
-void BaseDrawGameCtrl::GenAtlasImg(const Geometry& points, const std::string& atlasImage,
-                                   const std::string& sketchImage, const std::string& textImage, int rotate,
-                                   int alignHorizontal, int alignVertical, int resizeType)
+// The skins.
+
+void BaseDrawGameCtrl::MakeSkins(const std::string& drawing, int variant)
 {
-    Log::I("view.changeSkinID:{}", mView->changeSkinID);
-    mIsAtlasAwaited = true;
-    PaintService::GenAtlasImage(BookPage::FlatGeometry(points), atlasImage, sketchImage, textImage, rotate,
-                                alignHorizontal, alignVertical, resizeType);
-    Log::I("GenAtlasImg:{},{}", atlasImage, sketchImage);
+    mSkins.Stop();
+    mSkins = Start(DressAll(drawing, variant));
 }
 
-void BaseDrawGameCtrl::OnGenAtalsImage(const std::string& image)
+Routine BaseDrawGameCtrl::DressAll(std::string drawing, int variant)
 {
-    if (!std::exchange(mIsAtlasAwaited, false))
-        return;
-    if (!image.empty()) // Else its file could not be written.
-        Guarded([&] { UseAtlas(image); });
-    AskForNextAtlas();
-}
+    const std::shared_ptr<PagePayload> page = GetPagePayload();
+    const bool hasAlbum = Pack().facts.hasAlbum;
+    // With an album, a page that dresses nobody still has one atlas made.
+    const int figures = std::max<int>(std::ssize(page->animationSkeletonPoints), hasAlbum);
+    for (int skin = 0; skin < figures; ++skin) {
+        const SkinTarget target = EntryOrEmpty(page->animationSkeletonPoints, skin);
+        Log::I("points:{:g}", fmt::join(BookPage::FlatGeometry(target.geometry), ", "));
+        Log::I("ctrl.latestAtlasImagePath:{}", latestAtlasImagePath);
+        for (const auto& words : {target.alignHorizontal, target.alignVertical, target.resizeType})
+            Log::I("=====>{}", Pack().OfVariant(words, variant));
 
-void BaseDrawGameCtrl::UseAtlas(const std::string& image)
-{
-    Log::I("paint image:{}", image);
-    Log::I("view.changeSkinID:{}", mView->changeSkinID);
-    Log::I("latestAtlasImagePath:{}", latestAtlasImagePath);
-    if (mView->updateSkinType == LevelView::SkinType::Animation) {
-        latestAtlasImagePath = EntryOrAdded(lastAtlas, mView->changeSkinID) = image;
-        mView->ChangeSkin(image);
-    } else {
-        Pack().SavedLevel().collectImgPath = latestCollectAtlasImagePath = image;
+        AskForAtlas(target, drawing, SkinFit(Pack(), target, variant), latestAtlasImagePath,
+                    EntryOrEmpty(lastAtlas, skin), skin);
+        const std::string image = co_await mAtlas;
+        if (!IsMade(image, skin))
+            continue;
+        latestAtlasImagePath = EntryOrAdded(lastAtlas, skin) = image;
+        Guarded([&] { mView->ChangeSkin(image, skin); });
+    }
+
+    for (int picture = 0; hasAlbum && picture < std::ssize(page->collectSkeletonPoints); ++picture) {
+        const SkinTarget& target = page->collectSkeletonPoints[picture];
+        const SkinFit fit(Pack(), target, 0);
+        Log::I("collect alignh:{} alignV:{}  resizeType:{}  rotate:{}", fit.horizontal, fit.vertical, fit.resize,
+               fit.rotate);
+
+        AskForAtlas(target, drawing, fit, latestCollectAtlasImagePath, latestCollectAtlasImagePath, figures);
+        const std::string image = co_await mAtlas;
+        if (IsMade(image, figures))
+            Pack().SavedLevel().collectImgPath = latestCollectAtlasImagePath = image;
     }
 }
 
-void BaseDrawGameCtrl::AskForNextAtlas()
+/// A target with a texture of its own may build on `latestAtlas`, one that takes the drawing on `earlierAtlas`.
+/// While there is no such atlas, it starts from the page's.
+void BaseDrawGameCtrl::AskForAtlas(const SkinTarget& target, const std::string& drawing, const SkinFit& fit,
+                                   const std::string& latestAtlas, const std::string& earlierAtlas, int skin)
 {
-    LevelView& view = *mView;
-    const PagePayload& page = *view.mPayload;
-    if (view.updateSkinType == LevelView::SkinType::Collection)
-        ++view.changeCollectSkinID;
-    else if (++view.changeSkinID < std::ssize(page.animationSkeletonPoints))
-        return view.UpdateSkeleSkin(view.userImg, view.changeSkinID);
-    else
-        view.changeCollectSkinID = 0;
+    const auto fileOfPage = [this](const std::string& name) { return Pack().GetResource(name).value_or(""); };
+    const bool buildsOn = target.useTextureImage ? target.useLatestAtlasImage : target.useGenAtlasImage;
+    const std::string& made = target.useTextureImage ? latestAtlas : earlierAtlas;
+    const std::string atlas = buildsOn && !made.empty() ? made : fileOfPage(target.atlasImage);
+    const std::string texture = target.useTextureImage ? fileOfPage(target.textureImage) : drawing;
+    Log::I("view.changeSkinID:{}", skin);
+    mAtlas = {};
+    PaintService::GenAtlasImage(BookPage::FlatGeometry(target.geometry), atlas, drawing, texture, fit.rotate,
+                                fit.horizontal, fit.vertical, fit.resize);
+    Log::I("GenAtlasImg:{},{}", atlas, drawing);
+}
 
-    if (Pack().facts.hasAlbum && view.changeCollectSkinID < std::ssize(page.collectSkeletonPoints))
-        view.UpdateCollectSkeleSkin(view.userImg, view.changeCollectSkinID);
+bool BaseDrawGameCtrl::IsMade(const std::string& image, int skin) const
+{
+    if (image.empty())
+        return false;
+    Log::I("paint image:{}", image);
+    Log::I("view.changeSkinID:{}", skin);
+    Log::I("latestAtlasImagePath:{}", latestAtlasImagePath);
+    return true;
 }
 
 } // namespace Zelto::Draw

@@ -7,7 +7,7 @@
 namespace Zelto::Draw {
 
 /// The root of a drawing level. It shows the view on its child "Main", has the drawing photographed, and turns it into
-/// one atlas after the other: first for the story's figures, then for the album.
+/// skins.
 class BaseDrawGameCtrl : public BaseDrawGameScene
 {
 public:
@@ -26,9 +26,9 @@ public:
     /// Before a photo: tells the paint service where on the page the drawing is.
     void InitPos() const;
 
-    /// The answer moves the chain on; so does a failure. After a page turn it is dropped.
-    void GenAtlasImg(const Geometry& points, const std::string& atlasImage, const std::string& sketchImage,
-                     const std::string& textImage, int rotate, int alignHorizontal, int alignVertical, int resizeType);
+    /// Turns the drawing into one atlas after the other: first for the story's figures, whom the view dresses, then for
+    /// the album. A turn of the page drops what is still to come.
+    void MakeSkins(const std::string& drawing, int variant);
 
 private:
     BookDataManager& Books() const override { return Pack(); }
@@ -42,12 +42,17 @@ private:
     void OnPaint(const std::string& bookId, const std::string& pageId, const std::string& img1, const std::string& img2,
                  const Rect2f& rect);
     void OnPaintException(ExceptionType type, ExceptionCode code, const std::string& message);
-    void OnGenAtalsImage(const std::string& image);
-    void UseAtlas(const std::string& image);
-    void AskForNextAtlas();
+    void OnGenAtalsImage(const std::string& image) { mAtlas.Set(image); }
+
+    struct SkinFit;
+    Routine DressAll(std::string drawing, int variant);
+    void AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& drawing, const SkinFit& fit,
+                     const std::string& latestAtlas, const std::string& earlierAtlas, int skin);
+    bool IsMade(const std::string& image, int skin) const;
 
     Ref<LevelView> mView;
-    bool mIsAtlasAwaited = false;
+    TaskHandle mSkins;
+    Pending<std::string> mAtlas; ///< The one that was asked for last; empty if it could not be made.
 };
 
 /// For the overlays of a level: the pack of the controller that they lie under.

@@ -1,7 +1,5 @@
 #include "games/frame/drawing/base_draw_game_view.h"
 
-#include <fmt/format.h>
-
 #include "engine/input/input.h"
 #include "engine/storage/folders.h"
 #include "engine/time/clock.h"
@@ -10,6 +8,7 @@
 #include "games/frame/drawing/cast.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -22,20 +21,6 @@ const char* TrueOrFalse(bool flag)
     return flag ? "True" : "False";
 }
 
-/// The codes with which the vision library fits a drawing into a skin target.
-struct SkinFit
-{
-    SkinFit(const DrawingPack& pack, const PagePayload::AniSkeletonPoint& target, int variant)
-        : rotate(pack.OfVariant(target.rotate, variant)),
-          horizontal(PagePayload::ConvertAlignHorizontal(pack.OfVariant(target.alignHorizontal, variant))),
-          vertical(PagePayload::ConvertAlignVertical(pack.OfVariant(target.alignVertical, variant))),
-          resize(PagePayload::ConvertResizeType(pack.OfVariant(target.resizeType, variant)))
-    {
-    }
-
-    int rotate, horizontal, vertical, resize;
-};
-
 } // namespace
 
 // From the scene's start to its end.
@@ -43,7 +28,7 @@ struct SkinFit
 void BaseDrawGameView::OnCreated()
 {
     mBtnPhoto = Get<Button>("Menu/PhotoBtn");
-    mBtnPhoto->onClick.Add({this, &BaseDrawGameView::OnPhotoButton});
+    ClickAction::Bind(mBtnPhoto, {this, &BaseDrawGameView::OnPhotoButton});
     mNaviBack = Get<Button>("Menu/NaviBack");
     mNaviBack->onClick.Add({this, &BaseDrawGameView::OnBack});
     flash = Get<Puppet>("Game/Tips/Flash");
@@ -60,7 +45,7 @@ void BaseDrawGameView::OnCreated()
 
 void BaseDrawGameView::OnStarted()
 {
-    SetGameType(gameType);
+    SetPageOfStory(0);
     ChooseQuestion();
 
     // The bus drops these when the view is destroyed.
@@ -159,7 +144,6 @@ Routine BaseDrawGameView::OfferPhoto()
 
 void BaseDrawGameView::OnPhotoButton()
 {
-    AudioManager::PlayButtonClickEffect();
     mOffer.Stop();
     mIsPhotoUnderWay = true;
     mBtnPhoto->clickable = false;
@@ -198,9 +182,7 @@ void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
     const auto& resultPayload = dynamic_cast<const PaintPayload&>(result);
     userImg = resultPayload.img1;
     Send(CMD_TIPS_SHOW, userImg);
-    changeSkinID = changeCollectSkinID = 0;
-    if (ctrl->Pack().facts.hasAlbum || !mPayload->animationSkeletonPoints.empty())
-        UpdateSkeleSkin(userImg, 0);
+    ctrl->MakeSkins(userImg, gameQuestion.questionId);
     Send(CMD_VEDIO_HIDE);
 }
 
@@ -226,55 +208,23 @@ Routine BaseDrawGameView::RemindOfPage()
     PlayDubAudioFromResource("draw/os_page_then");
 }
 
-// The skins.
-
-void BaseDrawGameView::UpdateSkeleSkin(const std::string& img1, int skinId)
+void BaseDrawGameView::Dress(const Ref<Puppet>& figure, const std::string& image, int skin)
 {
-    updateSkinType = SkinType::Animation;
-    const auto target = EntryOrEmpty(mPayload->animationSkeletonPoints, skinId);
-    Log::I("points:{:g}", fmt::join(BookPage::FlatGeometry(target.geometry), ", "));
-    Log::I("ctrl.latestAtlasImagePath:{}", ctrl->latestAtlasImagePath);
-    for (const auto& words : {target.alignHorizontal, target.alignVertical, target.resizeType})
-        Log::I("=====>{}", ctrl->Pack().OfVariant(words, gameQuestion.questionId));
-    AskForAtlas(target, img1, gameQuestion.questionId, ctrl->latestAtlasImagePath,
-                EntryOrEmpty(ctrl->lastAtlas, skinId));
-}
-
-void BaseDrawGameView::UpdateCollectSkeleSkin(const std::string& img1, int skinId)
-{
-    updateSkinType = SkinType::Collection;
-    const auto target = EntryOrEmpty(mPayload->collectSkeletonPoints, skinId);
-    const SkinFit fit(ctrl->Pack(), target, 0);
-    Log::I("collect alignh:{} alignV:{}  resizeType:{}  rotate:{}", fit.horizontal, fit.vertical, fit.resize,
-           fit.rotate);
-    AskForAtlas(target, img1, 0, ctrl->latestCollectAtlasImagePath, ctrl->latestCollectAtlasImagePath);
-}
-
-/// A target with a texture of its own may build on `latestAtlas`, one that takes the drawing on `earlierAtlas`.
-/// While there is no such atlas, it starts from the page's.
-void BaseDrawGameView::AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
-                                   const std::string& latestAtlas, const std::string& earlierAtlas) const
-{
-    const auto fileOfPage = [this](const std::string& name) { return ctrl->Pack().GetResource(name).value_or(""); };
-    const bool buildsOn = target.useTextureImage ? target.useLatestAtlasImage : target.useGenAtlasImage;
-    const std::string& made = target.useTextureImage ? latestAtlas : earlierAtlas;
-    const std::string atlas = buildsOn && !made.empty() ? made : fileOfPage(target.atlasImage);
-    const std::string texture = target.useTextureImage ? fileOfPage(target.textureImage) : img1;
-    const SkinFit fit(ctrl->Pack(), target, variant);
-    ctrl->GenAtlasImg(target.geometry, atlas, img1, texture, fit.rotate, fit.horizontal, fit.vertical, fit.resize);
-}
-
-void BaseDrawGameView::Dress(const Ref<Puppet>& target, const std::string& image)
-{
-    if (target)
-        ChangeSkinUtil::ChangeSkeletonSkin(target, image, {this, [this] { changeSkin = true; }});
+    if (figure)
+        ChangeSkinUtil::ChangeSkeletonSkin(figure, image, {this, [this] { changeSkin = true; }});
     else
-        Log::W("Nobody wears skin {}", changeSkinID);
+        Log::W("Nobody wears skin {}", skin);
 }
 
 // The ways on and out.
 
-bool BaseDrawGameView::GoToNextPage(GameType page, Question question)
+void BaseDrawGameView::SetPageOfStory(int page)
+{
+    mPageOfStory = page;
+    gameQuestion.gameType = At(mStory.pages, page).gameType;
+}
+
+bool BaseDrawGameView::GoToNextPage(Question question)
 {
     DrawingPack& books = ctrl->Pack();
     books.SetGamePage(books.GetNextPageId());
@@ -282,8 +232,7 @@ bool BaseDrawGameView::GoToNextPage(GameType page, Question question)
     if (!ctrl->Reset())
         return false;
 
-    SetGameType(page);
-    changeSkinID = changeCollectSkinID = 0;
+    SetPageOfStory(mPageOfStory + 1);
     ++mPagesTurned;
     for (const Ref<Puppet>& dreamer : object().AllInTree<Puppet>(Hidden::Include))
         dreamer->Clear(kTaughtTrack);

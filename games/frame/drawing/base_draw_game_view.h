@@ -3,6 +3,7 @@
 #include "engine/widgets/button.h"
 #include "games/frame/drawing/drawing_words.h"
 #include "games/frame/drawing/level_view.h"
+#include "games/frame/drawing/story.h"
 #include "games/frame/level/base_draw_game_scene.h"
 
 namespace Zelto::Draw {
@@ -18,11 +19,8 @@ public:
     /// the story's first page, and so on.
     void OnTaught();
 
-    void UpdateSkeleSkin(const std::string& img1, int skinId) final;
-    void UpdateCollectSkeleSkin(const std::string& img1, int skinId) final;
-
 protected:
-    explicit BaseDrawGameView(GameType firstPage) : gameType(firstPage) {}
+    explicit BaseDrawGameView(const Story& story) : mStory(story) {}
 
     /// Sets `gameQuestion.questionId`, by the level's play count and the page's number of questions.
     virtual void ChooseQuestion();
@@ -42,8 +40,8 @@ protected:
 
     /// The backgrounds are in. Once the bundles are too, the transfer cover lifts and the child opens the book.
     void LoadImgFinish();
-    /// Puts a skin on the figure, or logs that there is none.
-    void Dress(const Ref<Puppet>& target, const std::string& image);
+    /// Puts the atlas of that skin target on the figure, or logs that there is none.
+    void Dress(const Ref<Puppet>& figure, const std::string& image, int skin);
 
     enum class Question
     {
@@ -51,19 +49,21 @@ protected:
         Kept
     };
     /// Makes the book's next page the level's. False if that cannot be read; the level is then being left.
-    [[nodiscard]] bool GoToNextPage(GameType page, Question question = Question::AsThePageSays);
-    void SetGameType(GameType page) { gameQuestion.gameType = gameType = page; }
+    [[nodiscard]] bool GoToNextPage(Question question = Question::AsThePageSays);
+    /// Only for the story: the book stays where it is, since the result screen shows the last page.
+    void BackToFirstPage() { SetPageOfStory(0); }
+    int PageOfStory() const { return mPageOfStory; }
 
-    GameType gameType; ///< The page that the story has come to.
+    const Story& mStory;
     GameQuestion gameQuestion;
+    std::string userImg;      ///< The drawing that was captured last.
     Ref<Object> transferPage; ///< Covers the stage until there is something on it.
     bool changeSkin = false;  ///< A skin has been put on.
 
 private:
     void LoadBundlesFinish();
     void OpenPageWhenLoaded();
-    void AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& img1, int variant,
-                     const std::string& latestAtlas, const std::string& earlierAtlas) const;
+    void SetPageOfStory(int page);
 
     void OnWaitForTakePhoto(const EventArgument&);
     Routine OfferPhoto();
@@ -84,6 +84,7 @@ private:
     bool initial_img_finish = false, initial_skele_finish = false;
 
     TaskHandle mOffer;
+    int mPageOfStory = 0; ///< From 0.
     int mPagesTurned = 0;
     bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
     bool isStartTime = false;      ///< The wrong-page reminder is armed …

@@ -5,6 +5,7 @@
 #include "engine/scene/template.h"
 #include "games/frame/drawing/drawing_save.h"
 #include "games/frame/drawing/page_payload.h"
+#include "games/frame/drawing/story.h"
 #include "games/frame/packs/book_data_manager.h"
 
 namespace Zelto::Draw {
@@ -19,10 +20,10 @@ public:
         const char* folder;
         const char* bookPrefix; ///< Followed by the chapter's number from 1, or by "common".
         const char* mapScene;
-        const char* pagePrompt; ///< Followed by two digits: the voice of App/Audios/Dub that asks for a page.
-        bool hasAlbum;          ///< Each drawing is also made into the level's picture for the album.
-        const LevelTable<const char*>& drawPage;
-        const LevelTable<const char*>& storyTitle;
+        const char* pagePrompt;  ///< Followed by two digits: the voice of App/Audios/Dub that asks for a page.
+        bool hasAlbum;           ///< Each drawing is also made into the level's picture for the album.
+        const char* voiceFolder; ///< The root of the clips that its stories name.
+        const StoryTable& stories;
         bool repeatsVariants = false; ///< A page's list that is too short for a variant is begun again.
     };
 
@@ -47,6 +48,7 @@ public:
     void SetFirstPage(const std::string& pageId);
     int GetCurrentGameChapterID() const { return mCurrentChapterId; }
     int GetCurrentGameLevelID() const { return mCurrentLevelId; }
+    const Story& CurrentStory() const { return facts.stories.At(mCurrentChapterId, mCurrentLevelId); }
     /// Its "game_id" in analytics, 1 to 16.
     int GetGameId() const { return LevelIndex(mCurrentChapterId, mCurrentLevelId) + 1; }
     /// Its variant, of `count`: plays of a level take them in turn. Ask before the play is counted.

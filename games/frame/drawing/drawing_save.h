@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "foundation/saves/saveable.h"
-#include "games/frame/drawing/level_table.h"
+#include "games/frame/drawing/pack_shape.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::Draw {
@@ -34,6 +34,8 @@ struct DrawingSave
         /// Only the last level counts.
         bool IsComplished() const { return EntryOrEmpty(levels, kLevelsInChapter - 1).complished; }
         void SetLevelComplished(int index) { LevelAt(index).complished = true; }
+
+        // Nothing calls what follows.
         void SaveCollectImgPath(int index, std::string path) { LevelAt(index).collectImgPath = std::move(path); }
     };
 
@@ -55,11 +57,13 @@ struct DrawingSave
     int& PlayCountOf(int chapter, int level);
     // At full length.
     std::deque<Book>& GetBooks();
-    std::deque<Chapters>& GetChapters();
 
     bool IsComplished() const;
     void SetBookComplished(int index);
     void SetPlanetComplished();
+
+    // Nothing calls what follows.
+    std::deque<Chapters>& GetChapters();
 };
 
 /// The base of a pack's record, which adds its NAME.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/frame/drawing/audio_path.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 #include "games/kit/story/story_words.h"
 
 namespace Zelto::Draw {

@@ -32,8 +32,6 @@ public:
     void LoadAnswerImage(int index, Callback<SpritePtr> callback) const;
     void LoadAnswerBackgroundImage(int index, Callback<SpritePtr> callback) const;
     void LoadQuestionImageAtIndex(int index, Callback<SpritePtr> callback) const;
-    /// For a page that lists pictures there.
-    void LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const;
     BookDataManager::Path GetQuestionVideoURLAtIndex(int index) const;
 
     /// The built-in background for the type of this page, or of the next; inside the call.
@@ -64,6 +62,11 @@ private:
     Ref<AudioManager> mAudioManager;
     std::string mGameBookId, mGamePageId;
     std::shared_ptr<BookPage> mPayload;
+
+public:
+    // Nothing calls what follows.
+    /// For a page that lists pictures there.
+    void LoadQuestionVideoAtIndex(int index, Callback<SpritePtr> callback) const;
 };
 
 } // namespace Zelto

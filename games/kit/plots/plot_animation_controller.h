@@ -26,7 +26,7 @@ private:
     void OnCreated() override;
 };
 
-/// For a test scene: plays the plot `pa`, and then destroys its own object.
+/// Plays the plot `pa`, and then destroys its own object. No shipped scene has it.
 class PlotTest final : public Component
 {
 public:

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/base/names.h"
+#include "engine/widgets/button.h"
 #include "foundation/app/host_values.h"
 #include "foundation/utils/time_utils.h"
 
@@ -38,7 +39,7 @@ void NetworkTest::OnCreated()
 {
     mText = Get<Text>("Text");
     mButtonLabel = Get<Text>("Button/Label");
-    AddOnClickListener("Button", [this] { mIsTesting ? StopTesting() : StartTesting(); });
+    Get<Button>("Button")->onClick.Add({this, [this] { mIsTesting ? StopTesting() : StartTesting(); }});
     BookService::SetCacheEnabled(false);
     BookService::AddOnDetectStartedCallback({this, &NetworkTest::OnDetectStarted});
     BookService::AddOnBookCallback({this, &NetworkTest::OnBook});

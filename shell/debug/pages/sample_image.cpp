@@ -1,4 +1,5 @@
 #include "engine/ui/text.h"
+#include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/host/message_bridge.h"
 #include "recognition/services/book_service.h"
@@ -13,7 +14,7 @@ class SampleImage final : public Behaviour
 
     void OnCreated() override
     {
-        AddOnClickListener("Button", {this, &SampleImage::SwitchTest});
+        Get<Button>("Button")->onClick.Add({this, &SampleImage::SwitchTest});
         BookService::AddOnDetectStartedCallback({this, &SampleImage::OnDetectStarted});
     }
 

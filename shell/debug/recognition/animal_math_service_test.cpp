@@ -1,4 +1,5 @@
 #include "engine/base/names.h"
+#include "engine/widgets/button.h"
 #include "foundation/app/host_values.h"
 #include "recognition/services/animal_math_service.h"
 #include "shell/debug/recognition/service_panel.h"
@@ -20,8 +21,8 @@ class AnimalMathServiceTest final : public ServicePanel
                {this, &AnimalMathServiceTest::OnException});
         Listen(Service::AddOnDetectFinishedCallback, Service::RemoveOnDetectFinishedCallback,
                {this, &AnimalMathServiceTest::ShowCardPicture});
-        AddOnClickListener("Backboard", {this, &AnimalMathServiceTest::OnClickBackboard});
-        AddOnClickListener("CardDetectionType", {this, &AnimalMathServiceTest::OnClickDetectionType});
+        Get<Button>("Backboard")->onClick.Add({this, &AnimalMathServiceTest::OnClickBackboard});
+        Get<Button>("CardDetectionType")->onClick.Add({this, &AnimalMathServiceTest::OnClickDetectionType});
     }
 
     void OnShown() override

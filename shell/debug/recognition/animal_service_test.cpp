@@ -1,3 +1,4 @@
+#include "engine/widgets/button.h"
 #include "foundation/app/host_values.h"
 #include "recognition/services/animal_service.h"
 #include "shell/debug/recognition/service_panel.h"
@@ -17,7 +18,7 @@ class AnimalServiceTest final : public ServicePanel
                {this, &AnimalServiceTest::OnFeed});
         Listen(AnimalService::AddOnExceptionCallback, AnimalService::RemoveOnExceptionCallback,
                {this, &AnimalServiceTest::OnException});
-        AddOnClickListener("Mode", {this, &AnimalServiceTest::OnClickMode});
+        Get<Button>("Mode")->onClick.Add({this, &AnimalServiceTest::OnClickMode});
     }
 
     void OnShown() override

@@ -1,3 +1,4 @@
+#include "engine/widgets/button.h"
 #include "recognition/services/card_service.h"
 #include "shell/debug/recognition/service_panel.h"
 
@@ -23,7 +24,7 @@ class CardServiceTest final : public ServicePanel
         Listen(CardService::AddOnCardCallback, CardService::RemoveOnCardCallback, {this, &CardServiceTest::OnCards});
         Listen(CardService::AddOnExceptionCallback, CardService::RemoveOnExceptionCallback,
                {this, &CardServiceTest::SayFailure});
-        AddOnClickListener("Button", {this, &CardServiceTest::OnClickMode});
+        Get<Button>("Button")->onClick.Add({this, &CardServiceTest::OnClickMode});
     }
 
     void OnShown() override

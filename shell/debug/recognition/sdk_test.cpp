@@ -1,3 +1,4 @@
+#include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 #include "shell/loading/scene_transfer.h"
 
@@ -13,10 +14,12 @@ class SDKTest final : public Behaviour
     void OnStarted() override
     {
         mClose = Get("Close");
-        AddOnClickListener("Close", {this, &SDKTest::ClosePanel});
+        Get<Button>("Close")->onClick.Add({this, &SDKTest::ClosePanel});
         for (const char* service : kServices) {
             const Ref<Object> panel = Get(fmt::format("Panel{}Service", service));
-            AddOnClickListener(fmt::format("Button{}Service", service), [this, panel] { OpenPanel(panel); });
+            Get<Button>(fmt::format("Button{}Service", service))->onClick.Add({this, [this, panel] {
+                                                                                   OpenPanel(panel);
+                                                                               }});
         }
         SceneTransfer::OpenIfPresent();
     }

@@ -1,5 +1,6 @@
 #include "shell/kit/hints/ai_finger_animator.h"
 
+#include "engine/widgets/button.h"
 #include "foundation/analytics/event_tracker.h"
 
 namespace Zelto {
@@ -31,7 +32,7 @@ void AiFingerAnimator::OnCreated()
     BookService::AddOnExceptionCallback({this, &AiFingerAnimator::OnException});
     BookService::AddOnFingerCallback({this, &AiFingerAnimator::OnFinger});
     BookService::AddOnMotionCallback({this, &AiFingerAnimator::OnMotion});
-    AddOnClickListener({this, &AiFingerAnimator::OnClick});
+    Get<Button>()->onClick.Add({this, &AiFingerAnimator::OnClick});
 }
 
 void AiFingerAnimator::OnDestroyed()

@@ -19,7 +19,6 @@ struct PictureBooks : EngineTest
 
     PictureBooks()
     {
-        detective.InitPayload();
         detective.SetGamePayload({{.book_name = "b1", .md5sum = "a"},
                                   {.book_name = "b4", .md5sum = "a"},
                                   {.book_name = "bx", .md5sum = "a"}});

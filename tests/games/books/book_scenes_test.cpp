@@ -18,19 +18,21 @@
 
 namespace Zelto::PictureBook {
 
-template <class Scene>
-struct IdleGame : Scene
+template <class Manager>
+struct IdleGame : PointingScene
 {
+    IdleGame() : PointingScene(Manager::GetInstance()) {}
     void OnFinger(float, float) override {}
 };
-struct IdleDetective : IdleGame<TOLV::BaseBookServiceGameScene>
+struct IdleDetective : IdleGame<TOLV::GameDataManager>
 {
 };
-struct IdleNaturalist : IdleGame<Nature::BaseBookServiceGameScene>
+struct IdleNaturalist : IdleGame<Nature::GameDataManager>
 {
 };
-struct IdlePhotographer : TOLV::BaseDrawGameScene
+struct IdlePhotographer : DrawingScene
 {
+    IdlePhotographer() : DrawingScene(TOLV::GameDataManager::GetInstance()) {}
     int GetServiceMode() const override { return AiCore::MODE_LINE_SERVICE; }
     void OnGameInit() override
     {
@@ -75,7 +77,6 @@ struct BookScenes : EngineTest
                 WriteFile(pack + page + "/page.png", EncodePng(Bitmap(2, 2)));
                 WriteFile(pack + page + "/label.json", R"({"supportImage": "page.png", "pageImage": "page.png"})");
             }
-            series->InitPayload();
             series->SetGamePayload({{.book_name = "b1", .md5sum = "sum"}});
             series->SetGamePage("b1", "4");
         }

@@ -58,7 +58,7 @@ TEST_F(RunnerData, OnlyWholeSetsOfKnownOutfitsAreKept)
         save.ipSkinId = stored;
         save.DropLooseItems();
         EXPECT_EQ(save.ipSkinId, kept) << stored;
-        EXPECT_EQ(save.SkinName(), Common::skinNames[0][kept]);
+        EXPECT_EQ(save.SkinName(), Common::kOutfits[kept].skin);
     }
 }
 

@@ -17,11 +17,12 @@ struct GameSave : Draw::DrawingSaveable<GameSave>
     static constexpr char NAME[] = "other.save";
 };
 
-constexpr Draw::LevelTable<const char*> kUnusedTable{};
+const Draw::StoryTable kNoStories;
+const Draw::Story kStory{.pages = {{Draw::GameType::MvpRENK_1}}};
 
 struct DataManager final : Draw::DrawingPack
 {
-    DataManager() : DrawingPack({"other", "other_", "OtherMap", "other/page", false, kUnusedTable, kUnusedTable}) {}
+    DataManager() : DrawingPack({"other", "other_", "OtherMap", "other/page", false, "", kNoStories}) {}
     void InitPayload() override { GameSave::Register(); }
     Draw::DrawingSave& Save() const override { return *GameSave::Read(); }
 } otherPack;
@@ -34,7 +35,7 @@ COMPONENT(Ctrl);
 
 struct View : Draw::BaseDrawGameView
 {
-    View() : BaseDrawGameView(Draw::GameType::MvpRENK_1) {}
+    View() : BaseDrawGameView(kStory) {}
     void OnStarted() override
     {
         BaseDrawGameView::OnStarted();
@@ -85,9 +86,11 @@ TEST_F(AnotherDrawingPack, ItsLevelUsesItsOwnFilesSaveVoiceAndMapAndMakesNoAlbum
     EXPECT_EQ(GameSave::Read()->PlayCountOf(1, 2), 1);
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("other/page05"))) << "it has no such clip";
 
-    level->Get<View>("Main")->UpdateSkeleSkin("drawing", 0);
-    for (const char* atlas : {"a", "b"})
+    level->Get<Ctrl>()->MakeSkins("drawing", 0);
+    for (const char* atlas : {"a", "b"}) {
         AtlasReports::sOnPaintAtlasCallback.Send(atlas);
+        RunFrame();
+    }
     EXPECT_EQ(sAtlasesAsked, 2);
 
     Draw::EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_EXIT);

@@ -1,4 +1,4 @@
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 
 #include <gmock/gmock.h>
 

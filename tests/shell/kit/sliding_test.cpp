@@ -11,7 +11,7 @@ using Sliding = EngineTest;
 
 TEST_F(Sliding, ComesFromItsSideAndRestsBelowTheNotch)
 {
-    App::DEVICE_NOTCH_HEIGHT = 50;
+    HostValues::DEVICE_NOTCH_HEIGHT = 50;
     const float notch = App::GetNotchHeight();
     ASSERT_GT(notch, 0);
     const std::pair<Vec2, Vec2> ways[] = {

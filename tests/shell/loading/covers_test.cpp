@@ -1,7 +1,7 @@
 #include "engine/device/screen.h"
 #include "engine/input/finger.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 #include "shell/loading/scene_transfer.h"
 #include "shell/loading/scene_transfer_util.h"
 #include "tests/support/drawing_test.h"

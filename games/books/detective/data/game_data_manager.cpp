@@ -1,6 +1,7 @@
 #include "games/books/detective/data/game_data_manager.h"
 
 #include "foundation/catalogue/series_manager.h"
+#include "foundation/navigation/game_scene_manager.h"
 #include "shell/debug/detective_books.h"
 
 namespace Zelto::TOLV {
@@ -48,6 +49,18 @@ GameDataManager& GameDataManager::GetInstance()
 int GameDataManager::FirstPageOf(int bookIndex, int level)
 {
     return kFirstLevelPage + 2 * At(At(LevelPages, bookIndex - 1), level);
+}
+
+void GameDataManager::PlayNextPage()
+{
+    if (GetLevelIndex() == 0)
+        Save().SetPlanetComplished();
+    const std::string page = GetNextPageId().value_or("");
+    const std::optional<std::string> scene = SceneKeyOf(page);
+    if (!scene)
+        return LoadLevelScene();
+    SetGamePage(page);
+    GameSceneManager::LoadScene(*scene);
 }
 
 std::optional<int> GameDataManager::LevelOfPage(int page) const

@@ -35,6 +35,9 @@ public:
     /// Of a level's find game; its second game is on the next page. The book counts from 1.
     static int FirstPageOf(int bookIndex, int level);
 
+    /// Opens the game of the book's next page; without one, the level select.
+    void PlayNextPage() override;
+
 private:
     GameDataManager();
 

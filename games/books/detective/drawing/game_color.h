@@ -7,8 +7,10 @@
 
 namespace Zelto::TOLV {
 
-class GameColor final : public InSeries<PictureBook::ColorGame>
+class GameColor final : public PictureBook::ColorGame
 {
+public:
+    GameColor() : ColorGame(GameDataManager::GetInstance()) {}
 };
 
 class GameColorUIController final : public WithStory<PictureBook::ColorPanel>

@@ -7,8 +7,10 @@
 
 namespace Zelto::TOLV {
 
-class GameLine final : public InSeries<PictureBook::LineGame>
+class GameLine final : public PictureBook::LineGame
 {
+public:
+    GameLine() : LineGame(GameDataManager::GetInstance()) {}
 };
 
 /// The thief walks along the dots and hides in a well at the last one, where the cat finds him in the end.

@@ -8,12 +8,6 @@ namespace Zelto::TOLV {
 COMPONENT(GameFind);
 COMPONENT(GameFindStateController);
 
-void GameFind::OnPlayed()
-{
-    if (Books().GetLevelIndex() == 0)
-        Books().Save().SetPlanetComplished();
-}
-
 void GameFindStateController::ShowMood(FindIPState mood)
 {
     using enum TOLV::FindIPState;

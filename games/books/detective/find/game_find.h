@@ -7,9 +7,10 @@
 namespace Zelto::TOLV {
 
 /// The first game of every level: eight things that the thief has hidden on the page.
-class GameFind final : public InSeries<PictureBook::FindGame>
+class GameFind final : public PictureBook::FindGame
 {
-    void OnPlayed() override;
+public:
+    GameFind() : FindGame(GameDataManager::GetInstance()) {}
 };
 
 /// In rising order of rank.

@@ -4,7 +4,8 @@
 
 namespace Zelto::TOLV {
 
-/// One moving picture of the thief, caught or running off, with a line and a button (TOLV/StoryPicture).
+/// One moving picture of the thief, caught or running off, with a line and a button (TOLV/StoryPicture). No shipped
+/// scene has it.
 class PlotUIController final : public Behaviour
 {
 public:

@@ -1,6 +1,5 @@
 #include "games/books/detective/frame/scenes.h"
 
-#include "foundation/navigation/game_scene_manager.h"
 #include "games/kit/plots/plot_animations.h"
 
 namespace Zelto::TOLV {
@@ -18,16 +17,5 @@ namespace {
 }();
 
 } // namespace
-
-void PlayNextPage()
-{
-    GameDataManager& books = GameDataManager::GetInstance();
-    const std::string page = books.GetNextPageId().value_or("");
-    const std::optional<std::string> scene = books.SceneKeyOf(page);
-    if (!scene)
-        return books.LoadLevelScene();
-    books.SetGamePage(page);
-    GameSceneManager::LoadScene(*scene);
-}
 
 } // namespace Zelto::TOLV

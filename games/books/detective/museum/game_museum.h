@@ -6,8 +6,12 @@ namespace Zelto::TOLV {
 
 /// A room of the museum: whatever the child's finger touches on the page is shown and named. It has no end and no
 /// stars.
-class GameMuseum final : public BaseBookServiceGameScene
+class GameMuseum final : public PictureBook::PointingScene
 {
+public:
+    GameMuseum() : PointingScene(GameDataManager::GetInstance()) {}
+
+private:
     void OnGameInit() override;
     void OnGameExit() override;
     void OnFinger(float x, float y) override;

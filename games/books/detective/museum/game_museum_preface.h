@@ -5,9 +5,11 @@
 namespace Zelto::TOLV {
 
 /// The museum's hall: a painting for each of the book's last three pages leads into that room.
-class GameMuseumPreface final : public BaseGameScene
+class GameMuseumPreface final : public PictureBook::BookScene<BaseGameScene>
 {
 public:
+    GameMuseumPreface() : BookScene(GameDataManager::GetInstance()) {}
+
     /// Spares the child the greeting when the hall comes up next.
     static void SetBackFromMuseum(bool value) { sBackFromMuseum = value; }
 

@@ -6,10 +6,13 @@
 namespace Zelto::TOLV {
 
 /// The child draws one of two samples into the page's first real area. Any drawing wins.
-class GamePaint final : public InSeries<PictureBook::DrawingGame>
+class GamePaint final : public PictureBook::DrawingGame
 {
 public:
-    GamePaint() : InSeries("paint", ServiceBits::SERVICE_PAINT, AiCore::MODE_PAINT_SERVICE) {}
+    GamePaint()
+        : DrawingGame(GameDataManager::GetInstance(), "paint", ServiceBits::SERVICE_PAINT, AiCore::MODE_PAINT_SERVICE)
+    {
+    }
 
 private:
     void OnGameInit() override;

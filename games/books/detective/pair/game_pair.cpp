@@ -17,7 +17,7 @@ void GamePair::OnGameInit()
 
     const auto done = [this] {
         SetGameTypePlayed();
-        SetGameEnd(false);
+        SetGameEnd();
     };
     Get<GamePairUIController>("Main")->AttachGameScene(this, {this, done});
     Get("Main")->SetActive(true);

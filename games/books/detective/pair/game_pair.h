@@ -5,9 +5,11 @@
 namespace Zelto::TOLV {
 
 /// The second game of a level in which two of four things are alike. Its screen is the child "Main".
-class GamePair final : public BaseBookServiceGameScene
+class GamePair final : public PictureBook::PointingScene
 {
 public:
+    GamePair() : PointingScene(GameDataManager::GetInstance()) {}
+
     int oldStars = 0, newStars = 0; ///< Of the play before, and of this one once it is won.
 
     void OnStarUpdate(int newComingStars);

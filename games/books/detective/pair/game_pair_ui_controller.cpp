@@ -56,10 +56,10 @@ void GamePairUIController::OnCreated()
 void GamePairUIController::BindButtons()
 {
     const auto bind = [this](std::string_view path, std::string event, Action then) {
-        AddOnClickListener(path, [=, this] {
-            mGameScene->SendGameEvent(event);
-            ClickAction::Create(then)();
-        });
+        Get<Button>(path)->onClick.Add({this, [=, this] {
+                                            mGameScene->SendGameEvent(event);
+                                            ClickAction::Create(then)();
+                                        }});
     };
     const Action leave = [] { GameDataManager::GetInstance().LoadLevelScene(); };
     bind("GamePairMenu/Button_13", "detective_pair_click_back", leave);
@@ -69,15 +69,15 @@ void GamePairUIController::BindButtons()
         ClickAction::Bind(box.removeButton->Get<Button>(), {this, [this, &box] { ShowItemRemove(box); }});
     ClickAction::AddTriggerListener(Get("BG"), {this, &GamePairUIController::OnBGClick});
 
-    AddOnClickListener("test1", [this] {
-        const Item& item = mItems[RandomInt(0, mItems.size())];
-        SetPosition(item.x, item.y);
-    });
-    AddOnClickListener("test2", [this] { SetPosition(0, 0); });
-    AddOnClickListener("test3", [this] {
-        if (!mFinished)
-            Start(SetMatchResult(true));
-    });
+    Get<Button>("test1")->onClick.Add({this, [this] {
+                                           const Item& item = mItems[RandomInt(0, mItems.size())];
+                                           SetPosition(item.x, item.y);
+                                       }});
+    Get<Button>("test2")->onClick.Add({this, [this] { SetPosition(0, 0); }});
+    Get<Button>("test3")->onClick.Add({this, [this] {
+                                           if (!mFinished)
+                                               Start(SetMatchResult(true));
+                                       }});
     if (HostValues::DEBUG)
         Show(Get("test1"), Get("test2"), Get("test3"));
 }

@@ -13,7 +13,10 @@ public:
     static std::vector<float> ScoresOfAreas(const BookPage& page, const std::vector<float>& scoresOfBlocks);
 
 protected:
-    ColorGame() : DrawingGame("color", ServiceBits::SERVICE_COLOR, AiCore::MODE_COLOR_SERVICE) {}
+    explicit ColorGame(Series& books)
+        : DrawingGame(books, "color", ServiceBits::SERVICE_COLOR, AiCore::MODE_COLOR_SERVICE)
+    {
+    }
 
 private:
     void OnGameInit() override;

@@ -64,6 +64,8 @@ struct ColorQuestionPayload
 
     /// Copies the outlines of the page's converted areas. An id without an area is logged, and has no points.
     static ColorQuestionPayload Of(const std::vector<BookPage::Question>& questions, BookPage& page);
+
+    // Nothing calls what follows.
     int GetAllPolygonCount() const;
 };
 

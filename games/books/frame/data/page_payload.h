@@ -14,11 +14,13 @@ struct PagePayload : BookPage
     const Question* FindMatchedQuestion(float x, float y) const;
     /// To the rim of its rectangle; −1 if it has none.
     static float CalculateDistance(const Question& question, float x, float y);
-    /// Around all valid areas, which must have been converted.
-    Rect2f GetValidateRect() const;
 
     /// False for a page on which its game could not even begin.
     bool IsPlayable() const;
+
+    // Nothing calls what follows.
+    /// Around all valid areas, which must have been converted.
+    Rect2f GetValidateRect() const;
 };
 
 } // namespace Zelto::PictureBook

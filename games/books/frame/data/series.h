@@ -36,6 +36,21 @@ public:
     /// its type has no game, that is logged and there is none.
     std::optional<std::string> SceneKeyOf(const std::string& pageId);
     void LoadLevelScene() const;
+    /// After a level's find game: the levels come back, unless the series has a second game there.
+    virtual void PlayNextPage() { LoadLevelScene(); }
+
+    // At a level's end.
+
+    /// The game is won, and the save has its stars.
+    virtual void NoteWin() const {}
+    /// Tells the map, and has a finished book tell its end story again.
+    virtual void NoteWhetherBookIsFinished() const = 0;
+
+    /// The built-in background for a page's type. For a page that is still to come there is no id.
+    virtual std::string BackgroundOf(const std::string& pageType, const std::string& /*pageId*/) const
+    {
+        return pageType;
+    }
 
     /// Whether one of the books that the save has room for is current.
     virtual bool HasBook() const = 0;
@@ -72,18 +87,14 @@ public:
         return GetBookIndex(bookId) >= 1 && GetBookIndex(bookId) <= GameSave::kBooks;
     }
 
-    void InitPayload() override { GameSave::Register(); }
-
     bool HasBook() const override { return IsKnownBook(GetGameBookId()); }
     GameSave& Save() const override { return *GameSave::Read(); }
     Book& GetGameSaveBook(const std::string& bookId) const { return Save().BookAt(GetBookIndex(bookId) - 1); }
     Book& GetGameSaveBook() const { return GetGameSaveBook(GetGameBookId()); }
-    std::deque<typename Book::Level>& GetGameSaveLevels() const { return GetGameSaveBook().GetLevels(); }
     typename Book::Level& GetGameSaveLevel() const override { return GetGameSaveBook().LevelAt(GetLevelIndex()); }
 
     bool IsOnLastLevel() const { return GetLevelIndex() + 1 == Book::kLevels; }
-    /// At a level's end: tells the map, and has a finished book tell its end story again.
-    void NoteWhetherBookIsFinished() const
+    void NoteWhetherBookIsFinished() const override
     {
         MemoryCache::RecentComplishedBookIndex = IsOnLastLevel() ? GetGameBookIndex() : 0;
         if (!IsOnLastLevel())
@@ -93,10 +104,14 @@ public:
     }
 
 protected:
-    using Series::Series;
+    explicit SeriesWith(const Facts& facts) : Series(facts) { GameSave::Register(); }
+
+public:
+    // Nothing calls what follows.
+    std::deque<typename Book::Level>& GetGameSaveLevels() const { return GetGameSaveBook().GetLevels(); }
 };
 
-/// Makes a dialog, page or game of the frame that series' own.
+/// Makes a dialog or page of the frame that series' own.
 template <class Base, class Manager>
 class WithBooks : public Base
 {

@@ -15,8 +15,6 @@ public:
     FIELDS(isUp, isAutoStart)
 
     void SetFingerActive(bool isActive);
-    /// The hand goes on.
-    void StopWave() { mWave->Stop(); }
 
 private:
     void OnBuilt() override;
@@ -27,6 +25,11 @@ private:
     Vec3 mHandAtRest;
     Tween mTapping;
     bool mWasSet = false;
+
+public:
+    // Nothing calls what follows.
+    /// The hand goes on.
+    void StopWave() { mWave->Stop(); }
 };
 
 } // namespace Zelto::PictureBook

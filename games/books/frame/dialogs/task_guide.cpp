@@ -22,10 +22,10 @@ void TaskGuide::OnCreated()
     mNextButton = Get("Button_1");
     group = Get<CanvasGroup>("DiaLogBack");
     ClickAction::Bind(mNextButton->Get<Button>(), {this, &TaskGuide::OnNextButton});
-    AddOnClickListener("mask", [this] {
-        mChatSkipped = true;
-        StopDubAudio();
-    });
+    Get<Button>("mask")->onClick.Add({this, [this] {
+                                          mChatSkipped = true;
+                                          StopDubAudio();
+                                      }});
 }
 
 void TaskGuide::Show(std::vector<Chat> chats, Action doneCallback)

@@ -8,7 +8,9 @@ namespace Zelto::PictureBook {
 class LineGame : public DrawingGame
 {
 protected:
-    LineGame() : DrawingGame("line", ServiceBits::SERVICE_LINE, AiCore::MODE_LINE_SERVICE) {}
+    explicit LineGame(Series& books) : DrawingGame(books, "line", ServiceBits::SERVICE_LINE, AiCore::MODE_LINE_SERVICE)
+    {
+    }
 
 private:
     void OnGameInit() override;

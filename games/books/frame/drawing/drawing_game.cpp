@@ -34,7 +34,7 @@ void DrawingGame::ShowPanel()
 void DrawingGame::OnGameDone()
 {
     SetGameTypePlayed();
-    SetGameEnd(false);
+    SetGameEnd();
 }
 
 void DrawingGame::OnStarUpdate(int newComingStars)

@@ -18,8 +18,8 @@ public:
 
 protected:
     /// The service's bit, and its mode of the AiCore.
-    DrawingGame(std::string_view eventWord, std::int64_t service, int serviceMode)
-        : mEventWord(eventWord), mService(service), mServiceMode(serviceMode)
+    DrawingGame(Series& books, std::string_view eventWord, std::int64_t service, int serviceMode)
+        : DrawingScene(books), mEventWord(eventWord), mService(service), mServiceMode(serviceMode)
     {
     }
 
@@ -27,10 +27,10 @@ protected:
     void OnGameExit() override;
     int GetServiceMode() const override { return mServiceMode; }
     void ShowPanel();
-    /// When the panel has told its ending.
-    virtual void OnGameDone();
 
 private:
+    void OnGameDone();
+
     std::string_view mEventWord;
     std::int64_t mService;
     int mServiceMode;

@@ -37,7 +37,7 @@ void DrawingPanel::OnCreated()
     mNextButtonPlace = mNextButton->object().AnchoredPosition();
 
     mNextButton->onClick.Add({this, &DrawingPanel::OnNextButtonClick});
-    mBackButton->Get<Button>()->onClick.Add({this, &DrawingPanel::OnBackClick});
+    ClickAction::Bind(mBackButton->Get<Button>(), {this, &DrawingPanel::OnBackClick});
     ClickAction::AddTriggerListener(object(), {this, &DrawingPanel::OnBGClick});
     ClickAction::Bind(mCompanionButton->Get<Button>(), {this, &DrawingPanel::OnCompanionClick});
     HideNextButton();
@@ -61,7 +61,6 @@ Routine DrawingPanel::Open()
 
 void DrawingPanel::OnBackClick()
 {
-    AudioManager::GetInstance()->PlayButtonClickEffect();
     mGameScene->Books().LoadLevelScene();
 }
 

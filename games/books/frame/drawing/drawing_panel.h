@@ -28,11 +28,8 @@ public:
     };
 
     virtual void AttachGameScene(Ref<DrawingGame> scene, Action doneCallback);
-    int GetScore() const { return mScore; }
     /// What the companion does in this game. It ends at once for a state that the game has no use for.
     virtual Routine SetIPState(IPState) { co_return; }
-    /// The companion says its lines, and its button comes up. No game's course leads here.
-    Routine CheckSpeak();
 
     /// Where the page must stand for its `x`, 0 to 1, to be as near the window's middle as the page's ends allow.
     static float ComputeScrollX(float x, float contentWidth, float windowWidth);
@@ -103,6 +100,12 @@ private:
     Vec2 mNextButtonPlace;
     Tween mNextButtonMove, mScroll;
     bool mFingerTipShown = false;
+
+public:
+    // Nothing calls what follows.
+    int GetScore() const { return mScore; }
+    /// The companion says its lines, and its button comes up.
+    Routine CheckSpeak();
 };
 
 } // namespace Zelto::PictureBook

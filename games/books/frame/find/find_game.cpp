@@ -35,7 +35,6 @@ void FindGame::OnDone()
 {
     DisableRecognition();
     SetGameTypePlayed();
-    OnPlayed();
     LoadNextPage();
 }
 

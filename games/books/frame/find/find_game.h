@@ -11,6 +11,8 @@ class FindScreen;
 class FindGame : public PointingScene
 {
 public:
+    using PointingScene::PointingScene;
+
     std::string magnifierTemplate;
     FIELDS(magnifierTemplate)
 
@@ -22,10 +24,6 @@ public:
     void InsertFingerPosition(FingerQueue::Sample sample) { mFingerQueue.InsertFingerPosition(sample); }
     FingerQueue::Sample GetFingerPosition() const { return mFingerQueue.GetFingerPosition(); }
     void ClearFingerPositionQueue() { mFingerQueue.Clear(); }
-
-protected:
-    /// After the ending, before the next page is loaded.
-    virtual void OnPlayed() {}
 
 private:
     void OnGameInit() override;

@@ -52,18 +52,18 @@ void FindScreen::OnCreated()
     mPictureHome = mImage_23->object().LocalPosition();
     mDetectiveHome = detectiveMainObj->AnchoredPosition();
 
-    AddOnClickListener("Game/Question/Image_22", {this, &FindScreen::OnTargetImageClick});
-    AddOnClickListener("GameFindMenu/Aids/Button_16", {this, &FindScreen::OnTipsClick});
-    AddOnClickListener("GameFindMenu/Button_13", {this, &FindScreen::OnBack});
+    Get<Button>("Game/Question/Image_22")->onClick.Add({this, &FindScreen::OnTargetImageClick});
+    Get<Button>("GameFindMenu/Aids/Button_16")->onClick.Add({this, &FindScreen::OnTipsClick});
+    ClickAction::Bind(Get<Button>("GameFindMenu/Button_13"), {this, &FindScreen::OnBack});
     ClickAction::AddTriggerListener(Get("BG"), {this, &FindScreen::OnBGClick});
     BindTestButtons();
 }
 
 void FindScreen::BindTestButtons()
 {
-    AddOnClickListener("test1", [this] { SetPosition(0.5f, 0.5f, true); });
-    AddOnClickListener("test2", {this, &FindScreen::GameEnd});
-    AddOnClickListener("test3", {this, &FindScreen::GameEnd});
+    Get<Button>("test1")->onClick.Add({this, [this] { SetPosition(0.5f, 0.5f, true); }});
+    Get<Button>("test2")->onClick.Add({this, &FindScreen::GameEnd});
+    Get<Button>("test3")->onClick.Add({this, &FindScreen::GameEnd});
     if (HostValues::DEBUG)
         Show(Get("test1"), Get("test2"), Get("test3"));
 }
@@ -112,7 +112,6 @@ void FindScreen::LoadRoadImage(int question)
 
 void FindScreen::OnBack()
 {
-    AudioManager::GetInstance()->PlayButtonClickEffect();
     SceneTransfer::CloseIfPresent({this, [this] { mGameScene->Books().LoadLevelScene(); }});
 }
 

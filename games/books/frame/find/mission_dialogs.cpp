@@ -33,7 +33,7 @@ Tween RisingBoard::BackgroundMove(const Ref<Object>& board) const
 
 void MissionAccomplishedUIController::OnCreated()
 {
-    AddOnClickListener("BG/Button_1", {this, &MissionAccomplishedUIController::BackgroundMoveOut});
+    Get<Button>("BG/Button_1")->onClick.Add({this, &MissionAccomplishedUIController::BackgroundMoveOut});
     mImage_23_Items = Get("BG/Image_23")->AllInTree<Image>(Hidden::Include);
     for (const Ref<Image>& slot : mImage_23_Items)
         slot->SetActive(false);

@@ -24,57 +24,66 @@ struct BookVoices
     }
 };
 
-/// What every game of both series can ask of its scene's root. `Frame` is BaseGameScene or BaseDrawGameScene. A series
-/// fills in the rest with its InSeries, which is put on top: `class GameFind : public InSeries<FindGame>`.
+/// What every game of both series can ask of its scene's root. `Frame` is BaseGameScene or BaseDrawGameScene.
 template <class Frame>
 class BookScene : public Frame
 {
 public:
-    Series& Books() const override = 0;
+    explicit BookScene(Series& books) : mBooks(books) {}
+    Series& Books() const final { return mBooks; }
 
     PagePayload& GetPagePayload() const { return static_cast<PagePayload&>(*this->Page()); }
-    Difficulty GetGameDifficulty() const { return Books().Save().GetDifficulty(); }
+    Difficulty GetGameDifficulty() const { return mBooks.Save().GetDifficulty(); }
     /// Don't keep it.
-    LevelProgress& GetGameSaveLevel() const { return Books().GetGameSaveLevel(); }
+    LevelProgress& GetGameSaveLevel() const { return mBooks.GetGameSaveLevel(); }
 
     // Of this page's type.
-    bool IsGameTypePlayed() const { return Books().Save().IsGameTypePlayed(Type()); }
-    void SetGameTypePlayed() const { Books().Save().SetGameTypePlayed(Type()); }
-    bool IsGameTypeTutorialPlayed() const { return Books().Save().IsGameTypeTutorialPlayed(Type()); }
-    void SetGameTypeTutorialPlayed() const { Books().Save().SetGameTypeTutorialPlayed(Type()); }
-
-    /// Without the page.
-    void SendGameEventCount(std::string_view eventId) const;
-    void WaitMovment(float seconds, const Behaviour::Then& then) { this->WaitMoment(std::max(0.f, seconds), then); }
+    bool IsGameTypePlayed() const { return mBooks.Save().IsGameTypePlayed(Type()); }
+    void SetGameTypePlayed() const { mBooks.Save().SetGameTypePlayed(Type()); }
+    bool IsGameTypeTutorialPlayed() const { return mBooks.Save().IsGameTypeTutorialPlayed(Type()); }
+    void SetGameTypeTutorialPlayed() const { mBooks.Save().SetGameTypeTutorialPlayed(Type()); }
 
     // The dialogs lie somewhere below the scene's root.
     void ShowIpTaskGuide(std::vector<Chat> chats, Action doneCallback) const;
     void ShowIpTaskGuide(Chat chat, Action doneCallback) const { ShowIpTaskGuide(std::vector{chat}, doneCallback); }
-    /// Shows the next page.
-    void ShowCluesDialog(Action doneCallback) const;
 
     /// To be called once the save has the result, before that is shown: the tablet may be put away over it.
     void KeepWin()
     {
         if (!std::exchange(mIsWon, true))
-            OnWon();
+            mBooks.NoteWin();
         PlayerSaveDataManager::GetInstance().WriteChanged();
     }
 
     /// In a detective book on to the level's second game; in the nature book back to the levels.
-    virtual void LoadNextPage() = 0;
-    /// Notes whether the book is finished. In a detective book it then leaves.
-    virtual void SetGameEnd(bool unlockNextBook) = 0;
+    void LoadNextPage() { mBooks.PlayNextPage(); }
+    /// Notes whether the book is finished, and leads back to the levels.
+    void SetGameEnd()
+    {
+        mBooks.NoteWhetherBookIsFinished();
+        mBooks.LoadLevelScene();
+    }
 
 protected:
-    void OnPageMissing() override { Books().LoadLevelScene(); }
-    /// Once a game.
-    virtual void OnWon() {}
+    void OnPageMissing() override { mBooks.LoadLevelScene(); }
 
 private:
+    std::string BackgroundName(const std::string& pageType, const std::string& pageId) const override
+    {
+        return mBooks.BackgroundOf(pageType, pageId);
+    }
     const std::string& Type() const { return this->Page()->pageType; }
 
+    Series& mBooks;
     bool mIsWon = false;
+
+public:
+    // Nothing calls what follows.
+    /// Shows the next page.
+    void ShowCluesDialog(Action doneCallback) const;
+    /// Without the page.
+    void SendGameEventCount(std::string_view eventId) const;
+    void WaitMovment(float seconds, const Behaviour::Then& then) { this->WaitMoment(std::max(0.f, seconds), then); }
 };
 
 extern template class BookScene<BaseGameScene>;

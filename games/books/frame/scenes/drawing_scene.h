@@ -10,6 +10,8 @@ namespace Zelto::PictureBook {
 class DrawingScene : public BookScene<BaseDrawGameScene>
 {
 public:
+    using BookScene::BookScene;
+
     /// The cat asks the child to take its hands away, and then the photo is taken.
     void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure) override;
 

@@ -10,6 +10,8 @@ namespace Zelto::PictureBook {
 class PointingScene : public BookScene<BaseGameScene>
 {
 public:
+    using BookScene::BookScene;
+
     /// Asks for the page. Afterwards recognition is paused until the game calls EnableRecognition.
     void ShowGamePageVerifyDialog(Action doneAction);
 

@@ -16,7 +16,6 @@ constexpr std::string_view kNatureGames[] = {GameConfig::GAME_TYPE_FIND, GameCon
 GameDataManager::GameDataManager()
     : SeriesWith({.folder = "nature", .levelScene = "NatureLevel", .eventWord = "nature", .pageCheckGoesFirst = true})
 {
-    GameSave::Register();
 }
 
 GameDataManager& GameDataManager::GetInstance()
@@ -29,6 +28,19 @@ PictureBook::LevelProgress& GameDataManager::GetGameSaveLevel() const
 {
     Log::I("mCurrentLevelId{}", GetCurrentGameLevelID());
     return SeriesWith::GetGameSaveLevel();
+}
+
+void GameDataManager::NoteWin() const
+{
+    GetGameSaveBook().SetLevelComplished(GetLevelIndex());
+    if (IsOnLastLevel())
+        GetGameSaveBook().endPlotPlayed = false;
+}
+
+std::string GameDataManager::BackgroundOf(const std::string& pageType, const std::string& pageId) const
+{
+    const bool hasOwn = !pageId.empty() && (pageType == "connectTheDots" || pageType == "colorTheShape");
+    return pageType + (hasOwn ? "_" + pageId : "") + "_Nature";
 }
 
 std::optional<int> GameDataManager::LevelOfPage(int page) const

@@ -28,6 +28,10 @@ public:
 
     static GameDataManager& GetInstance();
     PictureBook::LevelProgress& GetGameSaveLevel() const override;
+    /// Completes the level.
+    void NoteWin() const override;
+    /// Each page to draw on has a background of its own.
+    std::string BackgroundOf(const std::string& pageType, const std::string& pageId) const override;
 
 private:
     GameDataManager();

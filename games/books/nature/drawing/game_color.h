@@ -7,9 +7,10 @@
 
 namespace Zelto::Nature {
 
-class GameColor final : public AsLevel<PictureBook::ColorGame>
+class GameColor final : public PictureBook::ColorGame
 {
 public:
+    GameColor() : ColorGame(GameDataManager::GetInstance()) {}
     void ShowIpTaskGuide(Action done) const;
 };
 

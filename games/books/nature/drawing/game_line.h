@@ -7,9 +7,10 @@
 
 namespace Zelto::Nature {
 
-class GameLine final : public AsLevel<PictureBook::LineGame>
+class GameLine final : public PictureBook::LineGame
 {
 public:
+    GameLine() : LineGame(GameDataManager::GetInstance()) {}
     void ShowIpTaskGuide(Action done) const;
 };
 
@@ -24,8 +25,6 @@ public:
     GameLineUIController();
     void AttachGameScene(Ref<PictureBook::DrawingGame> scene, Action doneCallback) override;
     Routine SetIPState(IPState state) override;
-    /// A heart for each stretch of `mLinePayload`. The good ones fly into the score display.
-    Routine StartEvaluation(std::vector<float> scores);
 
 private:
     Routine Introduce() override { return ShowDetective(true); }
@@ -43,6 +42,8 @@ private:
 
 public:
     // Nothing calls what follows.
+    /// A heart for each stretch of `mLinePayload`. The good ones fly into the score display.
+    Routine StartEvaluation(std::vector<float> scores);
     /// The unseen thief is heard walking the route, and then the cat comes in.
     Routine DrawTipLines();
 };

@@ -5,17 +5,6 @@
 
 namespace Zelto::Nature {
 
-/// Makes a DrawingGame the nature book's, where it is a whole level.
-template <class Game>
-class AsLevel : public InSeries<Game>
-{
-    void OnGameDone() override
-    {
-        Game::OnGameDone();
-        this->LoadNextPage();
-    }
-};
-
 /// Makes a DrawingPanel the nature book's: before and after the game "BG/Image" shows the page's story picture.
 template <class Panel>
 class WithStory : public Panel

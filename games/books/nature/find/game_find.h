@@ -7,9 +7,11 @@
 namespace Zelto::Nature {
 
 /// A level in which the child finds the page's animals and plants.
-class GameFind final : public InSeries<PictureBook::FindGame>
+class GameFind final : public PictureBook::FindGame
 {
 public:
+    GameFind() : FindGame(GameDataManager::GetInstance()) {}
+
     using FindGame::ShowIpTaskGuide;
     /// Three lines the first time, later one.
     void ShowIpTaskGuide(Action doneCallback) const;

@@ -1,5 +1,7 @@
 #include "games/books/nature/frame/dialogs.h"
 
+#include "engine/widgets/button.h"
+
 namespace Zelto::Nature {
 namespace {
 
@@ -41,10 +43,10 @@ void UIParentsConfirmation::Show(Action doneCallback)
 
 void UIParentsConfirmation::OnStarted()
 {
-    AddOnClickListener("Dialog1/Button_1", [this] {
-        SetActive(false);
-        mDoneCallback();
-    });
+    Get<Button>("Dialog1/Button_1")->onClick.Add({this, [this] {
+                                                      SetActive(false);
+                                                      mDoneCallback();
+                                                  }});
     const auto explain = [this] {
         PlayDubAudioFromResource("Au_UniverseMaster_Guidance_8", [this] { Get("Dialog1/Button_1")->SetActive(true); });
     };

@@ -14,24 +14,32 @@ inline constexpr int kLevelOfX = 23;
 
 // The outfits. Each right word earns the next one, and every fifth completes a set.
 
-inline constexpr int skinCount = 16, kSkinsInSet = 5;
-inline constexpr std::array<std::string_view, 7> skinTypeName = {"bag",  "cloth", "eyeglass", "hat",
-                                                                 "prop", "shoes", "all"};
-inline constexpr std::array<int, skinCount> skinTypeIndex = {6, 4, 1, 3, 2, 5, 3, 2, 1, 5, 4, 3, 2, 1, 5, 4};
-
-// clang-format off
-/// By `ipId` and `ipSkinId`.
-inline constexpr std::string_view skinNames[1][skinCount] = {{
-    "default",
-    "a_monk_1",    "a_monk_2",    "a_monk_3",    "a_monk_4",    "a_monk_5",
-    "a_initial_1", "a_initial_2", "a_initial_3", "a_initial_4", "b_initial_5",
-    "b_cowboy_1",  "b_cowboy_2",  "b_cowboy_3",  "b_cowboy_4",  "cowboy_5"}};
-inline constexpr std::string_view skinAniNames[1][skinCount] = {{
-    "monk_change_1",
-    "monk_change_1",    "monk_change_2",    "monk_change_3",    "monk_change_4",    "monk_change_5",
-    "initial_change_1", "initial_change_2", "initial_change_3", "initial_change_4", "initial_change_5",
-    "initial_change_1", "initial_change_2", "initial_change_3", "initial_change_4", "initial_change_5"}};
-// clang-format on
+struct Outfit
+{
+    std::string_view skin;   ///< The puppy's "outfit-SKIN".
+    std::string_view change; ///< The animation in which it puts the outfit on.
+    std::string_view kind;   ///< Of the item that this outfit adds; "img_KIND" shows it.
+};
+/// By `ipSkinId`.
+inline constexpr Outfit kOutfits[] = {
+    {"default", "monk_change_1", "all"},
+    {"a_monk_1", "monk_change_1", "prop"},
+    {"a_monk_2", "monk_change_2", "cloth"},
+    {"a_monk_3", "monk_change_3", "hat"},
+    {"a_monk_4", "monk_change_4", "eyeglass"},
+    {"a_monk_5", "monk_change_5", "shoes"},
+    {"a_initial_1", "initial_change_1", "hat"},
+    {"a_initial_2", "initial_change_2", "eyeglass"},
+    {"a_initial_3", "initial_change_3", "cloth"},
+    {"a_initial_4", "initial_change_4", "shoes"},
+    {"b_initial_5", "initial_change_5", "prop"},
+    {"b_cowboy_1", "initial_change_1", "hat"},
+    {"b_cowboy_2", "initial_change_2", "eyeglass"},
+    {"b_cowboy_3", "initial_change_3", "cloth"},
+    {"b_cowboy_4", "initial_change_4", "shoes"},
+    {"cowboy_5", "initial_change_5", "prop"},
+};
+inline constexpr int skinCount = std::size(kOutfits), kSkinsInSet = 5;
 
 /// From four failed checks down to none.
 inline constexpr std::array<std::string_view, 5> encourageAudios = {"word_18", "word_19", "word_20", "word_21",

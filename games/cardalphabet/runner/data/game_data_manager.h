@@ -32,7 +32,6 @@ public:
 
     static GameDataManager& GetInstance();
 
-    void InitPayload() override { GameSave::Register(); }
     using BookDataManager::GetBookPayload;
     std::optional<BookPayload> GetBookPayload(const std::string& bookId) const override;
     std::shared_ptr<PagePayload> GetPagePayload(const std::string& pageId);

@@ -23,10 +23,10 @@ struct GameSave : Saveable<GameSave>
 
     /// `ipSkinId`, or 0 if that names no outfit. There is only one row of them, whatever `ipId` says.
     int Outfit() const { return ipSkinId >= 0 && ipSkinId < Common::skinCount ? ipSkinId : 0; }
-    std::string SkinName() const { return std::string(Common::skinNames[0][Outfit()]); }
-    std::string_view SkinAniName() const { return Common::skinAniNames[0][Outfit()]; }
+    std::string SkinName() const { return std::string(Common::kOutfits[Outfit()].skin); }
+    std::string_view SkinAniName() const { return Common::kOutfits[Outfit()].change; }
     /// Of the item that this outfit has added.
-    std::string_view ItemKind() const { return Common::skinTypeName[Common::skinTypeIndex[Outfit()]]; }
+    std::string_view ItemKind() const { return Common::kOutfits[Outfit()].kind; }
 
     /// Only whole sets are kept from level to level.
     void DropLooseItems() { ipSkinId = Outfit() / Common::kSkinsInSet * Common::kSkinsInSet; }

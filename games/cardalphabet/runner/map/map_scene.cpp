@@ -67,7 +67,7 @@ void MapScene::MakeLevelItems()
         item->SetScale(1);
         item->Get<Text>("Text")->text = fmt::format("关卡{}", index + 1);
         item->Get<Image>("Image")->sprite = At(mAlphabetItemBgSprites, index);
-        item->Get<Button>("normalBtn")->onClick.Add({this, [this, index] { EnterLevel(index); }});
+        ClickAction::Bind(item->Get<Button>("normalBtn"), {this, [this, index] { EnterLevel(index); }});
         Show(item);
         Plays(item->Get<Puppet>("alphabetSkele"), Idle(Common::alphabet[index]), Looping);
     }
@@ -163,7 +163,6 @@ void MapScene::Guide()
 void MapScene::EnterLevel(int index)
 {
     Log::I("{}", index);
-    AudioManager::PlayButtonClickEffect();
     if (!Common::GetData(index, *Data().GetPagePayload()))
         return;
     Data().mCurrentLevelId = index;

@@ -25,7 +25,6 @@ public:
 
     static GameDataManager& GetInstance();
 
-    void InitPayload() override { GameSave::Register(); }
     /// The first book of the list.
     std::optional<BookPayload> GetBookPayload() const;
     static std::array<int, 1> GetSupportGameTypes() { return {WORD}; }

@@ -7,6 +7,7 @@
 #include "games/kit/levels/level_bubble.h"
 #include "games/kit/levels/level_info.h"
 #include "games/kit/plots/plot_animation_controller.h"
+#include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -43,13 +44,13 @@ void GameLevels::OnCreated()
     naviRight = levelGroup->Get("NaviRight");
     Hide(paopaoAni);
 
-    AddOnClickListener(Get("NaviBack"), {this, &GameLevels::OnNaviBack});
-    AddOnClickListener(startBtn, {this, &GameLevels::OnStartButton});
-    AddOnClickListener(naviRight, {this, &GameLevels::OnNaviRight});
-    AddOnClickListener(naviLeft, {this, [this] {
-                                      MinorEffect("Au#_card_02");
-                                      ShowPage(false);
-                                  }});
+    ClickAction::Bind(Get<Button>("NaviBack"), {this, &GameLevels::OnNaviBack});
+    startBtn->Get<Button>()->onClick.Add({this, &GameLevels::OnStartButton});
+    naviRight->Get<Button>()->onClick.Add({this, &GameLevels::OnNaviRight});
+    naviLeft->Get<Button>()->onClick.Add({this, [this] {
+                                              MinorEffect("Au#_card_02");
+                                              ShowPage(false);
+                                          }});
 
     if (Data().GetBackToLevel()) {
         Data().SetBackToLevel(false);
@@ -149,7 +150,6 @@ void GameLevels::OnNaviRight()
 void GameLevels::OnNaviBack()
 {
     EventTracker::SendEvent("tree_title_exit");
-    AudioManager::PlayButtonClickEffect();
     if (preface->IsActive())
         return GameSceneManager::LoadHome();
     if (mLoading->IsActive() && !mLoading->HasFailed())
@@ -190,7 +190,7 @@ void GameLevels::BuildBubbles()
         bubble->Get<Text>("Text_number")->text = std::to_string(index + 1);
         bubble->Get<Text>("Image_unlock/InfoText")->text = level.Label();
         LevelBubble::SetOpen(bubble, Data().IsLevelUnlocked(index) && index != newest);
-        AddOnClickListener(bubble, {this, [this, index] { OnBubble(index); }});
+        bubble->Get<Button>()->onClick.Add({this, [this, index] { OnBubble(index); }});
         alphabetLevels.push_back({bubble, isRight});
     }
     if (!mLevels.empty())

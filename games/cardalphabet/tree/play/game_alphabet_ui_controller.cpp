@@ -6,6 +6,7 @@
 #include "engine/base/random.h"
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
+#include "engine/widgets/button.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::Card::Alphabet {
@@ -36,7 +37,7 @@ void GameAlphabetUIController::OnStarted()
     guideTrans = Get("Popup/Guide");
     tipsCleanDesk = Get<PrefaceCleanDesktopDialog>("Popup/PrefaceCleanDesktopDialog");
     backBtn = Get<GameNaviBackButton>("Menu/BackBtn");
-    AddOnClickListener(backBtn->object(), {this, &GameAlphabetUIController::OnBack});
+    backBtn->Get<Button>()->onClick.Add({this, &GameAlphabetUIController::OnBack});
     viewProgress = gameTrans->Get<ProgressUI>("Progress");
     viewResult = Get<ResultUI>("Popup/Result");
 

@@ -1,5 +1,6 @@
 #include "games/cardalphabet/tree/play/result_ui.h"
 
+#include "engine/widgets/button.h"
 #include "foundation/analytics/event_tracker.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -13,7 +14,7 @@ void ResultUI::Init(const Level& level)
     iamgeSapling = Get("Bg/Sapling")->Children();
     Hide(Get("BigSapling"));
     SetActive(false);
-    AddOnClickListener(Get("Bg/SureBtn"), {this, &ResultUI::OnSure});
+    Get<Button>("Bg/SureBtn")->onClick.Add({this, &ResultUI::OnSure});
 }
 
 // clang-format off

@@ -80,7 +80,6 @@ public:
     std::shared_ptr<PagePayload> GetPagePayload() { return GetPagePayload(GetGamePageId()); }
     void Reset() override;
 
-    void InitPayload() override { GameSave::Register(); }
     /// Nothing of this pack is printed.
     std::shared_ptr<BookPage> GetPage(const std::string&) override { return nullptr; }
     void CleanPayloadCache(const std::optional<std::string>& bookId) override;

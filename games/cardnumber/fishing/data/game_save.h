@@ -56,7 +56,6 @@ struct NumberSave
     static int GetMultiplicationMaxLevel() { return GameSave::Read()->unlockMaxLevelMuti; }
 
     static GameSave::Level& Entry(int type, int level);
-    static int GetStars(int type, int level) { return Entry(type, level).starCount; }
     static int GetBestScore(int type, int level) { return Entry(type, level).maxScore; }
     /// Keeps the best stars and the best score, each by itself.
     static void Save(int type, int level, int stars, int score);
@@ -67,7 +66,9 @@ struct NumberSave
     static bool IsFirstClickRightArrow();
     static void CompleteFirstClickRightArrow();
 
-    // Nothing calls what follows. These two are the device's as well.
+    // Nothing calls what follows.
+    static int GetStars(int type, int level) { return Entry(type, level).starCount; }
+    // The device's as well.
     static bool IsFirstPickUpFish();
     static void CompleteFirstPickUpFish();
 };

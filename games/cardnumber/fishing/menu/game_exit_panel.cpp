@@ -1,6 +1,7 @@
 #include "games/cardnumber/fishing/menu/game_exit_panel.h"
 
 #include "engine/input/input.h"
+#include "engine/widgets/button.h"
 #include "games/cardnumber/fishing/menu/game_number.h"
 #include "games/kit/pause/game_pause.h"
 
@@ -15,9 +16,9 @@ COMPONENT(GameExitPanel);
 
 void GameExitPanel::OnCreated()
 {
-    AddOnClickListener(exitBtn->object(), {this, &GameExitPanel::ShowPanel});
-    AddOnClickListener(confirmBtn, {this, &GameExitPanel::Confirm});
-    AddOnClickListener(cancelBtn, {this, &GameExitPanel::Cancel});
+    exitBtn->Get<Button>()->onClick.Add({this, &GameExitPanel::ShowPanel});
+    confirmBtn->Get<Button>()->onClick.Add({this, &GameExitPanel::Confirm});
+    cancelBtn->Get<Button>()->onClick.Add({this, &GameExitPanel::Cancel});
 }
 
 void GameExitPanel::OnShown()

@@ -2,6 +2,7 @@
 
 #include "engine/device/screen.h"
 #include "engine/layout/layout.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scroll_view.h"
 #include "foundation/motion/ping_pong.h"
 #include "games/cardnumber/fishing/data/game_save.h"
@@ -44,7 +45,7 @@ std::vector<Ref<Object>> GameNumber::LoadLevelBubbles(int type, const Ref<Object
         const Ref<Object> bubble = bubbles[i] = look->Copy(content)->Get("LevelBubble");
         bubble->name = std::to_string(i);
         bubble->Get<Text>("Text_number")->text = std::to_string(i + 1);
-        AddOnClickListener(bubble, {this, [this, bubble] { SelectLevel(bubble); }});
+        bubble->Get<Button>()->onClick.Add({this, [this, bubble] { SelectLevel(bubble); }});
     }
     return bubbles;
 }

@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/scene.h"
 #include "engine/time/clock.h"
+#include "engine/widgets/button.h"
 #include "games/cardnumber/fishing/menu/game_exit_panel.h"
 #include "games/cardnumber/fishing/menu/game_number.h"
 #include "games/cardnumber/fishing/play/number_score.h"
@@ -50,7 +51,7 @@ void Fish::OnStarted()
     fishType = RandomInt(0, fishSprites.size());
     fishImage->sprite = isGoldFish ? goldSprite : At(fishSprites, fishType);
     target = stage->Get("HockPos");
-    AddOnClickListener(object(), {this, &Fish::GoldFishOnClick});
+    Get<Button>()->onClick.Add({this, &Fish::GoldFishOnClick});
 
     if (GameNumber::instance->gameState == GameNumber::GameState::Playing) {
         hockEffect = hockEffectObj->Copy(stage);

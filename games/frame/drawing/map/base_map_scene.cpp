@@ -220,14 +220,14 @@ void BaseMapScene::OnClickLevel(int level)
 
 void BaseMapScene::LoadLevel(int level)
 {
-    const std::string page = mBookManager.facts.drawPage[mChapter][level];
-    if (!mBookManager.GetPage(page))
+    const Story& story = mBookManager.facts.stories.At(mChapter, level);
+    if (!mBookManager.GetPage(story.drawPage))
         return ApologiseForBook(object());
     levelScroll->cards[level]->Get<Button>()->SetEnabled(false);
     mBookManager.SetLevelId(mChapter, level);
-    mBookManager.SetFirstPage(page);
+    mBookManager.SetFirstPage(story.drawPage);
     mBookManager.collect_bg = nullptr;
-    GameSceneManager::TransferTo(mScript.chapter_level[mChapter][level]);
+    GameSceneManager::TransferTo(story.scene);
 }
 
 void BaseMapScene::OnClickBack()

@@ -20,7 +20,6 @@ public:
         std::string music, voiceFolder;
         std::string titleVoice, firstChaptersVoice, chaptersVoice, firstLevelsVoice;
         std::array<const char*, kChapters> levelTitles;
-        LevelTable<const char*> chapter_level; ///< The levels' scenes.
     };
 
     /// The first runs over all chapters' levels; the second has one for each chapter.

@@ -85,8 +85,8 @@ void TeachingOverlay::OnShow(const EventArgument& argument)
                                {this, showPicture});
     _videoPlayer->url = pack.GetResource(pack.OfVariant(teaching.video, question.questionId)).value_or("");
 
-    if (std::optional<Introduction> introduction = IntroductionOf(question))
-        Start(Introduce(std::move(*introduction)));
+    if (const Story::Page* storyPage = pack.facts.stories.FindPage(question.gameType))
+        Start(Introduce(storyPage, question.questionId));
 }
 
 void TeachingOverlay::OnHide(const EventArgument&)
@@ -120,12 +120,14 @@ void TeachingOverlay::Halt()
     mPageTipsTrans->SetActive(false);
 }
 
-Routine TeachingOverlay::Introduce(Introduction introduction)
+Routine TeachingOverlay::Introduce(const Story::Page* page, int variant)
 {
-    mCardMotion = TweenScale(_videoBgTrans, 1, introduction.popSeconds);
+    mCardMotion = TweenScale(_videoBgTrans, 1, page->popSeconds);
     co_await mCardMotion;
-    for (const std::string& clip : introduction.clips)
-        co_await StageWords::VoiceFrom(introduction.folder, clip);
+    const DrawingPack& pack = PackOfLevel(*this);
+    for (const NarrationLine& line : page->narration)
+        if (const std::string clip = line.size() == 1 ? line.front() : pack.OfVariant(line, variant); !clip.empty())
+            co_await StageWords::VoiceFrom(pack.facts.voiceFolder, clip);
     co_await PlayVideo();
 }
 

@@ -5,7 +5,7 @@
 #include "engine/ui/text.h"
 #include "engine/video/video_player.h"
 #include "engine/widgets/button.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/story.h"
 
 namespace Zelto::Draw {
 
@@ -14,18 +14,6 @@ namespace Zelto::Draw {
 /// CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO. CMD_VEDIO_HIDE ends all of it, wherever it stands.
 class TeachingOverlay : public Component
 {
-protected:
-    /// What comes before the video.
-    struct Introduction
-    {
-        float popSeconds = 0.3f;
-        std::string folder;
-        std::vector<std::string> clips;
-    };
-
-    /// None for a story that this pack does not have.
-    virtual std::optional<Introduction> IntroductionOf(GameQuestion question) const = 0;
-
 private:
     void OnCreated() override;
     void OnStarted() override;
@@ -38,7 +26,7 @@ private:
     void Begin(Routine step);
     void Halt();
 
-    Routine Introduce(Introduction introduction);
+    Routine Introduce(const Story::Page* page, int variant);
     Routine Replay();
     Routine PlayVideo();
     Routine Close();

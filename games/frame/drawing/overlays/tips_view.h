@@ -2,7 +2,7 @@
 
 #include "engine/gfx/texture.h"
 #include "engine/scene/component.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 
 namespace Zelto::Draw {
 

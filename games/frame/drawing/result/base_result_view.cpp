@@ -71,8 +71,7 @@ void BaseResultView::ShowResultView(const EventArgument& centre)
 void BaseResultView::OnCircleClosed()
 {
     _resultUITrans->SetActive(true);
-    const DrawingPack& pack = PackOfLevel(*this);
-    resultTitleTxt->text = pack.facts.storyTitle[pack.GetCurrentGameChapterID()][pack.GetCurrentGameLevelID()];
+    resultTitleTxt->text = PackOfLevel(*this).CurrentStory().storyTitle;
     ShowResultSkele();
 }
 
@@ -152,7 +151,6 @@ void BaseResultView::LeaveToLevels()
 
 void BaseResultView::LeaveToChapters()
 {
-    AudioManager::PlayButtonClickEffect();
     StopTasks();
     PackOfLevel(*this).LeaveToChapters();
     clickAniTrans->SetActive(false);

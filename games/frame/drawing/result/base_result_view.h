@@ -3,7 +3,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "foundation/behaviour/behaviour.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 
 namespace Zelto::Draw {
 

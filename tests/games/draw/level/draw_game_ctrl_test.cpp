@@ -5,7 +5,7 @@
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "foundation/saves/global_game_save.h"
 #include "games/draw/data/game_data_manager.h"
-#include "games/kit/events/draw_events.h"
+#include "games/frame/drawing/draw_events.h"
 #include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 #include "tests/support/engine_test.h"
@@ -13,21 +13,11 @@
 
 namespace Zelto::Draw {
 
-/// Notes what the controller asks of it.
+static std::string sSkins; ///< What was asked for, and what was put on.
+
 struct NotingView : LevelView
 {
-    std::string notes;
-
-    void ChangeSkin(const std::string& image) override { notes += fmt::format("wear{}={} ", changeSkinID, image); }
-    void UpdateSkeleSkin(const std::string&, int skinId) override { Ask(SkinType::Animation, "skin", skinId); }
-    void UpdateCollectSkeleSkin(const std::string&, int skinId) override { Ask(SkinType::Collection, "album", skinId); }
-
-    void Ask(SkinType type, const char* word, int skinId)
-    {
-        updateSkinType = type;
-        notes += fmt::format("{}{} ", word, skinId);
-        ctrl->GenAtlasImg({}, "", "", "", 0, 1, 1, 1);
-    }
+    void ChangeSkin(const std::string& image, int skin) override { sSkins += fmt::format("wear{}={} ", skin, image); }
 };
 COMPONENT(NotingView);
 
@@ -46,7 +36,10 @@ struct BookReports : BookService
     using BookService::sOnBookCallback, BookService::sOnExceptionCallback;
 };
 
-void MakeNoAtlas(const double*, int32_t, const char*, const char*, const char*, int32_t, int32_t, int32_t, int32_t) {}
+void NoteAtlas(const double*, int32_t, const char*, const char*, const char*, int32_t, int32_t, int32_t, int32_t)
+{
+    sSkins += "ask ";
+}
 
 struct DrawLevel : EngineTest
 {
@@ -58,7 +51,7 @@ struct DrawLevel : EngineTest
 
     DrawLevel()
     {
-        ZeltoLibBridge::Substitute("zeltoopt_paint_service_gen_atlas_image", reinterpret_cast<void*>(MakeNoAtlas));
+        ZeltoLibBridge::Substitute("zeltoopt_paint_service_gen_atlas_image", reinterpret_cast<void*>(NoteAtlas));
         GlobalGameSave::Register();
         const std::string pack = DataFolder() + "/draw/data/sum/";
         WriteFile(pack + "bookInfo.json", R"({"pagesList": ["9", "10", "11"]})");
@@ -74,6 +67,12 @@ struct DrawLevel : EngineTest
         data.SetFirstPage("9");
         ctrl = Scene::Build("Level use=Draw/Level/Level\n  Main [Zelto.Draw.NotingView]")->Get<DrawGameCtrl>();
         view = ctrl->Get<NotingView>("Main");
+        RunFrame();
+    }
+
+    static void Answer(const char* atlas)
+    {
+        PaintReports::sOnPaintAtlasCallback.Send(atlas);
         RunFrame();
     }
 
@@ -101,11 +100,11 @@ struct DrawLevel : EngineTest
 
 TEST_F(DrawLevel, TheDrawingDressesTheFiguresOneByOneAndThenTheAlbum)
 {
-    view->UpdateSkeleSkin("", 0);
+    ctrl->MakeSkins("", 0);
     for (const char* atlas : {"a", "b", "c", "d", "e", "unasked"})
-        PaintReports::sOnPaintAtlasCallback.Send(atlas);
+        Answer(atlas);
 
-    EXPECT_EQ(view->notes, "skin0 wear0=a skin1 wear1=b skin2 wear2=c album0 album1 ");
+    EXPECT_EQ(sSkins, "ask wear0=a ask wear1=b ask wear2=c ask ask ");
     EXPECT_THAT(ctrl->lastAtlas, testing::ElementsAre("a", "b", "c"));
     EXPECT_EQ(AlbumPicture(), "e");
 }
@@ -114,24 +113,25 @@ TEST_F(DrawLevel, AFailedAtlasIsSkippedAndIsNoFailedPhoto)
 {
     TakePicture();
     PaintReports::sOnPaintCallback.Send("draw_2", "9", "img1", "img2", {});
-    view->UpdateSkeleSkin("", 0);
+    ctrl->MakeSkins("", 0);
     PaintReports::sOnExceptionCallback.Send(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_RESULT, "");
+    RunFrame();
     for (const char* atlas : {"b", "", "d", ""})
-        PaintReports::sOnPaintAtlasCallback.Send(atlas);
+        Answer(atlas);
 
     EXPECT_EQ(heard, "picture");
-    EXPECT_EQ(view->notes, "skin0 skin1 wear1=b skin2 album0 album1 ");
+    EXPECT_EQ(sSkins, "ask ask wear1=b ask ask ask ");
     EXPECT_EQ(AlbumPicture(), "d");
 }
 
 TEST_F(DrawLevel, APageTurnKeepsTheAtlasesButDropsOneThatIsLateAndLeavesOnAMissingPage)
 {
-    view->UpdateSkeleSkin("", 0);
-    PaintReports::sOnPaintAtlasCallback.Send("a");
+    ctrl->MakeSkins("", 0);
+    Answer("a");
     data.SetGamePage(data.GetNextPageId());
     ASSERT_TRUE(ctrl->Reset());
-    PaintReports::sOnPaintAtlasCallback.Send("late");
-    EXPECT_EQ(view->notes, "skin0 wear0=a skin1 ");
+    Answer("late");
+    EXPECT_EQ(sSkins, "ask wear0=a ask ");
     EXPECT_EQ(ctrl->lastAtlas[0], "a");
     EXPECT_EQ(view->mPayload, data.GetPagePayload("10"));
 

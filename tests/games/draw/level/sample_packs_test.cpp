@@ -9,7 +9,7 @@ namespace Zelto::Draw {
 
 struct ViewWithoutStory : DrawGameView
 {
-    ViewWithoutStory() : DrawGameView(GameType::CLOSESTOOL) {}
+    ViewWithoutStory() : DrawGameView(stories.At(3, 1)) {}
     void OnStarted() override
     {
         DrawGameView::OnStarted();
@@ -78,8 +78,9 @@ TEST_F(DrawSamplePacks, EachBookHoldsItsLevelsPagesWithAllThatTheyName)
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         data.SetGameBook(data.ChapterBook(chapter));
         for (int level = 0; level < kLevelsInChapter; ++level) {
-            ASSERT_EQ(data.GetNextPageId(), Common::drawPage[chapter][level]);
-            for (int page = 0; page <= Common::IsHadTwoStorys[chapter][level]; ++page) {
+            const Story& story = stories.At(chapter, level);
+            ASSERT_EQ(data.GetNextPageId(), story.drawPage);
+            for (size_t page = 0; page < story.pages.size(); ++page) {
                 data.SetGamePage(data.GetNextPageId());
                 ExpectPlayablePage();
             }
