@@ -17,6 +17,7 @@ using namespace engine;
 namespace {
 
 // In pixels. A sheet is as large as can be taken in at a look.
+constexpr int kLongSideOfLook = 160; ///< Of every frame, in search of flashes.
 constexpr int kLongSideOfStill = 400, kCaptionHeight = 72, kStillGap = 6;
 constexpr int kSheetSide = 2060;
 constexpr float kCaptionSize = 19;
@@ -34,12 +35,6 @@ std::vector<std::string_view> EndsOf(std::string_view path)
     for (size_t slash; (slash = path.find('/')) != path.npos;)
         ends.push_back(path = path.substr(slash + 1));
     return ends;
-}
-
-PixelSize SizeOfStill()
-{
-    const int longSide = std::max(Screen().width, Screen().height);
-    return {Screen().width * kLongSideOfStill / longSide, Screen().height * kLongSideOfStill / longSide};
 }
 
 PixelSize CellFor(const Bitmap& still)
@@ -89,19 +84,26 @@ void Film::OnFrame()
     const double now = Clock::RealTime();
     if (!mStart || now + Clock::kSlack < *mStart || (mEnd && now > *mEnd + Clock::kSlack))
         return;
-    Bitmap picture = Program::Get().PictureOfScreen(SizeOfStill(), &mDissolve);
-    if (mFlashes.Look(picture))
+    if (mFlashes.Look(Picture(kLongSideOfLook)))
         fmt::print(stderr, "Something flashes for one frame at {:.3f} s\n",
                    now - FlashFinder::kFramesLate * kSteppedFrameSeconds);
     if (now + Clock::kSlack < mNextStill)
         return;
     mNextStill = now + mPlan.every;
 
+    Bitmap picture = Picture(kLongSideOfStill);
     const PixelSize cell = CellFor(picture);
     const bool isFull = std::ssize(mStills) == (kSheetSide / cell.width) * (kSheetSide / cell.height);
     if (isFull || (!mStills.empty() && CellFor(mStills[0].picture) != cell))
         SaveSheet();
     mStills.push_back({std::move(picture), fmt::format("{:.1f} s  {}", now, SentenceBeingSpoken())});
+}
+
+Bitmap Film::Picture(int wantedLongSide)
+{
+    const int longSide = std::max(Screen().width, Screen().height);
+    return Program::Get().PictureOfScreen(
+        {Screen().width * wantedLongSide / longSide, Screen().height * wantedLongSide / longSide}, &mDissolve);
 }
 
 std::string Film::SentenceBeingSpoken() const

@@ -33,6 +33,7 @@ private:
     };
 
     void OnFrame();
+    engine::Bitmap Picture(int wantedLongSide);
     std::string SentenceBeingSpoken() const;
 
     const Options::Film mPlan;

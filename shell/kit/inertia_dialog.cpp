@@ -1,8 +1,8 @@
 #include "shell/kit/inertia_dialog.h"
 
-#include "engine/device/screen.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto {
 namespace {
@@ -15,20 +15,16 @@ constexpr float kShortWaySeconds = 0.2f; // Between the overshoot and full size.
 
 COMPONENT(InertiaDialog);
 
-float InertiaDialog::FullScale() const
-{
-    return CanvasSize().x > CanvasSize().y ? lyingScale : 1;
-}
-
 void InertiaDialog::Show(Action callback)
 {
     mShowing = true;
     Input::Rest(kLongWaySeconds + kShortWaySeconds);
     SetActive(true);
     object().SetScale(0);
+    const float full = ScaleOnScreen(lyingScale, shrinks);
     Sequence()
-        .Append(TweenScale(object(), FullScale() * kOvershootScale, kLongWaySeconds))
-        .Append(TweenScale(object(), FullScale(), kShortWaySeconds))
+        .Append(TweenScale(object(), full * kOvershootScale, kLongWaySeconds))
+        .Append(TweenScale(object(), full, kShortWaySeconds))
         .OnComplete({this, [this, callback] {
                          mShowing = false;
                          OnShow();
@@ -41,7 +37,7 @@ void InertiaDialog::Dismiss(Action callback)
     mDismissing = true;
     Input::Rest(kLongWaySeconds + kShortWaySeconds);
     Sequence()
-        .Append(TweenScale(object(), FullScale() * kOvershootScale, kShortWaySeconds))
+        .Append(TweenScale(object(), ScaleOnScreen(lyingScale, shrinks) * kOvershootScale, kShortWaySeconds))
         .Append(TweenScale(object(), 0, kLongWaySeconds))
         .OnComplete({this, [this, callback] {
                          mDismissing = false;

@@ -9,8 +9,9 @@ namespace Zelto {
 class InertiaDialog : public Behaviour
 {
 public:
-    float lyingScale = 1; ///< The full size on a lying screen, where a canvas unit is smaller.
-    FIELDS(lyingScale)
+    float lyingScale = 1; ///< Full size, as in FitsScreen.
+    bool shrinks = false;
+    FIELDS(lyingScale, shrinks)
 
     /// Activates the panel and grows it from nothing; then OnShow, then the callback.
     void Show(Action callback = {});
@@ -25,8 +26,6 @@ protected:
     virtual void OnDismiss() {}
 
 private:
-    float FullScale() const;
-
     bool mShowing = false, mDismissing = false;
 };
 

@@ -55,7 +55,7 @@ void GameTreasureHunterView::OnStarted()
 {
     LoadBackgrounds({bg});
     Hide(keyEffectSkele);
-    Framing(object(), 40, 70, 1.3f);
+    Framing(object(), 65, 70, 1.3f);
     TwoPageView::OnStarted();
 }
 
@@ -125,7 +125,7 @@ Routine GameTreasureHunterView::FirstStory()
 Routine GameTreasureHunterView::SecondStory()
 {
     Mascot(20310);                                                                        co_await Seconds(2);
-    isCameraSwitch = true;                                                                co_await Seconds(1);
+    isCameraSwitch = true;  Framing(object(), 0, 110, 1, Over(1));                        co_await Seconds(1);
     isCameraSwitch = false;  Show(keyEffectSkele);  Effect("effect_collectappear");
         Plays(keyEffectSkele, "tanchu").Then("xh", Once);  Voice("game/role_game03_07");  co_await Seconds(1.553);
                                                                                           co_await Seconds(0.8);

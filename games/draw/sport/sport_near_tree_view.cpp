@@ -84,7 +84,7 @@ Routine SportNearTreeView::PlayStartPlot()
 
 Routine SportNearTreeView::TakePhotoComplete()
 {
-    CloseUp({0, -150}, 1.35f, 1000, Over(1));
+    CloseUp({0, -150}, 1.35f, 1200, Over(1));
     Mascot(30404);                                                                        co_await Seconds(1.25);
     Effect("effcet_foodshow");                                                            co_await Seconds(1.85);
     Voice("sport/role_sport04_01");                                                       co_await Seconds(1.95);

@@ -122,8 +122,10 @@ Routine SportSurfingView::PlayStartPlot()
 
 Routine SportSurfingView::TakePhotoComplete()
 {
+    CloseUp({0, -180}, 1.3f, kBoardLength, Over(1));
     Mascot(30303);  Plays(aniSurfingObj, "surf_board_in", Looping);                       co_await Seconds(2.1);
     Effect("effcet_foodshow");                                                            co_await Seconds(0.567);
+    Framing(object(), 0, 0, 1, Over(2));
     Mascot(30305);  Plays(aniSurfingObj, "up", Looping);  Effect("effect_sport03_spray"); co_await Seconds(5.333);
     Stack({ipTrans, surfingTrans});
         Mascot(30304);  Plays(aniSurfingObj, "suring");  Effect("effect_sport03_wave02"); co_await Seconds(0.5);
@@ -136,7 +138,7 @@ Routine SportSurfingView::TakePhotoComplete()
     Framing(object(), 0, 0, 1, Over(1.5f));
     Show(surfingTrans, ipTrans);  Mascot(30302);  Plays(aniSurfingObj, "speak_2");        co_await Seconds(0.5);
     Stack({bg_1, surfingTrans, ipTrans});                                                 co_await Seconds(3);
-    CloseUp({0, -450}, 1.4f, 1100, Over(1.5f));
+    CloseUp({0, -450}, 1.4f, 1200, Over(1.5f));
     Effect("effect_sport03_clap");                                                        co_await Seconds(0.5);
     Voice("sport/role_sport03_02");                                                       co_await Seconds(2.4);
     Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));

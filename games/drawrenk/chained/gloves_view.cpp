@@ -83,9 +83,9 @@ Routine GlovesView::PlayStartPlot2()
     TransCamera(1.5f);                                                            co_await Seconds(0.75);
     Hide(bg1, bzkZSkele, qt);  Show(bg2, dvrZSkele);  Music("draw2_bgm_fruit01");
         Put(dvrZSkele, 0, -830, 1.5f);  Plays(dvrZSkele, "speak_1");              co_await Voice("draw2_glove_vark01");
-    Hide(bg2, dvrZSkele);  Show(bg3, bzkZSkele, qt);
+    Hide(bg2, dvrZSkele);  Show(bg3, bzkZSkele, qt);  CloseUpOf({-30, -560, 1280, 1500});
         Put(bzkZSkele, 0, 150, 1.2f);  boxer.Act("speak_4");                      co_await Voice("draw2_glove_lumo06");
-    Hide(bg3, bzkZSkele, qt);  Show(bg2, dvrZSkele);  Plays(dvrZSkele, "speak_2");
+    Hide(bg3, bzkZSkele, qt);  WholeStage();  Show(bg2, dvrZSkele);  Plays(dvrZSkele, "speak_2");
                                                                                   co_await Voice("draw2_glove_vark02");
     Plays(dvrZSkele, "idle_1", Looping);  StopMinorEffect();  TurnPage();
 }

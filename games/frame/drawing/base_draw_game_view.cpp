@@ -105,6 +105,8 @@ void BaseDrawGameView::OnFrame()
         if (curTime > kPageReminderSeconds)
             Start(RemindOfPage());
     }
+    if (mPatience.IsOver(mBtnPhoto->IsActive() && mBtnPhoto->clickable && !uiOpenBoolObj->IsActive()))
+        Voice("os_food01_07");
 }
 
 void BaseDrawGameView::OnDestroyed()

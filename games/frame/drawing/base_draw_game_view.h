@@ -5,6 +5,7 @@
 #include "games/frame/drawing/level_view.h"
 #include "games/frame/drawing/story.h"
 #include "games/frame/level/base_draw_game_scene.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::Draw {
 
@@ -89,6 +90,7 @@ private:
     bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
     bool isStartTime = false;      ///< The wrong-page reminder is armed …
     float curTime = 0;             ///< … and last spoke this long ago.
+    Patience mPatience{60};        ///< With a child that may draw, or may have forgotten the camera.
 };
 
 } // namespace Zelto::Draw

@@ -1,6 +1,5 @@
 #include "games/frame/level/open_book_dialog.h"
 
-#include "engine/time/clock.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
@@ -10,7 +9,6 @@ namespace Zelto {
 namespace {
 
 constexpr float kPageTimeoutSeconds = 60; // It is only reported: the dialog stays.
-constexpr float kQuietSecondsToAskAgain = 20;
 constexpr char kAppearedEffect[] = "Au#_HL_56";
 constexpr char kMatchedEffect[] = "Au#_HL_06";
 
@@ -35,7 +33,6 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     mOnDisableDoneCallback = std::move(onDisableCallback);
     mRecognizedBookId.clear();
     mRecognizedPageId.clear();
-    mQuietSeconds = 0;
     SetActive(true);
 
     const auto showPage = [this](SpritePtr page) {
@@ -72,11 +69,8 @@ void OpenBookDialog::OnHidden()
 
 void OpenBookDialog::OnFrame()
 {
-    mQuietSeconds = IsDubAudioPlaying() || mDialog->IsDismissing() ? 0 : mQuietSeconds + Clock::FrameTime();
-    if (mQuietSeconds < kQuietSecondsToAskAgain)
-        return;
-    mQuietSeconds = 0;
-    AskForPage(mPageId);
+    if (mPatience.IsOver(!mDialog->IsDismissing()))
+        AskForPage(mPageId);
 }
 
 void OpenBookDialog::OnBook(const BookService::Book& book)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/frame/packs/book_data_manager.h"
+#include "games/kit/pause/patience.h"
 #include "recognition/services/book_service.h"
 #include "shell/kit/inertia_dialog.h"
 
@@ -47,7 +48,7 @@ private:
     Action mDoneCallback, mOnEnableCallback, mOnDisableDoneCallback;
     Ref<InertiaDialog> mDialog;
     Ref<Object> mNaviBack, mParticle;
-    float mQuietSeconds = 0;
+    Patience mPatience{20};
 };
 
 } // namespace Zelto

@@ -97,8 +97,8 @@ Routine LevelInfo::Play()
 void LevelInfo::PlayAnim()
 {
     Zelto::AudioManager::GetInstance()->PlayMinorEffectAudio("Au#_card_01");
-    const Ref<Object> card = infoPanel->Parent(); // The veil stays, or the menu would flash up.
-    const Ref<Object> old = card->Copy(card->Parent()); // And so does the card, until the zoom covers it.
+    // The veil stays, or the menu would flash up, and so does a copy of the card until the zoom covers it.
+    const Ref<Object> card = infoPanel->Parent(), old = card->Copy(card->Parent());
     old->MakeFirst();
     Scene::DestroyAfter(old, kZoomSeconds / kZoomScale);
     card->SetScale(0);

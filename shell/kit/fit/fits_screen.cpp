@@ -5,11 +5,17 @@
 namespace Zelto {
 namespace {
 
-constexpr float kArtWidth = 1500;
+constexpr float kWidestThing = 1400; ///< On an upright screen.
 
 } // namespace
 
 COMPONENT(FitsScreen);
+
+float ScaleOnScreen(float lyingScale, bool shrinks)
+{
+    const Vec2 canvas = CanvasSize();
+    return canvas.x > canvas.y ? lyingScale : shrinks ? std::min(1.f, canvas.x / kWidestThing) : 1;
+}
 
 void FitsScreen::OnCopied(const Component& original)
 {
@@ -20,10 +26,8 @@ void FitsScreen::OnCopied(const Component& original)
 
 void FitsScreen::OnFrame()
 {
-    const Vec2 canvas = CanvasSize();
-    const bool isLying = canvas.x > canvas.y;
-    const Vec2 shift = isLying ? lyingShift : Vec2{};
-    const float scale = isLying ? lyingScale : shrinks ? std::min(1.f, canvas.x / kArtWidth) : 1;
+    const Vec2 canvas = CanvasSize(), shift = canvas.x > canvas.y ? lyingShift : Vec2{};
+    const float scale = ScaleOnScreen(lyingScale, shrinks);
     if (shift == mShift && scale == mScale)
         return;
     object().SetAnchoredPosition(object().AnchoredPosition() + shift - std::exchange(mShift, shift));

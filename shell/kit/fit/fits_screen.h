@@ -5,6 +5,10 @@
 
 namespace Zelto {
 
+/// The scale of what is laid out for an upright tablet. With `shrinks` it is smaller where the canvas is narrower than
+/// the widest things, in that measure.
+float ScaleOnScreen(float lyingScale, bool shrinks);
+
 /// Its object is laid out for an upright tablet. On a lying one it stands elsewhere and is larger, as there is room
 /// beside things and a canvas unit is smaller; on a long phone it can shrink. Where code moves an object by places that
 /// it remembers, this belongs on the object's parent.
@@ -13,7 +17,7 @@ class FitsScreen final : public Component
 public:
     Vec2 lyingShift;
     float lyingScale = 1;
-    bool shrinks = false; ///< Where the canvas is narrower than the art's frame, in that measure.
+    bool shrinks = false;
     FIELDS(lyingShift, lyingScale, shrinks)
 
 private:

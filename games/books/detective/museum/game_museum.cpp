@@ -75,16 +75,26 @@ void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneC
     ClickAction::Bind(Get<Button>("BackBut"), {this, leave});
 }
 
+void GameMuseumUIController::OnFrame()
+{
+    if (mPatience.IsOver())
+        PlayDubAudioFromResource("Au_2_p");
+}
+
 void GameMuseumUIController::SetPosition(float x, float y)
 {
     const BookPage::Question* exhibit = mGameScene->GetPagePayload().FindMatchedQuestion(x, y);
     if (exhibit && !exhibit->Contains(x, y))
         exhibit = nullptr;
     // A finger that rests is told ten times a second.
-    if (std::exchange(mTouched, exhibit) != exhibit)
+    if (std::exchange(mTouched, exhibit) != exhibit) {
         PlayMajorEffectAudio("Au_#28");
-    if (exhibit)
-        ShowWord(exhibit->questionText, exhibit->questionImage, exhibit->questionAudio);
+        mIsNamed = false;
+    }
+    if (!exhibit || mIsNamed || isFinishAnim)
+        return;
+    mIsNamed = true;
+    ShowWord(exhibit->questionText, exhibit->questionImage, exhibit->questionAudio);
 }
 
 void GameMuseumUIController::ShowWord(std::string word, std::string wordPath, std::string clipName)
@@ -124,6 +134,7 @@ void GameMuseumUIController::PutCardAway()
 
 void GameMuseumUIController::DropWord()
 {
+    mIsNamed = false;
     StopTasks();
     StopDubAudio();
     KillTweens(Get("CV_state"));

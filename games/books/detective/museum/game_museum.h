@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/books/detective/frame/scenes.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::TOLV {
 
@@ -34,13 +35,16 @@ public:
     void DropWord();
 
 private:
+    void OnFrame() override;
     Routine PassWordBy(std::string clipName);
     void SetIndicatorOn(bool isOn) const;
     void PutCardAway();
 
     Ref<GameMuseum> mGameScene;
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
+    bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
     bool isFinishAnim = false;
+    Patience mPatience{30};
 };
 
 } // namespace Zelto::TOLV

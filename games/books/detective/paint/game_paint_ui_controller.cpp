@@ -220,11 +220,12 @@ void GamePaintUIController::OnReplayClick()
     mLesson = Start(Teach());
 }
 
-void GamePaintUIController::ShowNextButton()
+void GamePaintUIController::ShowNextButton(bool hasFailed)
 {
-    const auto hint = [this] {
-        if (ShowFingerTipIfNew())
+    const auto hint = [=, this] {
+        if (ShowFingerTipIfNew() || hasFailed)
             Voice("Au_IP1_47_2");
+        RemindOfCamera();
     };
     RaiseNextButton(0.4f, {this, hint});
 }
@@ -245,7 +246,7 @@ void GamePaintUIController::OnNextButtonClick()
     };
     const auto onFailure = [this](ExceptionType, ExceptionCode) {
         mGameScene->SendOwnEvent("recognize_fail");
-        OfferAgain({this, [this] { RaiseNextButton(0.4f, {this, [] { Voice("Au_IP1_47_2"); }}); }});
+        OfferAgain({this, [this] { ShowNextButton(true); }});
         mReplayButton->clickable = true;
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});

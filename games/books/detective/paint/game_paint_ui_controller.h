@@ -36,7 +36,7 @@ private:
     Routine BringVideo(int choice);
     Routine Teach();
     void OnReplayClick();
-    void ShowNextButton();
+    void ShowNextButton(bool hasFailed = false);
     Routine ShowResult();
     void OnRecolorCallback(const std::string& imgUrl);
     /// The drawing, cut from a picture of the whole page.

@@ -106,7 +106,7 @@ void LinePanel::ShowMenu()
 
 void LinePanel::ShowNextButton(Action callback)
 {
-    Voice("Au_IP1_47");
+    Voice(CameraVoice());
     OfferPhoto(std::move(callback));
 }
 

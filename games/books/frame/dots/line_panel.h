@@ -73,6 +73,7 @@ protected:
     void ScrollToDot(int index) { ScrollTo(DotOnPrint(index).x, 2); }
 
 private:
+    Name CameraVoice() const override { return "Au_IP1_47"; }
     void ShowSupport() override;
     Routine ShowResultLineThread(Verdicts lines);
     void ColourPage() const;

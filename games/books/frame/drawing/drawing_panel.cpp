@@ -4,6 +4,7 @@
 #include "foundation/utils/time_utils.h"
 #include "games/books/frame/dialogs/awaeded_marks_controller.h"
 #include "games/frame/level/open_book_dialog.h"
+#include "games/kit/pause/patience.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
 
@@ -12,6 +13,7 @@ namespace {
 
 constexpr float kHeartSwing = 1000, kHeartSeconds = 0.7f;
 constexpr float kLeastPointingSeconds = 1.5f, kHandLeavesAfterVoice = 0.5f, kSecondsToDraw = 20;
+constexpr float kSilentDrawingSeconds = 60;
 
 } // namespace
 
@@ -94,6 +96,7 @@ void DrawingPanel::HideGamePanel()
 void DrawingPanel::HideNextButton()
 {
     mCameraLock.Stop();
+    mCameraWatch.Stop();
     mNextButtonMove.Kill();
     mNextButton->clickable = false;
     mNextButton->object().SetAnchoredPosition(mNextButtonPlace - Vec2{0, OFFSET});
@@ -125,6 +128,15 @@ Routine DrawingPanel::FreeCamera()
     co_await Seconds(0.1); // A line that has only begun is still being loaded.
     co_await Until([] { return !IsDubAudioPlaying(); });
     mNextButton->clickable = true;
+    RemindOfCamera();
+}
+
+Routine DrawingPanel::KeepReminding()
+{
+    for (Patience patience(kSilentDrawingSeconds);;) {
+        co_await Until([&] { return patience.IsOver(); });
+        Voice(CameraVoice());
+    }
 }
 
 Routine DrawingPanel::WaitForPage(Action then)

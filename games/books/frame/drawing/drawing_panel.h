@@ -58,6 +58,10 @@ protected:
     void RaiseNextButton(float seconds, Action arrived = {});
     /// The same for a camera that can be clicked once all has been said about it: before that, nothing has been drawn.
     void OfferPhoto(Action arrived);
+    /// What is said of it, once the drawing is done.
+    virtual Name CameraVoice() const { return "Au_IP1_47_2"; }
+    /// Says that again after each long silence, until the camera is hidden.
+    void RemindOfCamera() { mCameraWatch = Start(KeepReminding()); }
     /// After a photo that has failed. If the child is being asked for the right page, `offer` waits for that.
     void OfferAgain(Action offer) { Start(WaitForPage(std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
@@ -87,6 +91,7 @@ protected:
 private:
     Routine Open();
     Routine FreeCamera();
+    Routine KeepReminding();
     Routine WaitForPage(Action then);
     Routine PointAtCamera();
     void OnCompanionClick();
@@ -95,7 +100,7 @@ private:
     Action mDoneCallback;
     Ref<Object> mCompanionButton, mCounter;
     Ref<FingerClickController> mFingerTips;
-    TaskHandle mCameraLock, mPointing;
+    TaskHandle mCameraLock, mCameraWatch, mPointing;
     std::int64_t mGameStartTime = 0;
     Vec2 mNextButtonPlace;
     Tween mNextButtonMove, mScroll;

@@ -1,6 +1,5 @@
 #include "games/books/nature/find/game_find_ui_controller.h"
 
-#include "engine/time/clock.h"
 #include "engine/ui/canvas_group.h"
 #include "shell/kit/click_action.h"
 
@@ -12,7 +11,6 @@ constexpr float kRoadSide = 2 * kRoadReach, kRoadBottom = 2 * kRoadBottomReach;
 constexpr float kRoadLength = 2 * kRoadSide + kRoadBottom;
 constexpr char kCompanionButton[] = "GameFindMenu/Button_1";
 constexpr float kBubbleFadeSeconds = 0.5f;
-constexpr float kQuietSecondsToAskAgain = 30;
 
 } // namespace
 
@@ -60,11 +58,8 @@ void GameFindUIController::OnStarted()
 
 void GameFindUIController::OnFrame()
 {
-    mQuietSeconds = CanAnswer() && IsQuiet() ? mQuietSeconds + Clock::FrameTime() : 0;
-    if (mQuietSeconds < kQuietSecondsToAskAgain)
-        return;
-    mQuietSeconds = 0;
-    BookVoice(CurrentQuestion().questionAudio);
+    if (mPatience.IsOver(CanAnswer()))
+        BookVoice(CurrentQuestion().questionAudio);
 }
 
 void GameFindUIController::ShowBookMove(float time, float value, Action callback) const

@@ -2,6 +2,7 @@
 
 #include "games/books/frame/find/find_screen.h"
 #include "games/books/nature/find/game_find.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::Nature {
 
@@ -39,7 +40,7 @@ private:
     Routine TellEnding(Ref<Object> dialog);
 
     Ref<Image> plotImg;
-    float mQuietSeconds = 0;
+    Patience mPatience{30};
 };
 
 } // namespace Zelto::Nature

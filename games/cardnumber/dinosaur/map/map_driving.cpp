@@ -14,7 +14,7 @@ namespace {
 constexpr int kMapLayer = 8, kDragonLayer = 9; // Touches count only on these.
 constexpr float kLongestTap = 0.15f;           // A longer touch is a drag that has not moved.
 constexpr float kSecondsBetweenTaps = 0.15f;
-constexpr float kFollowSpeed = 1000; // Canvas units a second.
+constexpr float kFollowSpeed = 1000;  // Canvas units a second.
 constexpr Vec2 kHandMargin{220, 400}; // The buttons hang above it.
 // In world units.
 constexpr float kLeastDrag = 0.05f, kTapReach = 1;

@@ -203,11 +203,11 @@ void BaseMapScene::OnClickChapter(int chapter)
 
 void BaseMapScene::ChapterClick(const std::string& bookId)
 {
-    const Ref<Object> sky = transferPage;
-    WithBook(bookId, {this, [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); }},
-             Unowned([sky] { StageWords::Hide(sky); }));
+    const auto turnPage = [this] { TurnPageSoon({this, &BaseMapScene::ShowLevel}); };
+    const auto stayHere = [this] { transferPage->SetActive(false); };
+    WithBook(bookId, {this, turnPage}, {this, stayHere});
     // After a download, the chapters would come back until the page turns.
-    sky->SetActive(Get("ResourceDownload")->IsActive());
+    transferPage->SetActive(Get("ResourceDownload")->IsActive());
 }
 
 void BaseMapScene::OnClickLevel(int level)
