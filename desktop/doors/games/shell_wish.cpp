@@ -54,7 +54,7 @@ Wish WishOfHome(Zelto::HomeScene&)
     if (IsShown("SpaceSkele"))
         return Wish::Nothing("Watch and listen: the welcome takes about 17 seconds, and then the planets come");
     if (IsShown("InstallBracketPage") || IsShown("AdjustReflectorPage"))
-        return Wish::Nothing("This guide sets up stand and mirror. Here both are in place, so just go on");
+        return Wish::Nothing("This guide sets up stand and mirror. Here both are in place: just go on with yellow");
     if (IsShown("ConfirmBookPage"))
         return Wish::Nothing("The books lie ready on the right. Take off with the yellow button");
     return CanTap("StartGameBtn") ? Wish::Nothing("Choose a planet with the arrows, and enter it with the big button")
