@@ -60,7 +60,7 @@ Wish WishOfFishing(Fishing::GameNumber& game)
     if (CanTap("Button_confirm"))
         return Wish::Nothing("The yellow button leads back to the levels");
     if (game.gameState == Tips && game.timeLine1->IsActive())
-        return Wish::Chore("Take all cards off the table", {"card take all"});
+        return Wish::Chore("Take the cards off the table: click the broom", {"card take all"});
     if (!Fishing::CardServiceNumber::instance->IsWaitingForCards())
         return Wish::Nothing();
 

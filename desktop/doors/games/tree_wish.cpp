@@ -23,7 +23,7 @@ Wish WishOfTree(GameAlphabet& game)
     if (CanTap("SureBtn"))
         return Wish::Nothing("Done! The yellow button leads back to the map");
     if (IsShown("PrefaceCleanDesktopDialog/Clear"))
-        return Wish::Chore("Take all cards off the table", {"card take all"});
+        return Wish::Chore("Take the cards off the table: click the broom", {"card take all"});
     if (!game.IsQuestionOpen() || game.CurrentJudge().IsRight())
         return Wish::Nothing();
 
