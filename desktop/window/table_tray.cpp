@@ -156,14 +156,21 @@ void TableTray::FollowGame()
     if (wanted == before)
         return;
 
-    if (wanted.kit == Pointing || wanted.kit == Drawing || wanted.kit == Colouring)
-        mDrawer = Drawer::Books;
-    else if (wanted.kit == Cards)
-        mDrawer = std::array{Drawer::Letters, Drawer::Pinyin, Drawer::Numbers}.at(size_t(wanted.deck));
-    else if (wanted.kit == Board)
-        mDrawer = std::array{Drawer::Math, Drawer::Math, Drawer::Puzzle, Drawer::Feeding}.at(size_t(wanted.board));
+    mDrawer = WantedDrawer().value_or(mDrawer);
     if (wanted.kit != before.kit)
         tool = wanted.kit == Drawing ? Tool::Crayon : wanted.kit == Colouring ? Tool::Fill : Tool::Finger;
+}
+
+std::optional<TableTray::Drawer> TableTray::WantedDrawer() const
+{
+    using enum Wanted::Kit;
+    if (mWanted.kit == Pointing || mWanted.kit == Drawing || mWanted.kit == Colouring)
+        return Drawer::Books;
+    if (mWanted.kit == Cards)
+        return std::array{Drawer::Letters, Drawer::Pinyin, Drawer::Numbers}.at(size_t(mWanted.deck));
+    if (mWanted.kit == Board)
+        return std::array{Drawer::Math, Drawer::Math, Drawer::Puzzle, Drawer::Feeding}.at(size_t(mWanted.board));
+    return {};
 }
 
 /// An unknown page gives the book's first, an unknown book none.
@@ -218,9 +225,11 @@ void TableTray::AddHandles(std::vector<TrayItem>& items)
         {ArtOf("food-honey"), "The feeding board"},
     };
     const auto place = [](int index) { return Cell(index, 4, 40, 86, 12); };
-    for (int i = 0; i < std::ssize(handles); ++i)
+    for (int i = 0; i < std::ssize(handles); ++i) {
         items.push_back(TrayButton(
             place(i), handles[i].first, handles[i].second, [=, this] { mDrawer = Drawer(i); }, mDrawer == Drawer(i)));
+        items.back().calls = mDrawer != Drawer(i) && WantedDrawer() == Drawer(i);
+    }
     // A board stays for the next cards.
     const bool keepsBoard = mTable.Look().board && !mTable.Look().cards.empty();
     items.push_back(TrayButton(place(int(std::size(handles))), ArtOf("icon-sweep"),
@@ -232,14 +241,26 @@ void TableTray::AddBook(std::vector<TrayItem>& items)
 {
     if (!mOffered)
         return;
+    // Who has leafed away from the wanted page is led back to it.
+    const PagePtr open = mTable.Look().page, wanted = WantedPage();
+    const bool isAway = wanted && wanted != open && wanted != mOffered;
+    const bool isOtherBook = isAway && wanted->bookId != mOffered->bookId;
+    const auto wayTo = [](const std::vector<std::string>& ids, const std::string& from, const std::string& to) {
+        return std::ranges::find(ids, to) < std::ranges::find(ids, from) ? -1 : 1;
+    };
+    const int way = !isAway       ? 0
+                    : isOtherBook ? wayTo(mTable.shelf.Books(), mOffered->bookId, wanted->bookId)
+                                  : wayTo(mTable.shelf.Pages(wanted->bookId), mOffered->pageId, wanted->pageId);
     for (const int by : {-1, 1}) {
         const PicturePtr arrow = ArtOf(by < 0 ? "icon-previous" : "icon-next");
         const float x = kTrayMiddle + 136 * float(by);
         items.push_back(
             {Around({x, 420}, {52, 76}), arrow, "Turn the page", [=, this] { Browse(0, by); }, kTurnButton, 0.9f});
+        items.back().calls = by == way && !isOtherBook;
         items.push_back(TrayButton(Around({x, 262}, {44, 44}), arrow, "Another book", [=, this] { Browse(by, 0); }));
+        items.back().calls = by == way && isOtherBook;
     }
-    const bool isOpen = mTable.Look().page == mOffered;
+    const bool isOpen = open == mOffered;
     items.push_back({Around({kTrayMiddle, 262}, {210, 52}), LetteringOf(TitleOf(mOffered->bookId), 0xD9D2F7)});
     items.push_back({.place = Around({kTrayMiddle, 424}, kPageSize * 0.31f),
                      .picture = ArtOf(mOffered, 2),

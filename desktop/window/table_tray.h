@@ -62,6 +62,7 @@ private:
     };
 
     void FollowGame();
+    std::optional<Drawer> WantedDrawer() const;
     PagePtr PageOf(const std::string& bookId, const std::string& pageId) const;
     void Browse(int books, int pages);
     void AddHandles(std::vector<TrayItem>& items);

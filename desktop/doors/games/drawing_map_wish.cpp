@@ -9,7 +9,9 @@ namespace {
 Wish WishOfDrawingMap(Zelto::Draw::BaseMapScene&)
 {
     if (IsShown("Collect"))
-        return Wish::Nothing("The album: the arrows turn its pages, and a click makes a picture large");
+        return Wish::Nothing(IsShown("Collect/back")
+                                 ? "The album: the arrows turn its pages, and a click makes a picture large"
+                                 : "A click makes the picture small again");
     if (CanTap("Content/Chapter*"))
         return Wish::Nothing("Click the large book to open it. Drag up or down to the other books");
     if (CanTap("Content/Level*"))

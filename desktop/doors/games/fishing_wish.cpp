@@ -1,6 +1,6 @@
 #include <fmt/ranges.h>
 
-#include "desktop/doors/games/game.h"
+#include "desktop/doors/games/table_wish.h"
 #include "games/cardnumber/fishing/menu/game_number.h"
 #include "games/cardnumber/fishing/play/card_service_number.h"
 #include "games/cardnumber/fishing/play/number_score.h"
@@ -33,7 +33,7 @@ std::vector<int> CardsThatMake(int gameType, int number)
 /// No bubble carries 0.
 Wish WishForNumberCards(std::string sentence, const std::vector<int>& cards)
 {
-    return Wish::Question(std::move(sentence),
+    return Wish::Question(OnlyTheseCards(std::move(sentence)),
                           {"card take all", fmt::format("lay numbers {}", fmt::join(cards, " _ "))},
                           {"card take all", "lay numbers 0"});
 }
@@ -60,7 +60,7 @@ Wish WishOfFishing(Fishing::GameNumber& game)
     if (CanTap("Button_confirm"))
         return Wish::Nothing("The yellow button leads back to the levels");
     if (game.gameState == Tips && game.timeLine1->IsActive())
-        return Wish::Chore("Take all cards off the table", {"card take all"});
+        return Wish::Chore("Take the cards off the table: click the broom", {"card take all"});
     if (!Fishing::CardServiceNumber::instance->IsWaitingForCards())
         return Wish::Nothing();
 
@@ -77,7 +77,7 @@ Wish WishOfFishing(Fishing::GameNumber& game)
     const char* sign = game.curGameType == Fishing::GAME_TYPE_PLUS ? " + " : " × ";
     const std::string example =
         cards.size() == 1 ? "the card " + number : fmt::format("{} for {}", fmt::join(cards, sign), number);
-    return WishForNumberCards("Lay number cards that make a bubble's number, such as " + example, cards);
+    return WishForNumberCards("Make a bubble's number with cards, such as " + example, cards);
 }
 
 const Game kFishing{WishOfFishing};

@@ -11,9 +11,14 @@ std::optional<Wish> WishForPage(const std::string& book, const std::string& page
     if (table.page && table.page->bookId == book && table.page->pageId == page)
         return {};
     return Wish::Chore(Zelto::BookDataManager::IsBookCover(page)
-                           ? "Lay the shut book on the table: click the glowing cover"
-                           : fmt::format("Open the book at page {}: click the glowing page", page),
+                           ? "Lay the shut book on the table: click what glows on the right"
+                           : fmt::format("Open the book at page {}: click what glows on the right", page),
                        {fmt::format("book open {} {}", book, page)});
+}
+
+std::string OnlyTheseCards(std::string sentence)
+{
+    return TheTable().Look().cards.empty() ? sentence : sentence + ". The broom takes the old ones off";
 }
 
 std::optional<Wish> WishForBoard(Board board)
@@ -22,7 +27,7 @@ std::optional<Wish> WishForBoard(Board board)
     if (table.board == board && table.boardSeat == Seat::Right)
         return {};
     return Wish::Chore(table.board == board ? "Click the board: it belongs in the middle of the table"
-                                            : "Click the glowing board to lay it on the table",
+                                            : "Lay the board on the table: click what glows on the right",
                        {fmt::format("board {}", std::array{"number", "plus", "puzzle", "feeding"}[size_t(board)])});
 }
 

@@ -12,4 +12,7 @@ namespace desk {
 std::optional<Wish> WishForPage(const std::string& book, const std::string& page);
 std::optional<Wish> WishForBoard(Board board);
 
+/// The sentence, and how to get rid of the cards that lie there already: they would be read with the new ones.
+std::string OnlyTheseCards(std::string sentence);
+
 } // namespace desk

@@ -1,4 +1,4 @@
-#include "desktop/doors/games/game.h"
+#include "desktop/doors/games/table_wish.h"
 #include "games/cardalphabet/tree/map/game_levels.h"
 #include "games/cardalphabet/tree/play/game_alphabet.h"
 
@@ -23,12 +23,12 @@ Wish WishOfTree(GameAlphabet& game)
     if (CanTap("SureBtn"))
         return Wish::Nothing("Done! The yellow button leads back to the map");
     if (IsShown("PrefaceCleanDesktopDialog/Clear"))
-        return Wish::Chore("Take all cards off the table", {"card take all"});
+        return Wish::Chore("Take the cards off the table: click the broom", {"card take all"});
     if (!game.IsQuestionOpen() || game.CurrentJudge().IsRight())
         return Wish::Nothing();
 
     const std::string letter = game.CurrentJudge().Missing().substr(0, 1);
-    const std::string sentence = fmt::format("Lay the letter card \"{}\", and no other", letter);
+    const std::string sentence = OnlyTheseCards(fmt::format("Lay the letter card \"{}\", and no other", letter));
     if (!game.IsAsking())
         return Wish::Nothing(sentence);
     return Wish::Question(sentence, {"card take all", "lay letters " + letter},
@@ -43,7 +43,7 @@ Wish WishOfTreeMap(GameLevels&)
         return Wish::Nothing("The round button starts this level");
     if (IsShown("More"))
         return Wish::Nothing("The arrow leads back to the levels");
-    return IsShown("LevelGroup") ? Wish::Nothing("Click a blue fruit with a number. Drag the tree for the others")
+    return IsShown("LevelGroup") ? Wish::Nothing("Click a round fruit with a number. Drag the tree for the others")
                                  : Wish::Nothing();
 }
 
