@@ -1,7 +1,6 @@
 #include "foundation/behaviour/behaviour.h"
 
 #include "foundation/audio/audio_manager.h"
-#include "foundation/behaviour/transform_extension.h"
 
 namespace Zelto::BehaviourExtension {
 namespace {
@@ -55,12 +54,6 @@ void PlayMinorEffectAudio(const Ref<Component>& behaviour, const std::string& na
 
 namespace Zelto {
 
-void AddOnClickListener(const Ref<Object>& object, Action action)
-{
-    if (const auto button = object->Find<Button>())
-        ComponentExtension::AddOnClickListener(button, std::move(action));
-}
-
 void Behaviour::WaitMoment(float seconds, const Then& then)
 {
     BehaviourExtension::WaitMoment(this, seconds, then.OwnedBy(this));
@@ -99,11 +92,6 @@ void Behaviour::StopMinorEffectAudio()
 bool Behaviour::IsDubAudioPlaying()
 {
     return AudioManager::GetInstance()->IsDubAudioPlaying();
-}
-
-void Behaviour::AddOnClickListener(std::string_view path, const Then& then)
-{
-    Zelto::AddOnClickListener(Get(path), then.OwnedBy(this));
 }
 
 } // namespace Zelto

@@ -21,9 +21,6 @@ void PlayMinorEffectAudio(const Ref<Component>& behaviour, const std::string& na
 
 namespace Zelto {
 
-/// Appends to the click handlers of the object's own button. An object without one gets no listener.
-void AddOnClickListener(const Ref<Object>& object, Action action);
-
 /// The base of pages and views. What it starts stays silent once the page is no longer shown:
 ///
 ///     WaitMoment(1.5f, [this] { PlayDubAudioFromResource("hello", {this, &Page::OnGreeted}); });
@@ -68,10 +65,6 @@ public:
     static void StopDubAudio();
     static void StopMinorEffectAudio();
     static bool IsDubAudioPlaying();
-
-    /// To the button on the own object, or on the descendant at the path. Adds no click sound: see ClickAction.
-    void AddOnClickListener(const Then& then) { AddOnClickListener("", then); }
-    void AddOnClickListener(std::string_view path, const Then& then);
 };
 
 } // namespace Zelto

@@ -1,17 +1,23 @@
 #pragma once
 
 #include "engine/widgets/button.h"
-#include "foundation/behaviour/behaviour.h"
+#include "foundation/prelude.h"
 
-/// What a Behaviour can do to its own object, for any other.
+// Nothing calls what follows.
+
+namespace Zelto::ComponentExtension {
+
+/// Listeners that are there stay, and one that is added twice runs twice. Adds no click sound: see ClickAction.
+void AddOnClickListener(const Ref<Button>& button, Action action);
+
+} // namespace Zelto::ComponentExtension
+
 namespace Zelto::TransformExtension {
 
-using Zelto::AddOnClickListener;
+void SetActive(const Ref<Object>& object, bool active);
 
-inline void SetActive(const Ref<Object>& object, bool active)
-{
-    object->SetActive(active);
-}
+/// The same for the object's own button. An object without one gets no listener.
+void AddOnClickListener(const Ref<Object>& object, Action action);
 
 /// None if there is no such descendant, or no such component on it.
 template <class T>
@@ -21,13 +27,3 @@ Ref<T> GetComponent(const Ref<Object>& object, std::string_view path)
 }
 
 } // namespace Zelto::TransformExtension
-
-namespace Zelto::ComponentExtension {
-
-/// Listeners that are there stay, and one that is added twice runs twice.
-inline void AddOnClickListener(const Ref<Button>& button, Action action)
-{
-    button->onClick.Add(std::move(action));
-}
-
-} // namespace Zelto::ComponentExtension
