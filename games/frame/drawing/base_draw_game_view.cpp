@@ -6,6 +6,7 @@
 #include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
+#include "games/frame/drawing/overlays/teaching_overlay.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
@@ -34,6 +35,7 @@ void BaseDrawGameView::OnCreated()
     flash = Get<Puppet>("Game/Tips/Flash");
     Hide(mBtnPhoto, flash);
     uiOpenBoolObj = Get("../UIOpenBook");
+    mTeaching = object().Parent()->FindInTree<TeachingOverlay>(Hidden::Include);
     transferPage = Get("Transfer");
     Show(transferPage);
 
@@ -105,7 +107,8 @@ void BaseDrawGameView::OnFrame()
         if (curTime > kPageReminderSeconds)
             Start(RemindOfPage());
     }
-    if (mPatience.IsOver(mBtnPhoto->IsActive() && mBtnPhoto->clickable && !uiOpenBoolObj->IsActive()))
+    const bool isBusy = uiOpenBoolObj->IsActive() || (mTeaching && mTeaching->IsTeaching());
+    if (mPatience.IsOver(mBtnPhoto->IsActive() && mBtnPhoto->clickable && !isBusy))
         Voice("os_food01_07");
 }
 

@@ -9,6 +9,8 @@
 
 namespace Zelto::Draw {
 
+class TeachingOverlay;
+
 /// What every drawing level does around its story: it loads the page's bundles, asks for the page, has the drawing
 /// photographed and turned into skins, and leads out again.
 class BaseDrawGameView : public LevelView, protected DrawingWords
@@ -82,6 +84,7 @@ private:
     Ref<Button> mBtnPhoto, mNaviBack;
     Ref<Puppet> flash;
     Ref<Object> uiOpenBoolObj;
+    Ref<TeachingOverlay> mTeaching;
     bool initial_img_finish = false, initial_skele_finish = false;
 
     TaskHandle mOffer;

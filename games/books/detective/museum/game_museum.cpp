@@ -77,7 +77,7 @@ void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneC
 
 void GameMuseumUIController::OnFrame()
 {
-    if (mPatience.IsOver())
+    if (mPatience.IsOver(!isFinishAnim))
         PlayDubAudioFromResource("Au_2_p");
 }
 

@@ -14,6 +14,10 @@ namespace Zelto::Draw {
 /// CMD_GAME_VIEW_WAIT_FOR_TAKE_PHOTO. CMD_VEDIO_HIDE ends all of it, wherever it stands.
 class TeachingOverlay : public Component
 {
+public:
+    /// From the card's growth to its way into the corner.
+    bool IsTeaching() const { return _videoMask->IsActive(); }
+
 private:
     void OnCreated() override;
     void OnStarted() override;
