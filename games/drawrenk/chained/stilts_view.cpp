@@ -83,8 +83,8 @@ Routine StiltsView::PlayStartPlot2()
         MinorEffect("draw2_effect_stilts02", Looping);                            co_await Seconds(0.79);
     GlideX(bg4, 0, 1.71f).SetEase(Steadily);                                      co_await Seconds(1.71);
     Hide(bg4);  Show(runStar, xx);  Plays(xx, "xx", Looping);  Voice("draw2_stilts_vark08");
-        Put(dvrCSkele, -2000, -980, 1.8f);  GlideX(dvrCSkele, -80, 0.7f);         co_await Seconds(0.7);
-    GlideX(dvrCSkele, 80, 1.6f).SetEase(Steadily);                                co_await Seconds(1.6);
+        Put(dvrCSkele, -2000, -360, 1.8f);  GlideX(dvrCSkele, -120, 0.7f);        co_await Seconds(0.7);
+    GlideX(dvrCSkele, -20, 1.6f).SetEase(Steadily);                               co_await Seconds(1.6);
     GlideX(dvrCSkele, 2000, 0.7f).SetEase(Ease::InQuad);                          co_await Seconds(0.7);
 
     // The snail.
