@@ -77,7 +77,7 @@ Routine PickStarView::PlayStartPlot2()
     Plays(hxSkele, "flying_2");  Effect("draw2_effect_comet07");                          co_await Seconds(3);
     Put(bzkSSSkele, 0, -3000, 1);  Show(bzkSSSkele);  Plays(bzkSSSkele, "speak1").Then("1idle");
         const Speaking wish = Voice("draw2_21_lumo02");                                   co_await Seconds(2);
-    Put(hxSkele, 600, 1200, 0.1f);  Plays(hxSkele, "flying_2");
+    Put(hxSkele, -70, 850, 0.45f);  Plays(hxSkele, "afar", Looping);
         Put(bg, 2010, 1070, 2.7f);  Put(bzkSSSkele, 0, -792);                             co_await wish;
                                                                                           co_await Seconds(0.5);
                                                                                           co_await Voice("draw2_21_lumo03");
@@ -89,10 +89,10 @@ Routine PickStarView::PlayStartPlot3()
 {
     Hide(hxSkele, bzkSSSkele);  Put(bg, 2530, 4800, 5);  Put(bzkZSkele, 0, -600);
         Plays(bzkZSkele, "in_2");  MinorEffect("draw2_effect_comet05");  Show(bzkZSkele); co_await Seconds(3);
-    Hide(bzkZSkele);  Put(bg, 1680, 1260, 2.7f);  Put(bzkSSSkele, -350, -600, 1);
-        Plays(bzkSSSkele, "speak2");  Show(bzkSSSkele);                                   co_await Voice("draw2_21_lumo04");
-    Effect("draw2_effect_comet01");  Voice("draw2_21_lumo07");  Plays(bzkSSSkele, "jump");co_await Seconds(1);
-    Hide(bzkSSSkele);  Show(bzkZSkele);  Put(bg, 1860, 5050, 5);
+    Put(bg, 1680, 1260, 2.7f);  Put(bzkZSkele, -200, -900, 1);  Plays(bzkZSkele, "speak2");
+                                                                                          co_await Voice("draw2_21_lumo04");
+    Effect("draw2_effect_comet01");  Voice("draw2_21_lumo07");  Plays(bzkZSkele, "jump"); co_await Seconds(1);
+    Put(bg, 1860, 5050, 5);
         Put(bzkZSkele, 0, -1100, 1);  Plays(bzkZSkele, "jump_ing");  Start(Bounces());    co_await Seconds(4.167);
     Put(bg, 0, 0, 1);  Put(hxSkele, 0, 1200, 0.05f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
         Effect("draw2_effect_comet07");

@@ -171,7 +171,7 @@ Routine SecretWeaponView::PlayStartPlot3()
 /// The picture keeps up with him for as long as he shouts, and then lets him go.
 Routine SecretWeaponView::Flight()
 {
-    MoveUnder(dvrCSkele, Layer(bg3, "bg_side_M"));  Put(dvrCSkele, 1000, -1300, 1.3f);
+    MoveUnder(dvrCSkele, Layer(bg3, "bg_side_M"));  Put(dvrCSkele, 1000, -1240, 1.1f);
         GlideX(dvrCSkele, 0, 0.5f).SetEase(Steadily);                             co_await Seconds(0.5);
     GlideX(bg3, 7150, 5.5f).SetEase(Steadily);
         GlideX(dvrCSkele, -7150, 5.5f).SetEase(Steadily);                         co_await Seconds(5.5);

@@ -83,8 +83,9 @@ Routine StiltsView::PlayStartPlot2()
         MinorEffect("draw2_effect_stilts02", Looping);                            co_await Seconds(0.79);
     GlideX(bg4, 0, 1.71f).SetEase(Steadily);                                      co_await Seconds(1.71);
     Hide(bg4);  Show(runStar, xx);  Plays(xx, "xx", Looping);  Voice("draw2_stilts_vark08");
-        Put(dvrCSkele, -2000, -980, 2);  GlideX(dvrCSkele, 2000, 3).SetEase(Steadily);
-                                                                                  co_await Seconds(3);
+        Put(dvrCSkele, -2000, -360, 1.8f);  GlideX(dvrCSkele, -120, 0.7f);        co_await Seconds(0.7);
+    GlideX(dvrCSkele, -20, 1.6f).SetEase(Steadily);                               co_await Seconds(1.6);
+    GlideX(dvrCSkele, 2000, 0.7f).SetEase(Ease::InQuad);                          co_await Seconds(0.7);
 
     // The snail.
     Hide(runStar, xx, dvrCSkele, gq_hc);  Show(bg5, gqqq);  MinorEffect("draw2_effect_stilts03");
@@ -98,7 +99,8 @@ Routine StiltsView::PlayStartPlot2()
         Show(bg4, dvrCSkele, gq_hc);  Put(dvrCSkele, 0, -300, 1);
         Plays(dvrCSkele, "fail_2");  Plays(gq_hc, "fail_2");
         Voice("draw2_stilts_vark09");                                             co_await Seconds(1.73);
-    Hide(dvrCSkele, gq_hc, bg4);  Show(dvrZSkele, bg6);  Plays(dvrZSkele, "fly");
+    Hide(dvrCSkele, bg4);  Show(dvrZSkele, bg6);  Plays(dvrZSkele, "fly");
+        gq_hc->object().SetParent(bg6);  Put(gq_hc, 410, 400, 0.65f);  Plays(gq_hc, "lean");
         Effect("draw2_effect_stilts05");                                          co_await Seconds(0.873);
     Voice("draw2_stilts_vark10");                                                 co_await Seconds(2);
     ShowResult({0, 0, 0});

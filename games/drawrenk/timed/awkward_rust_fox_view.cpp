@@ -69,7 +69,8 @@ Routine AwkwardRustFoxView::TakePhotoComplete()
 {
     co_await ShowingOff();
     co_await NoBrakes();
-    ShowResult({900, 900, 0});
+    // On the turtle, who wears the trousers now.
+    ShowResult(bgTrans->LocalPosition() + Vec3{60, -808, 0} * bgTrans->Scale().x);
 }
 
 // clang-format off
@@ -98,7 +99,7 @@ Routine AwkwardRustFoxView::PlayStartPlot1()
 
 Routine AwkwardRustFoxView::ShowingOff()
 {
-    Put(dvrZSkele, -683, -1090);  Plays(dvrZSkele, "in");                                     co_await Seconds(1.6);
+    Put(dvrZSkele, -560, -1090);  Plays(dvrZSkele, "in");                                     co_await Seconds(1.6);
     KitEffect("effcet_foodshow");                                                             co_await Seconds(0.5);
     StarAt(330, -280);                                                                        co_await Seconds(0.7);
     MinorEffect("draw2_effect_awkward01");                                                    co_await Seconds(1.2);

@@ -114,7 +114,7 @@ Routine PostmanView::FirstPage()
     FlashOut(bg4ImgTrans);  trio.Act("speak_1");
         Voice("draw2_postman_lumo06");  MinorEffect("draw2_effect_postman02");    co_await Seconds(2);
     moving.IsBgMove = true;  Pedal("ride_2");                                     co_await Seconds(3);
-    Ride(-3300);                                                                  co_await Seconds(3);
+    RideOff(-2700);                                                               co_await Seconds(3);
     StopMinorEffect();  TransCamera(1.5f);                                        co_await Seconds(0.9);
 
     // The turtle.
@@ -160,9 +160,12 @@ Routine PostmanView::SecondPage()
     FlashOut(bg4ImgTrans);  moving.IsBgMove = true;
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(3);
     isScreenChanged = true;                                                       co_await Seconds(2);
-    isScreenChanged = false;  WholeStage();  Ride(-3300);                         co_await Seconds(3);
+    isScreenChanged = false;  WholeStage();  RideOff(-2900);                      co_await Seconds(3);
     StopMinorEffect();  fields.Appear(false);  trio.Leave();
-        Show(bg3Trans, bg3_1Trans);  Voice("draw2_postman_os04");                 co_await Seconds(6.192);
+        Show(bg3Trans, bg3_1Trans);  Voice("draw2_postman_os04");
+        walker.Enter(-1262, -2440, 1);  walker.Glide(-300, -1240, 1.5f);  walker.Act("come", Looping);
+                                                                                  co_await Seconds(1.5);
+    walker.Act("wait", Looping);                                                  co_await Seconds(4.692);
                                                                                   co_await Seconds(1);
     TurnPage();
 }
@@ -170,7 +173,7 @@ Routine PostmanView::SecondPage()
 Routine PostmanView::ThirdPage()
 {
                                                                                   co_await Seconds(1);
-    walker.Enter(-1262, -2440, 1);  walker.Glide(-333, -1180, 1.5f);  walker.Act("walk_1", Looping);
+    walker.Glide(-300, -1180, 1.5f);  walker.Act("walk_1", Looping);
         Voice("draw2_postman_lumo14");
         Put(tuziSkele, 450, -1000);  Show(tuziSkele);  Plays(tuziSkele, "show");  co_await Seconds(1.5);
     walker.Act("idle_1", Looping);  Plays(bg3_1Trans->Get<Puppet>(), "leaving");  Plays(tuziSkele, "jump");
@@ -185,12 +188,12 @@ Routine PostmanView::ThirdPage()
     // Back through the fields, and into the wood.
     Hide(bg3Trans, tuziSkele);  walker.Leave();  fields.Appear();
         moving.direction = MovingBackground::kLeft;  CloseUp(-200, 180, 1.35f);
-        trio.Enter(-3300, -720, 1);  Pedal("ride_4");  Ride(0);                   co_await Seconds(3);
+        trio.Enter(-3300, -720, 1);  Pedal("ride_4");  RideIn(0);                 co_await Seconds(3);
                                                                                   co_await Seconds(2);
-    Ride(3300);                                                                   co_await Seconds(3);
+    RideOff(2700);                                                                co_await Seconds(3);
     fields.Appear(false);  wood.Appear();  WholeStage();  Show(houziSkele, songshuSkele);
         Put(houziSkele, 390, 480);  Put(songshuSkele, 2000, -750);
-        trio.Enter(-3300, -1000, 1);  Pedal("ride_4");  Ride(-200);               co_await Seconds(3);
+        trio.Enter(-3300, -1000, 1);  Pedal("ride_4");  RideIn(-200);             co_await Seconds(3);
     StopMinorEffect();  trio.Act("throw_1");  Plays(houziSkele, "get").Then("idle_2");
         Voice("draw2_postman_lumo08");                                            co_await Seconds(0.627);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.94);

@@ -32,7 +32,8 @@ private:
     void Scroll(const Road& road);
 
     void Pedal(Name animation) const;
-    void Ride(float x) const { trio.GlideX(x, 3, Steadily); }
+    void RideIn(float x) const { trio.GlideX(x, 3, Ease::OutCubic); }
+    void RideOff(float x) const { trio.GlideX(x, 3, Ease::InCubic); }
 
     Road town, fields, wood;
     MovingBackground moving{MovingBackground::kRight, 6144, 12288};

@@ -145,7 +145,7 @@ Routine SleepingFruitView::TheHeroBats()
     MinorEffect("draw2_effect_sleep08");                                                      co_await Seconds(0.576);
     CloseUpOf({-8, -330, 980, 1600}, 3);  Music("draw2_bgm_lose");  Voice("draw2_sleep_vark08");
                                                                                               co_await Seconds(11.482);
-    End({-370, -380, 0});
+    End({-120, -610, 0});
 }
 // clang-format on
 

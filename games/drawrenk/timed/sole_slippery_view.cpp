@@ -102,7 +102,7 @@ Routine SoleSlipperyView::FirstSlip()
     Hide(bg2Trans, dvrZSkele);  WholeStage();  Put(bzkZSkele, 60, -1200, 1.5f);
         Voice("draw2_fruit_lumo05");  Plays(bzkZSkele, "speak_5");                            co_await Seconds(3.9);
     Show(bg4Trans, dvrCSkele);  Hide(bzkZSkele);  CloseUp(0, -850, 1.8f);
-        Put(dvrCSkele, 0, -1700, 2);  GlideY(dvrCSkele, -700, 0.5f);
+        Put(dvrCSkele, -50, -1700, 1.6f);  GlideY(dvrCSkele, -700, 0.5f);
         MinorEffect("draw2_effect_drop02");                                                   co_await Seconds(0.5);
     MinorEffect("draw2_effect_drop03");  Plays(dvrCSkele, "run", Looping);                    co_await Seconds(2);
     Put(bzkZSkele, 0, -260, 1);  Show(bzkZSkele);  Plays(bzkZSkele, "run2", Looping);

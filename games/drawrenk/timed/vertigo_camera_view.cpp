@@ -145,7 +145,7 @@ Routine VertigoCameraView::TheMirror()
     Hide(bg8Trans, dvrCSkele);  Show(dvrZSkele, bg9Trans);  Put(dvrZSkele, 0, -1100, 1.5f);
         Plays(dvrZSkele, "dizzy_2", Looping);  MinorEffect("draw2_effect_camera06");
         Voice("draw2_camera_lumo05");                                                         co_await Seconds(3.881);
-    End({70, -147, 0});
+    End({10, 80, 0});
 }
 // clang-format on
 
