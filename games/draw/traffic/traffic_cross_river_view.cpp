@@ -11,7 +11,8 @@ constexpr float kDuckRunUp = 500;
 constexpr float kShiftToFarBank = -2080;
 /// On the stage: the bear beside its boat, and the boat at Granny's feet.
 constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{630, 190};
-constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1200;
+constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1200, kFriendsWidth = 1230;
+constexpr float kWholeJetty = 0.947f; ///< From the bear's arm to the boat's bow, the stage just fits a phone.
 /// In the river: the swimmers end in Granny's arms and on her head, one upon the other.
 constexpr Vec3 kInHerArms{778, 50, 0}, kOnHerHead{778, 318, 0}, kOnTop{778, 446, 0};
 
@@ -114,6 +115,12 @@ void TrafficCrossRiverView::NextPage()
     AskForPage();
 }
 
+void TrafficCrossRiverView::FrameFriends() const
+{
+    const float scale = std::clamp(object().Size().x / kFriendsWidth, kWholeJetty, 1.4f);
+    Framing(object(), 150 * scale, 1400 * std::max(scale - 1, 0.f), scale, Over(1));
+}
+
 void TrafficCrossRiverView::DucksHopIn() const
 {
     const float y = aniDuck1Object->object().LocalPosition().y;
@@ -201,7 +208,7 @@ Routine TrafficCrossRiverView::FirstStory()
         Plays(boat, "boat").Then("boat");  MovesX(boat, -1800, 4);
         Effect("effect_traffic03_boat01");                                                co_await Seconds(4);
     Show(bg, drawGameObj, lingdangSkele);  Hide(bg_1, bg_1_1, bg_1_2, boat);
-        Framing(object(), 136, 0, 0.947f); // From the bear's arm to the boat's bow, the stage just fits a phone.
+        Framing(object(), 136, 0, kWholeJetty);
         Framing(Get("BG"), -880, 0, 500, -600, 1.5);  Mascot(40300);                      co_await Seconds(0.5);
     PutAtX(boat, kBoatOffshoreX);                                                         co_await Seconds(0.1);
     SailInFromEdge(2.8f);
@@ -210,7 +217,7 @@ Routine TrafficCrossRiverView::FirstStory()
         CloseUp(kAtTheJetty, 1.5f, kAtTheJettyWidth, Over(1));                            co_await Seconds(1.5);
     Effect("effect_traffic03_boat01");                                                    co_await Seconds(0.5);
     Voice("traffic/role_traffic03_03");                                                   co_await Seconds(2);
-    Effect("effect_traffic03_sound_" + Variant());  Framing(object(), 136, 0, 0.947f, Over(1));
+    Effect("effect_traffic03_sound_" + Variant());  Framing(object(), 136, 0, kWholeJetty, Over(1));
                                                                                           co_await Seconds(3);
     Mascot(40308);                                                                        co_await Seconds(1.5);
     Voice("traffic/role_traffic03_04_" + Variant());                                      co_await Seconds(2.5);
@@ -225,9 +232,11 @@ Routine TrafficCrossRiverView::TakePhotoComplete1()
 
 Routine TrafficCrossRiverView::SecondStory()
 {
-    Mascot(40310);  DucksHopIn();  Effect("effect_traffic03_sound_" + Variant());         co_await Seconds(2.8);
+    FrameFriends();  Mascot(40310);  DucksHopIn();
+        Effect("effect_traffic03_sound_" + Variant());                                    co_await Seconds(2.8);
     DucksWait();  Mascot(40311);  Voice("traffic/role_traffic03_05_" + Variant());        co_await Seconds(5);
-    MovesX(aniDuck2Object, 300, 1);  Plays(aniDuck2Object, "jump", Looping);
+    Framing(object(), 136, 0, kWholeJetty, Over(1));
+        MovesX(aniDuck2Object, 300, 1);  Plays(aniDuck2Object, "jump", Looping);
         MovesX(aniDuck3Object, 600, 2);  Plays(aniDuck3Object, "jump", Looping);
         Dive(aniDuck1Object, 100);                                                        co_await Seconds(0.3);
     Effect("effect_traffic03_swim");                                                      co_await Seconds(0.7);

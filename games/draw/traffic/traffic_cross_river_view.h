@@ -28,6 +28,8 @@ private:
     Routine SecondStory();
 
     std::vector<Ref<Puppet>> Ducks() const { return {aniDuck1Object, aniDuck2Object, aniDuck3Object}; }
+    /// Moves in on the bear, its boat and the swimmers, as far as the screen has room for all of them.
+    void FrameFriends() const;
     void DucksHopIn() const;
     void DucksWait() const;
     static void Dive(const Ref<Puppet>& duck, float drift);
