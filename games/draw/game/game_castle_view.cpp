@@ -149,11 +149,11 @@ Routine GameCastleView::SecondStory()
     const Ref<Object> bear = drawObject1->object(), castle = sandCastleSkele->object();
                                                                                           co_await Seconds(0.5);
     Framing(object(), 0, 0, 1, Over(1));
-    PanTo(-1024, Over(1));  TweenLocalX(bear, -1800, 1);                                  co_await Seconds(0.5);
+    PanTo(-1150, Over(1));  TweenLocalX(bear, -1800, 1);                                  co_await Seconds(0.5);
     PlaceWave();  Plays(waveSkele, "flag_in");  Effect("effect_wave");                    co_await Seconds(1.5);
     Plays(flagSkele, "flag_idle", Looping);                                               co_await Seconds(2.167);
     Hide(waveSkele);                                                                      co_await Seconds(0.5);
-    PutAtX(bear, -330);  PanTo(-960);  PutAt(Get("BG/Sun"), 520, 880); // Clear of the flag on the castle.
+    PutAtX(bear, -330);  PanTo(-1050);  PutAt(Get("BG/Sun"), 520, 880); // Clear of the flag on the castle.
         Mascot(20116, Looping);                                                           co_await Seconds(0.3);
     Mascot(20110);  Voice("role_game01_08_" + Variant());                                 co_await Seconds(1.7);
     Mascot(20111);  Effect("effect_sandwalk");  PanTo(-1024, Over(0.733));

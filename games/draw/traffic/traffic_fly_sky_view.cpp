@@ -9,7 +9,7 @@ namespace {
 constexpr float kSnowSheetHeight = 3410;
 constexpr Vec3 kScaleOnMeadow{0.8f, 0.8f, 1}, kScaleOnSummit{0.5f, 0.5f, 1};
 constexpr Vec3 kSummitZoom{3.5f, 3.5f, 1};
-constexpr Vec2 kSummitParty{275, 200};
+constexpr Vec2 kSummitParty{275, 300};
 constexpr float kPartyWidth = 1180; // From the balloon to the snowman's flag.
 
 const Story& kFlySky = stories.Add({
@@ -97,7 +97,7 @@ void TrafficFlySkyView::UpdateTrans(Object& trans) const
 void TrafficFlySkyView::Climb() const
 {
     for (const Prop& flier : Both()) {
-        flier->SetLocalPosition({-78, -2000, 0});
+        flier->SetLocalPosition({-20, -2000, 0});
         TweenLocalY(flier, -760, 2);
     }
 }
