@@ -79,7 +79,7 @@ Routine FoodPancakeView::PlayStartPlot()
 Routine FoodPancakeView::TakePhotoComplete()
 {
                                                                                           co_await Seconds(0.5);
-    Framing(object(), 530, 0, 0, 0, 2);                                                   co_await Seconds(1);
+    Framing(object(), 200, -160, 1.4f);                                                   co_await Seconds(1);
     Plays(drawObject1, "food_in");  Effect("effcet_foodshow", ANIMALMATH);                co_await Seconds(0.5);
     Effect("effect_dropplate");                                                           co_await Seconds(2);
     isCameraSwitch = true;                                                                co_await Seconds(1);
@@ -99,7 +99,7 @@ Routine FoodPancakeView::TakePhotoComplete()
     Effect("effect_foodfly03");                                                           co_await Seconds(0.14);
                                                                                           co_await Seconds(1);
     Framing(bgTrans, 0, 1366, 1, Over(1.5));
-        Framing(gameTrans, 0, 2400, 0.5, Over(1.5));                                      co_await Seconds(1.5);
+        Framing(gameTrans, 0, 2430, 1, Over(1.5));                                        co_await Seconds(1.5);
     Mascot(10206);  Voice("role_food03_05");                                              co_await Seconds(1.62);
                                                                                           co_await Seconds(2);
     Send(CMD_RESULT_SHOW, endTargetPos->LocalPosition());

@@ -125,9 +125,12 @@ Routine FoodPizzaView::TakePhotoComplete()
     }
                                                                                           co_await Seconds(2);
     isCameraSwitch = true;                                                                co_await Seconds(1.5);
-    isCameraSwitch = false;  Mascot(10103);                                               co_await Seconds(0.1);
+    isCameraSwitch = false;  Mascot(10103);
+        Plays(Get("BG_Fruit/IP")->FindInTree<Puppet>(), "showing", Looping);
+        CloseUp({0, 60}, 1.5f, 1200, Over(0.8f));                                         co_await Seconds(0.1);
     Voice(greeting);                                                                      co_await Seconds(isEyes ? 1.3 : 1.8);
                                                                                           co_await Seconds(0.8);
+    Framing(object(), 0, 0, 1);
     ShowCloseUp(true);  Voice(rhyme);                                     co_await Plays(obj0, isEyes ? "eye" : "mouse");
     Mascot(isEyes ? 10104 : 10106);  Start(TakePhotoComplete1());
 }

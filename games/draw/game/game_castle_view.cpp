@@ -129,10 +129,12 @@ Routine GameCastleView::FirstStory()
     Mascot(20104);  Voice("role_game01_03");  Effect("effect_shovelsand");                co_await Seconds(1.762);
     Effect("effect_sandin");                                                              co_await Seconds(0.319);
                                                                                           co_await Seconds(1.104);
+    CloseUp({-110, -240}, 1.7f, 1150, Over(1.2f));
     Voice("role_game01_04");                                                              co_await Seconds(1.862);
     Effect("effect_bucketflip");                                                          co_await Seconds(0.353);
     Mascot(20105);  Voice("role_game01_05");                                              co_await Seconds(1.7);
     Effect("effect_bucketget");                                                           co_await Seconds(0.531);
+    Framing(object(), 140, 190, 1.22f, Over(2.5f));
     Mascot(20106);  Voice("role_game01_06");                                              co_await Seconds(2.66);
     Plays(sandCastleSkele, "sand_castle_idle", Looping);                                  co_await Seconds(0.34);
     Mascot(20107, Looping);                                                               co_await Seconds(0.5);
@@ -147,18 +149,20 @@ Routine GameCastleView::SecondStory()
     const Ref<Object> bear = drawObject1->object(), castle = sandCastleSkele->object();
                                                                                           co_await Seconds(0.5);
     Framing(object(), 0, 0, 1, Over(1));
-    PanTo(-1024, Over(1));  TweenLocalX(bear, -1800, 1);                                  co_await Seconds(0.5);
+    PanTo(-1150, Over(1));  TweenLocalX(bear, -1800, 1);                                  co_await Seconds(0.5);
     PlaceWave();  Plays(waveSkele, "flag_in");  Effect("effect_wave");                    co_await Seconds(1.5);
     Plays(flagSkele, "flag_idle", Looping);                                               co_await Seconds(2.167);
     Hide(waveSkele);                                                                      co_await Seconds(0.5);
-    PutAtX(bear, -150);  PanTo(1024);  Mascot(20116, Looping);                            co_await Seconds(0.3);
+    PutAtX(bear, -330);  PanTo(-1050);  PutAt(Get("BG/Sun"), 520, 880); // Clear of the flag on the castle.
+        Mascot(20116, Looping);  Plays(drawObject1, "admiring", Looping);                 co_await Seconds(0.3);
     Mascot(20110);  Voice("role_game01_08_" + Variant());                                 co_await Seconds(1.7);
-    Mascot(20111);  Effect("effect_sandwalk");  PanTo(-1024, Over(0.733));                co_await Seconds(0.733);
+    Mascot(20111);  Effect("effect_sandwalk");  PanTo(-1024, Over(0.733));
+        TweenLocalX(bear, -150, 0.733);                                                   co_await Seconds(0.733);
     Mascot(20112);                                                                        co_await Seconds(0.3);
     Hide(flagSkele);                                                                      co_await Seconds(0.633);
     Mascot(20113);  Effect("effect_sandwalk");  PanTo(230, Over(0.733));                  co_await Seconds(0.733);
     castle->SetParent(bear->Parent(), Keep::World);
-    Framing(object(), -85, 60, 1.05f, Over(1));
+    CloseUp({81, -110}, 1.18f, 1143, Over(1));
         Mascot(20114);  Effect("effect_sandput");  Voice("role_game01_09");               co_await Seconds(2.533);
     Mascot(20115, Looping);                                                               co_await Seconds(2);
     BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen(kPlantedFlag));

@@ -6,6 +6,7 @@ namespace {
 constexpr float kSeaCloudLimit = 1314;
 constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
 constexpr float kZoomOutSeconds = 1;
+constexpr float kSunsetSea = -40; // Of the picture with the finish.
 constexpr float kBoardLength = 1060; // With room for its leaps.
 
 const Story& kSurfing = stories.Add({
@@ -107,6 +108,17 @@ void SportSurfingView::Stack(std::initializer_list<Prop> layers)
         layer->MakeLast();
 }
 
+// A copy wears the same drawing. It is only seen while the friends look out for the bear.
+void SportSurfingView::RideIn()
+{
+    if (!distantSurfer)
+        distantSurfer = drawGameObj->object().Copy(bg_1->object())->Get<Puppet>();
+    distantSurfer->object().MakeFirst();
+    PutAt(distantSurfer, 0, kSunsetSea, 0.35f);
+    Show(distantSurfer);
+    Plays(distantSurfer, "riding_in");
+}
+
 // clang-format off
 Routine SportSurfingView::PlayStartPlot()
 {
@@ -134,10 +146,10 @@ Routine SportSurfingView::TakePhotoComplete()
     Voice("sport/role_sport02_03");  cloudMoveSpeed = 6;                                  co_await Seconds(13.167);
     CloseUp({0, -900}, 1.5f, 1300, Over(0)); // The friends wait.
     PauseMusic();  Hide(surfingTrans, ipTrans, aniSurfingObj1, aniSurfingObj2, bg);
-        Show(bg_1);  Stack({surfingTrans, ipTrans, bg_1});                                co_await Seconds(2);
+        Show(bg_1);  Stack({surfingTrans, ipTrans, bg_1});  RideIn();                     co_await Seconds(2);
     Framing(object(), 0, 0, 1, Over(1.5f));
     Show(surfingTrans, ipTrans);  Mascot(30302);  Plays(aniSurfingObj, "speak_2");        co_await Seconds(0.5);
-    Stack({bg_1, surfingTrans, ipTrans});                                                 co_await Seconds(3);
+    Stack({bg_1, surfingTrans, ipTrans});  Hide(distantSurfer);                           co_await Seconds(3);
     CloseUp({0, -450}, 1.4f, 1200, Over(1.5f));
     Effect("effect_sport03_clap");                                                        co_await Seconds(0.5);
     Voice("sport/role_sport03_02");                                                       co_await Seconds(2.4);

@@ -23,6 +23,7 @@ private:
 
     void TakeSurf(Ref<Puppet> surf);
     void ZoomOut() const;
+    void RideIn();
     Routine FollowRide();
     /// From the back to the front.
     static void Stack(std::initializer_list<Prop> layers);
@@ -32,6 +33,7 @@ private:
     Ref<Object> ipTrans, surfingTrans, endTargetPos;
     Ref<Puppet> drawGameObj;                                   ///< The mascot.
     Ref<Puppet> aniSurfingObj, aniSurfingObj1, aniSurfingObj2; ///< The surf, and its mirror images.
+    Ref<Puppet> distantSurfer;                                 ///< The mascot once more, on its way to the beach.
     bool isCloudMove = false;
     float cloudMoveSpeed = 3;
 };

@@ -87,6 +87,7 @@ Routine BathroomFittings::ToiletOnOffTwice() const
 
 void BathroomFittings::ShowShower() const
 {
+    Plays(toilet, "toilet_4"); // Behind its curtain: the stage is the shower's.
     Show(newShower);
     Plays(newShower, "arrive");
 }

@@ -9,6 +9,8 @@ namespace {
 constexpr float kSnowSheetHeight = 3410;
 constexpr Vec3 kScaleOnMeadow{0.8f, 0.8f, 1}, kScaleOnSummit{0.5f, 0.5f, 1};
 constexpr Vec3 kSummitZoom{3.5f, 3.5f, 1};
+constexpr Vec2 kSummitParty{275, 300};
+constexpr float kPartyWidth = 1180; // From the balloon to the snowman's flag.
 
 const Story& kFlySky = stories.Add({
     .chapter = 3,
@@ -95,15 +97,15 @@ void TrafficFlySkyView::UpdateTrans(Object& trans) const
 void TrafficFlySkyView::Climb() const
 {
     for (const Prop& flier : Both()) {
-        flier->SetLocalPosition({-78, -2000, 0});
-        TweenLocalY(flier, -478, 2);
+        flier->SetLocalPosition({-20, -2000, 0});
+        TweenLocalY(flier, -760, 2);
     }
 }
 
 void TrafficFlySkyView::Cross() const
 {
     for (const Prop& flier : Both()) {
-        PutAt(flier, -1400, -190, 0.3f);
+        PutAt(flier, -1000, -190, 0.3f);
         TweenLocalX(flier, 422, 3.7);
     }
 }
@@ -119,6 +121,12 @@ void TrafficFlySkyView::Land() const
     TweenLocalPosition(bg2Shadow, {234, -732, 0}, 1);
     bg2Shadow->SetRelativeSize({634, 358});
     TweenScale(bg2Shadow, kSummitZoom, 1);
+}
+
+void TrafficFlySkyView::FrameSummit() const
+{
+    const float scale = std::clamp(object().Size().x / kPartyWidth, 1.f, 1.5f);
+    Framing(object(), -kSummitParty.x * scale, -kSummitParty.y * scale, scale, Over(1.2f));
 }
 
 // clang-format off
@@ -150,6 +158,7 @@ Routine TrafficFlySkyView::TakePhotoComplete()
     Framing(object(), -225, 0, 1, Over(1.5));  Voice("traffic/role_traffic04_05");        co_await Seconds(1.8999999);
     Effect("effect_traffic04_drop");                                                      co_await Seconds(1.0669999);
     Land();                                                                               co_await Seconds(1);
+    FrameSummit();
     Hide(bg2Shadow);  Mascot(40406);  Plays(aircraft, "speak_4");                         co_await Seconds(0.4);
     Voice("traffic/role_traffic04_06");                                                   co_await Seconds(4.379);
                                                                                           co_await Seconds(1);

@@ -28,6 +28,7 @@ private:
     void Climb() const;
     void Cross() const;
     void Land() const;
+    void FrameSummit() const;
 
     Panels bg;                       ///< The meadow.
     Ref<Object> bg1, bg2, bg2Shadow; ///< The snowy sky, the mountains, and the balloon's shadow on the summit.
