@@ -110,13 +110,13 @@ Routine MoonView::PlayStartPlot3()
     Star();                                                                       co_await Seconds(1);
     Plays(bzkZSkele, "speak_2");                                                  co_await Voice("draw2_moon_lumo07");
     Hide(bzkZSkele);  Show(dvrCSkele, bzkCSkele);
-        Put(dvrCSkele, 400, -990, 0.8f);  Plays(dvrCSkele, "fly");
-        Put(bzkCSkele, -500, -990, 0.8f);  Plays(bzkCSkele, "wind");              co_await Seconds(1);
+        Put(dvrCSkele, 330, -990, 0.72f);  Plays(dvrCSkele, "fly");
+        Put(bzkCSkele, -460, -990, 0.8f);  Plays(bzkCSkele, "wind");              co_await Seconds(1);
     Voice("draw2_moon_lumo08");  MinorEffect("draw2_effect_moon06", Looping);     co_await Seconds(2.6);
     Voice("draw2_moon_vark02");                                                   co_await Seconds(3.733);
-    Plays(bzkCSkele, "cheering");  Put(dvrCSkele, 1600, 0);  Plays(dvrCSkele, "shuai");
+    Plays(bzkCSkele, "cheering");  Put(dvrCSkele, 1600, 0, 0.8f);  Plays(dvrCSkele, "shuai");
         Voice("draw2_moon_vark03");                                               co_await Seconds(2);
-    ShowResult({310, 880, 0});
+    ShowResult({210, 780, 0});
 }
 // clang-format on
 

@@ -78,7 +78,7 @@ Routine CleanRobotView::SecondPage()
     CloseUpOf({-135, -330, 990, 1500}, 2);  Voice("draw2_robot_lumo08");          co_await Seconds(6.317);
     Voice("draw2_robot_robot01");                                                 co_await Seconds(1.416);
     Plays(bzkSSSkele, "end_idle", Looping);                                       co_await Seconds(2);
-    End({70, -147, 0});
+    End({110, -400, 0});
 }
 // clang-format on
 
