@@ -325,7 +325,7 @@ void TableTray::AddBoards(std::vector<TrayItem>& items, const std::vector<Board>
         items.push_back(
             {.place = Around({x, 344}, kViewSize * 0.215f),
              .picture = ArtOf(board),
-             .hint = "Lay this board on the table",
+             .hint = mTable.Look().board == board ? "" : "Lay this board on the table",
              .press = [=, this] { mTable.LayBoard(board); },
              .calls = mWanted.kit == Wanted::Kit::Board && mWanted.board == board && mTable.Look().board != board});
         x += 164;

@@ -62,7 +62,7 @@ std::string LayOrder(Order order, bool isWrong)
 }
 
 /// By what lies there already, since laying more would not mend too much.
-std::string TellOrder(const Order& order, std::string_view next = "")
+std::string TellOrder(const Order& order)
 {
     std::map<std::string, int> missing;
     std::string wanted;
@@ -77,11 +77,15 @@ std::string TellOrder(const Order& order, std::string_view next = "")
         for (const Portion& portion : order)
             want(portion.count, FaceOf(portion.food), Cards(portion.count, FaceOf(portion.food)));
     }
-    for (const Card& card : TheTable().Look().cards)
+    const std::vector<Card> cards = TheTable().Look().cards;
+    for (const Card& card : cards)
         --missing[card.face];
     if (std::ranges::any_of(missing, [](const auto& face) { return face.second < 0; }))
-        return fmt::format("Too much: only {} may lie there. A right click takes a card off", wanted);
-    return fmt::format("Lay {}{}", wanted, next);
+        return fmt::format("Only {} may lie there. A right click takes a card off", wanted);
+    if (CanTap("Feed/FeedBtn") && std::ranges::all_of(missing, [](const auto& face) { return face.second == 0; }))
+        return "Click the yellow button to feed the animal";
+    const bool mayCountAnew = !cards.empty() && !GameDataManager::instance.TakesCardPairs();
+    return fmt::format("Lay {}{}", wanted, mayCountAnew ? " in all" : "");
 }
 
 Wish WishOfNumberGuide(const AnimalMathNumberGuide& guide)
@@ -112,7 +116,7 @@ Wish WishOfFeeding(AnimalMathFeedConroller& feed)
     const auto answer = [&](bool isWrong) -> Moves {
         return {"card take all", LayOrder(feed.Question(), isWrong), "wait 1", "tap Feed/FeedBtn"};
     };
-    return Wish::Question(TellOrder(feed.Question(), ", then click the yellow button"), answer(false), answer(true));
+    return Wish::Question(TellOrder(feed.Question()), answer(false), answer(true));
 }
 
 std::string LayField(Machine::Field field, int count)

@@ -64,7 +64,7 @@ Wish WishOfPainting(Zelto::TOLV::GamePaint& game)
     if (CanTap("frame/btnRecolor") && CanTap("Result/Button_1"))
         return Wish::Chore("The palette gives other colours. Go on with the yellow button", {"tap Result/Button_1"});
     if (CanTap("Choice/0"))
-        return Wish::Chore("Click the picture that you want to draw", {"tap Choice/0"});
+        return Wish::Chore("On the tablet, click the picture that you want to draw", {"tap Choice/0"});
     if (const std::optional<Wish> wish = WishBeforePhoto(game))
         return *wish;
 
