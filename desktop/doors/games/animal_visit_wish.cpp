@@ -61,13 +61,20 @@ std::string LayOrder(Order order, bool isWrong)
     return move;
 }
 
+bool LieOthersThan(std::map<std::string, int> wanted)
+{
+    return std::ranges::any_of(TheTable().Look().cards, [&](const Card& card) { return --wanted[card.face] < 0; });
+}
+
 /// By what lies there already, since laying more would not mend too much.
 std::string TellOrder(const Order& order)
 {
-    std::map<std::string, int> missing;
+    std::map<std::string, int> faces;
+    int asked = 0;
     std::string wanted;
     const auto want = [&](int count, const std::string& face, const std::string& words) {
-        missing[face] += count;
+        faces[face] += count;
+        asked += count;
         wanted += (wanted.empty() ? "" : " and ") + words;
     };
     if (GameDataManager::instance.TakesCardPairs()) {
@@ -77,14 +84,12 @@ std::string TellOrder(const Order& order)
         for (const Portion& portion : order)
             want(portion.count, FaceOf(portion.food), Cards(portion.count, FaceOf(portion.food)));
     }
-    const std::vector<Card> cards = TheTable().Look().cards;
-    for (const Card& card : cards)
-        --missing[card.face];
-    if (std::ranges::any_of(missing, [](const auto& face) { return face.second < 0; }))
+    if (LieOthersThan(faces))
         return fmt::format("Only {} may lie there. A right click takes a card off", wanted);
-    if (CanTap("Feed/FeedBtn") && std::ranges::all_of(missing, [](const auto& face) { return face.second == 0; }))
+    const int laid = int(TheTable().Look().cards.size());
+    if (CanTap("Feed/FeedBtn") && laid == asked)
         return "Click the yellow button to feed the animal";
-    const bool mayCountAnew = !cards.empty() && !GameDataManager::instance.TakesCardPairs();
+    const bool mayCountAnew = laid > 0 && !GameDataManager::instance.TakesCardPairs();
     return fmt::format("Lay {}{}", wanted, mayCountAnew ? " in all" : "");
 }
 
@@ -162,9 +167,14 @@ Wish WishOfMachine(Machine& machine)
         moves.insert(moves.end(), {"wait 1", "tap CheckBtn"});
         return moves;
     };
-    return Wish::Question(
-        fmt::format("Lay {} left, {} right, the {} below. Then click the yellow button", tell(a), tell(b), a + b),
-        answer(a + b), answer(a + b - 1));
+    std::map<std::string, int> faces;
+    for (const int addend : {a, b})
+        faces[takesDots ? "dot" : std::to_string(addend)] += takesDots ? addend : 1;
+    ++faces[std::to_string(a + b)];
+    const std::string places = fmt::format("{} left, {} right, the {} below", tell(a), tell(b), a + b);
+    return Wish::Question(LieOthersThan(faces) ? fmt::format("Clear the table (the broom), then lay {}", places)
+                                               : fmt::format("Lay {}. Then click the yellow button", places),
+                          answer(a + b), answer(a + b - 1));
 }
 
 const Game kFeeding{WishOfFeeding}, kMachine{WishOfMachine};

@@ -29,11 +29,15 @@ Wish WishOfZooMap(AnimalMath::AnimalMathMap&)
 Wish WishOfZooArea(AnimalMath::ZooArea& area)
 {
     if (IsShown("Canvas/Collect"))
-        return Wish::Nothing("The album: the arrows turn its pages. A click brings the back button back");
+        return Wish::Nothing(CanTap("Collect/back")
+                                 ? "The album: the arrows turn its pages. The violet button leaves it"
+                                 : "The album: the arrows turn its pages. A click brings the back button back");
     if (!CanTap("CollectBtn"))
         return Wish::Nothing();
     if (area.IsWaitingForSwipe())
         return Wish::Nothing("Drag the zoo to the left");
+    if (IsShown("CollectBtn/ClickAnimation"))
+        return Wish::Nothing("Look at the new picture in the album (top right), or click an animal to feed it");
     const bool canScroll = area.Get<engine::ScrollView>("Bg/Scroll View")->horizontal;
     if (!CanTap("AnimalsTrans/Animal*"))
         return Wish::Nothing(canScroll ? "Drag the zoo sideways to find the animals" : "Watch and listen");
