@@ -6,7 +6,7 @@ namespace {
 constexpr float kSeaCloudLimit = 1314;
 constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
 constexpr float kZoomOutSeconds = 1;
-constexpr float kSunsetSea = -40; // Of the picture with the finish.
+constexpr float kSunsetSea = -40;    // Of the picture with the finish.
 constexpr float kBoardLength = 1060; // With room for its leaps.
 
 const Story& kSurfing = stories.Add({
