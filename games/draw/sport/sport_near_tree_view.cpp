@@ -123,9 +123,9 @@ Routine SportNearTreeView::TakePhotoComplete()
 Routine SportNearTreeView::ShowFinds()
 {
     CloseUp(kHeap, 1.4f, 1180, Over(1));                                                  co_await Seconds(2.8);
-    CloseUp({-100, -700}, 1.55f, 1080, Over(0.6f));                                         co_await Seconds(1.2);
-    CloseUp({115, -700}, 1.55f, 1080, Over(0.6f));                                          co_await Seconds(1.2);
-    CloseUp({60, -450}, 1.75f, 950, Over(0.6f));                                           co_await Seconds(1.4);
+    CloseUp({-100, -700}, 1.55f, 1080, Over(0.6f));                                       co_await Seconds(1.2);
+    CloseUp({115, -700}, 1.55f, 1080, Over(0.6f));                                        co_await Seconds(1.2);
+    CloseUp({60, -450}, 1.75f, 950, Over(0.6f));                                          co_await Seconds(1.4);
     CloseUp(kHeap, 1.4f, 1180, Over(1));
 }
 // clang-format on

@@ -158,7 +158,7 @@ Routine AwkwardRustFoxView::NoBrakes()
     Crash();                                                                                  co_await Seconds(0.5);
     Put(dvrCSkele, -1400, -2270);  Glide(dvrCSkele, 2400, 1500, 3).SetEase(Steadily);
         Voice("draw2_awkward_vark15");                                                        co_await Seconds(2.5);
-    Crash();  CloseUpOf({10, -400, 1190, 2000}, 1);                                          co_await Seconds(2.5);
+    Crash();  CloseUpOf({10, -400, 1190, 2000}, 1);                                           co_await Seconds(2.5);
 }
 // clang-format on
 
