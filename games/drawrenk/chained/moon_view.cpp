@@ -110,7 +110,7 @@ Routine MoonView::PlayStartPlot3()
     Star();                                                                       co_await Seconds(1);
     Plays(bzkZSkele, "speak_2");                                                  co_await Voice("draw2_moon_lumo07");
     Hide(bzkZSkele);  Show(dvrCSkele, bzkCSkele);  bzkCSkele->object().MakeLast();
-        Put(dvrCSkele, 390, -990, 0.72f);  Plays(dvrCSkele, "fly");
+        Put(dvrCSkele, 380, -990, 0.64f);  Plays(dvrCSkele, "fly");
         Put(bzkCSkele, -480, -990, 0.72f);  Plays(bzkCSkele, "wind");             co_await Seconds(1);
     Voice("draw2_moon_lumo08");  MinorEffect("draw2_effect_moon06", Looping);     co_await Seconds(2.6);
     Voice("draw2_moon_vark02");                                                   co_await Seconds(3.733);
