@@ -127,7 +127,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot2()
         MinorEffect("draw2_effect_mvp04", Looping);                               co_await Seconds(1.5);
     VoiceOf("effect", "draw2_effect_vark");                                       co_await Seconds(2);
     isCameraSwitchReset = true;                                                   co_await Seconds(0.5);
-    isCameraSwitchReset = false;  CloseUpOf({80, -620, 1200, 1900}, 2);
+    isCameraSwitchReset = false;  CloseUpOf(kChase, 2);
         Voice("draw2_mvp_vark05");  GlideX(bzkCSkele, -230, 2);
         Plays(bear, "run_5").Then("run_1");  GlideX(bear, 300, 3);                co_await Seconds(2);
     Mascot(IPView::Run3);                                                         co_await Seconds(1.5);
@@ -149,7 +149,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot3()
         CloseUp(0, 300, 1.3f);
         Scale(bzkCSkele, 1.538f);  PutHero(0);  Mascot(IPView::In2);              co_await Seconds(1.5);
     VoiceOf("effect", "draw2_effect_mvp03");  Star();                             co_await Seconds(1.5);
-    CloseUpOf({135, -620, 1200, 1900});  ShowValley();  valley.IsBgMove = true;  Mascot(IPView::Qqq, Looping);
+    CloseUpOf(kChase);  ShowValley();  valley.IsBgMove = true;  Mascot(IPView::Qqq, Looping);
         Plays(bear, "run_1", Looping);  Show(bear);  Scale(bzkCSkele, 1);  PutHero(-230);
                                                                                   co_await Seconds(0.5);
     GlideX(bear, 300, 3);                                                         co_await Voice("draw2_mvp_lumo06");
