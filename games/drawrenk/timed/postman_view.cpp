@@ -203,7 +203,7 @@ Routine PostmanView::ThirdPage()
         Voice("draw2_postman_lumo08");                                            co_await Seconds(0.627);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.94);
     houziSkele->object().SetParent(Layer(wood.back, "bg1"));  Scroll(wood);  moving.bgSpeed = 1000;
-        Pedal("ride_4");  GlideX(songshuSkele, 720, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
+        Pedal("ride_4");  GlideX(songshuSkele, 690, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
     moving.IsBgMove = false;  StopMinorEffect();  trio.Act("throw_2");
         Plays(songshuSkele, "get").Then("idle_2");  Voice("draw2_postman_lumo08");
                                                                                   co_await Seconds(0.627);
