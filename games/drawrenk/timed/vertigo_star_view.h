@@ -28,7 +28,8 @@ private:
     Ref<Puppet> dvrSSSkele, bzqHSkele; ///< The bear, and the star in his hand.
     Ref<Puppet> bzkSSSkele, bzqSkele;  ///< The hero, and the star beside him …
     Ref<Puppet> bzkCSkele, bzqXCSkele; ///< … and both running.
-    Ref<Puppet> dvrHeadSkele, haySkele; ///< Where he lands.
+    Ref<Puppet> dvrHeadSkele;
+    Ref<Puppet> haySkele;        ///< Where he lands.
     Ensemble bear, hero, runner; ///< Each with his star.
 };
 
