@@ -33,7 +33,8 @@ Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
     if (IsShown("ResultUI/PlayAgainUI"))
         return Wish::Nothing("Yellow plays again, the arrow leads to the other stories, the violet book to all books");
     if (IsShown("ResultView/Result"))
-        return Wish::Nothing("The level is done. The yellow arrow goes on, the round green one plays again");
+        return TellOfButton("ResultUI/ReturnBtn",
+                            "The story is over. The yellow arrow goes on, the green button plays it again");
 
     const bool isAsking = IsShown("UIOpenBook"), offersPhoto = CanTap("PhotoBtn");
     if (isAsking || offersPhoto)
