@@ -154,12 +154,14 @@ std::string TellField(const Machine& machine, Machine::Field field)
     if (!isSpoilt && (isRight || !isOpen))
         return {};
 
-    const char* place = std::array{"in the left field", "in the right field", "in the lower field"}[field];
+    const char* place = std::array{"left", "right", "lower"}[field];
     const std::string wanted =
         takesDots ? fmt::format("{} yellow dot{}", asked, asked == 1 ? "" : "s") : fmt::format("the {}", asked);
     if (isSpoilt || laid > asked || (cards > 0 && !takesDots))
-        return fmt::format("Only {} may lie {}: a right click takes a card off, the broom all", wanted, place);
-    return fmt::format("Lay {} {}{}", wanted, place, cards > 0 ? " in all" : "");
+        return fmt::format("Only {} may lie in the {} field: a right click takes a card off, the broom all", wanted,
+                           place);
+    return cards > 0 ? fmt::format("The {} field needs {} in all", place, wanted)
+                     : fmt::format("Lay {} in the {} field", wanted, place);
 }
 
 Wish WishOfMachine(Machine& machine)

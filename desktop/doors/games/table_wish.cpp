@@ -18,6 +18,12 @@ std::optional<Wish> WishForPage(const std::string& book, const std::string& page
     return wish;
 }
 
+std::string WhileBlank(std::string sentence, std::string otherwise)
+{
+    const PicturePtr ink = TheTable().Look().ink;
+    return ink && std::ranges::any_of(ink->pixels, IsInked) ? otherwise : sentence;
+}
+
 std::string OnlyTheseCards(std::string sentence)
 {
     return TheTable().Look().cards.empty() ? sentence : sentence + ". The broom takes the old ones off";
