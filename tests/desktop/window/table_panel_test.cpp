@@ -251,6 +251,17 @@ TEST_F(TablePanelTest, TheFingerStaysUntilSomethingElseIsAskedFor)
     EXPECT_FALSE(table.Look().finger);
 }
 
+TEST_F(TablePanelTest, OffersThePageThatTheAppAsksForBeforeTheLibraryKnowsOfIt)
+{
+    table.SetWanted({Wanted::Kit::Pointing, "tale", "1"});
+    Show();
+    mPanel.FollowApp("Open the book at page 2", true, {"tale", "2"});
+    Show();
+    Drag(OnTable({0.5f, 0.5f}), OnTable({0.5f, 0.5f}));
+    ASSERT_TRUE(table.Look().page);
+    EXPECT_EQ(table.Look().page->pageId, "2");
+}
+
 TEST_F(TablePanelTest, TheMirrorIsDraggedAsideAndClickedBack)
 {
     Drag({388, 70}, {280, 70});
