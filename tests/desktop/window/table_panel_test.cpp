@@ -245,13 +245,13 @@ TEST_F(TablePanelTest, WhateverChangesIsShown)
 {
     const Vec2 next = InTray([](const TrayItem& item) { return item.picture == ArtOf("icon-next"); });
     const std::pair<const char*, std::function<void()>> changes[] = {
-        {"the advice", [&] { mPanel.FollowApp("Find the mouse", false); }},
+        {"the advice", [&] { mPanel.FollowApp("Find the mouse", true); }},
         {"the hint under it", [&] { mPanel.Move(PixelOf(next)); }},
         {"the game's page",
          [&] {
              table.SetWanted({Wanted::Kit::Drawing, "tale", "2"});
          }},
-        {"its call", [&] { mPanel.FollowApp("Find the mouse", true); }},
+        {"its silence", [&] { mPanel.FollowApp("Find the mouse", false); }},
         {"the open book", [&] { table.Open(table.shelf.Find("tale", "2")); }},
         {"the crayon",
          [&] {
