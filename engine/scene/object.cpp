@@ -8,11 +8,23 @@
 #include "engine/ui/graphic.h"
 
 namespace engine {
+
+COMPONENT(SoftCut);
+
 namespace {
 
 std::shared_ptr<Object> Shared(Object& object)
 {
     return std::static_pointer_cast<Object>(object.shared_from_this());
+}
+
+/// It or its background.
+bool FillsScreen(Object& object)
+{
+    const auto isBackground = [](const std::shared_ptr<Object>& child) {
+        return child->OwnActiveFlag() && child->Find<SoftCut>();
+    };
+    return object.Find<SoftCut>() || std::ranges::any_of(object.ChildList(), isBackground);
 }
 
 } // namespace
@@ -26,15 +38,19 @@ Ref<Object> Object::Make(std::string name, Ref<Object> parent)
 
 void Object::Destroy()
 {
-    if (mIsKept && mIsActive && mCanvas)
+    if (mIsActive && ((mIsKept && mCanvas) || FillsScreen(*this)))
         Scene::AboutToCut().SendGuarded();
     World::TearDown({Shared(*this)});
 }
 
 void Object::SetActive(bool active)
 {
-    if (std::exchange(mOwnActiveFlag, active) != active)
-        UpdateActivity();
+    if (mOwnActiveFlag == active)
+        return;
+    if ((!mParent || mParent->mIsActive) && FillsScreen(*this))
+        Scene::AboutToCut().SendGuarded();
+    mOwnActiveFlag = active;
+    UpdateActivity();
 }
 
 void Object::UpdateActivity()

@@ -44,6 +44,8 @@ void Dissolve::DrawOver(const Rect& screen)
 // An unfinished dissolve goes into the new picture, so a scene that lasts only a few frames hardly shows.
 void Dissolve::KeepPicture()
 {
+    if (mPicture && mAge <= 0)
+        return; // what goes on in this frame already changes the new picture
     if (mPixels.x < 1 || mPixels.y < 1 || IsUpright(mPixels) != IsUpright(CanvasSize()))
         return;
     auto picture = std::make_unique<Surface>(int(mPixels.x), int(mPixels.y));

@@ -84,14 +84,10 @@ Routine LevelInfo::Play()
     co_await Seconds(kSecondsToPlay);
     // The game may hide the menu, and this routine with it.
     const Action start = onPlay;
-    if (mSecondsToStay > 0) {
-        start();
+    start();
+    if (mSecondsToStay > 0)
         co_await Seconds(mSecondsToStay);
-        Close();
-    } else {
-        Close();
-        start();
-    }
+    Close();
 }
 
 void LevelInfo::PlayAnim()

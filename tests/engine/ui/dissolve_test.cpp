@@ -63,6 +63,22 @@ TEST_F(Dissolving, AKeptCoverMeltsAwayWhenItIsDestroyed)
     ExpectRedToMelt(kSteppedFrameSeconds);
 }
 
+TEST_F(Dissolving, OnePageMeltsIntoTheNextWithoutABackgroundBetweenThem)
+{
+    const Ref<Object> canvas = Scene::Build("Canvas [Canvas]\n"
+                                            "  Old fill\n"
+                                            "    Sheet fill [SoftCut] [Image color=#FF0000]\n"
+                                            "  New fill hidden [SoftCut] [Image color=#00FF00]");
+    NextFrame();
+    canvas->Get("Old")->SetActive(false);
+    canvas->Get("New")->SetActive(true);
+    for (int green = 0; green < 255;) {
+        const Pixel pixel = NextFrame();
+        EXPECT_NEAR(pixel.r + pixel.g, 255, 2);
+        ASSERT_THAT(pixel.g - std::exchange(green, pixel.g), testing::AllOf(testing::Ge(0), testing::Le(30)));
+    }
+}
+
 TEST_F(Dissolving, ASceneOfThreeFramesDoesNotFlash)
 {
     Cover("#FF0000");
