@@ -1,10 +1,10 @@
 #include "shell/loading/scene_transfer_util.h"
 
 #include "engine/assets/unused_assets.h"
-#include "engine/device/screen.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "foundation/resources/resource_manager.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto {
 namespace {
@@ -73,7 +73,7 @@ void SceneTransferUtil::PlayOpening()
 void SceneTransferUtil::PlayClosing()
 {
     Log::I("SceneTransferUtil showAnimation");
-    const TrackEntry closing = skele->Play(Screen().width > Screen().height ? "zc4" : "zc3");
+    const TrackEntry closing = skele->Play(IsLying() ? "zc4" : "zc3");
     closing.OnComplete({this, [this] {
                             Log::I("SceneTransferUtil showAnimation complish");
                             async.Allow();

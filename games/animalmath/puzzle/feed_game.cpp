@@ -6,6 +6,7 @@
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/puzzle/feed_controller.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::AnimalPuzzle {
 namespace {
@@ -204,8 +205,8 @@ Routine AnimalFeedController::PlayTargetFood()
 void AnimalFeedController::StepForward() const
 {
     animal->SetScale(0.4f);
-    TweenScale(animal, 0.7f, 0.8f).SetEase(Ease::OutBack);
-    TweenLocalY(animal, 180, 0.8f);
+    TweenScale(animal, 0.7f * ScaleOnScreen(1, true), 0.8f).SetEase(Ease::OutBack);
+    TweenLocalPosition(animal, {-110, 180, 0}, 0.8f);
     TweenLocalY(table, -1900, 0.6f);
 }
 

@@ -1,12 +1,12 @@
 #include "games/animalmath/zoo/zoo_area.h"
 
-#include "engine/device/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/button.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/animalmath/data/animal_data_manager.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace AnimalMath {
 namespace {
@@ -64,7 +64,7 @@ Routine ZooArea::Load()
 
     Music(MusicOf(mFacts.area));
     if (transferPage == Get("Bg/Transfer"))
-        co_await transferPage->Get<Puppet>("Skele")->Play(Screen().width > Screen().height ? "zc4" : "zc3");
+        co_await transferPage->Get<Puppet>("Skele")->Play(IsLying() ? "zc4" : "zc3");
     Hide(transferPage);
     Init();
 }

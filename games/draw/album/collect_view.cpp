@@ -1,6 +1,5 @@
 #include "games/draw/album/collect_view.h"
 
-#include "engine/device/screen.h"
 #include "engine/motion/tween.h"
 #include "engine/storage/files.h"
 #include "engine/ui/image.h"
@@ -11,6 +10,7 @@
 #include "games/frame/drawing/map/base_map_scene.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "shell/kit/click_action.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -33,11 +33,6 @@ constexpr int kPagePlaces = 5; // Around the selected page; one of them stays em
 
 constexpr char kRevealEffect[] = "AnimalMath/Prefabs/collectGet1";
 constexpr float kRevealScale = 1.2f, kRevealSwellSeconds = 0.3f, kRevealPause = 2;
-
-bool IsLying()
-{
-    return CanvasSize().x > CanvasSize().y;
-}
 
 const Hanging& Pictures()
 {

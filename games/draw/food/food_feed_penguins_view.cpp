@@ -3,7 +3,9 @@
 namespace Zelto::Draw {
 namespace {
 
-constexpr float kFinaleLeft = 240, kFinaleRight = 540; ///< So far apart that each fish has its room.
+constexpr Vec2 kFeeding{50, -200}; ///< From the bear to the last penguin.
+constexpr float kFeedingWidth = 1290;
+constexpr float kFinaleLeft = 240, kFinaleRight = 510; ///< So far apart that each fish has its room.
 
 const Story& kFeedPenguins = stories.Add({
     .chapter = 0,
@@ -32,6 +34,11 @@ void FoodFeedPenguinsView::FrameBoth(auto... framing) const
 {
     Framing(Get("BG_Feed"), framing...);
     Framing(Get("Game"), framing...);
+}
+
+void FoodFeedPenguinsView::PoseAll(const std::string& animation) const
+{
+    PoseCast(object(), animation, kTaughtTrack);
 }
 
 void FoodFeedPenguinsView::OnCreated()
@@ -102,10 +109,10 @@ Routine FoodFeedPenguinsView::TakePhotoComplete()
         TweenLocalPosition(fishTrans, {970, 0, 0}, 2).SetEase(Ease::OutCubic);
         TweenLocalPosition(bg1Img->object(), {-289, -1308, 0}, 2);                        co_await Seconds(2);
     Show(ipTrans, penguinTrans);  Hide(bg1Img, fish);  FrameBoth(0, 0, 0, 0, 1);
-        Plays(skele[1], "eat2").ThenAfter(2, "happy");                                    co_await Seconds(0.5);
+        Plays(skele[1], "eat2").ThenAfter(2, "happy");  PoseAll("from-the-sky");          co_await Seconds(0.5);
     Effect("effect_jump");                                                                co_await Seconds(1.5);
                                                                                           co_await Seconds(0.8);
-    FrameBoth(-1400, 0, 0, 0, 1.8);
+    CloseUp(kFeeding, 1.8f, kFeedingWidth, Over(0));
         PutAtX(skele[2], kFinaleLeft);  PutAtX(skele[3], kFinaleRight);                   co_await Seconds(0.5);
     Voice("role_food02_04");  Mascot(29);                                                 co_await Seconds(0.93);
     Plays(skele[1], "eat2").ThenAfter(2, "happy");                                        co_await Seconds(0.5);
@@ -113,10 +120,10 @@ Routine FoodFeedPenguinsView::TakePhotoComplete()
     Plays(skele[2], "eat").ThenAfter(2, "happy");                                         co_await Seconds(0.5);
     Effect("effect_jump");  Mascot(29);                                                   co_await Seconds(0.93);
     Plays(skele[3], "eat").ThenAfter(2, "happy");                                         co_await Seconds(0.5);
-    Effect("effect_jump");                                                                co_await Seconds(1.5);
+    Effect("effect_jump");  PoseAll("all-fed");                                           co_await Seconds(1.5);
     heartParticle->Play();  Effect("effect_penguin");                                     co_await Seconds(1);
                                                                                           co_await Seconds(1.5);
-    Send(CMD_RESULT_SHOW, endTrans->LocalPosition());
+    Send(CMD_RESULT_SHOW, Seen(endTrans->LocalPosition()));
 }
 // clang-format on
 

@@ -21,6 +21,8 @@ private:
 
     /// Frames the ice and the penguins alike.
     void FrameBoth(auto... framing) const;
+    /// Whoever has this animation holds it over what he plays, until he is told to play something else.
+    void PoseAll(const std::string& animation) const;
 
     Ref<Object> ipTrans, penguinTrans, fishTrans, endTrans;
     Panels bgImg;

@@ -2,6 +2,7 @@
 
 #include "engine/device/screen.h"
 #include "foundation/log/log.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -105,7 +106,7 @@ void GameCastleView::PanTo(float x, Over time) const
 
 void GameCastleView::PlaceWave() const
 {
-    if (Screen().width > Screen().height)
+    if (IsLying())
         PutAtX(waveSkele, float(Screen().width / 2) - kWaveFromEdge);
 }
 

@@ -15,7 +15,7 @@ constexpr std::string_view _audioPath2 = "AnimalMath/Aduios";
 BathroomFittings::BathroomFittings(Object& stage)
     : roomBg(stage.Get("Room")), roomBg1(stage.Get("Room1")), btn1(roomBg->Get<Puppet>("Btn1")),
       btn2(roomBg->Get<Puppet>("Btn2")), toilet(roomBg->Get<Puppet>("Toilet")), toilet1(roomBg->Get<Puppet>("Toilet1")),
-      toiletEffect(roomBg->Get<Puppet>("ToiletEffect")), shower(roomBg->Get<Puppet>("IP/Shower")),
+      curtain(roomBg->Get<Puppet>("Curtain")), toiletEffect(roomBg->Get<Puppet>("ToiletEffect")), shower(roomBg->Get<Puppet>("IP/Shower")),
       newShower(roomBg->Get<Puppet>("IP/NewShower"))
 {
 }
@@ -78,10 +78,12 @@ void BathroomFittings::ShowToilet() const
 // clang-format off
 Routine BathroomFittings::ToiletOnOffTwice() const
 {
+    Show(curtain);  Plays(curtain, "busy");
     for (int round = 0; round < 2; ++round) {
         Plays(toilet, "toilet_4");  Noise("draw01_toiletclose");                          co_await Seconds(0.68);
         Plays(toilet, "toilet_2");  Noise("draw01_toiletopen");                           co_await Seconds(0.68);
     }
+    Hide(curtain);
 }
 // clang-format on
 

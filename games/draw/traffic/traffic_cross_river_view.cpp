@@ -9,12 +9,12 @@ namespace {
 constexpr float kBoatOffshoreX = 250;
 constexpr float kDuckRunUp = 500;
 constexpr float kShiftToFarBank = -2080;
-/// On the stage: the bear beside its boat, and the boat at Granny's feet.
-constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{630, 190};
-constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1200, kFriendsWidth = 1230;
+/// On the stage: the bear beside its boat, and Granny, with the boat at her one side and the swimmers at the other.
+constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{845, -60};
+constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1350, kFriendsWidth = 1230;
 constexpr float kWholeJetty = 0.947f; ///< From the bear's arm to the boat's bow, the stage just fits a phone.
-/// In the river: the swimmers end in Granny's arms and on her head, one upon the other.
-constexpr Vec3 kInHerArms{778, 50, 0}, kOnHerHead{778, 318, 0}, kOnTop{778, 446, 0};
+/// In the river: the swimmers end beside Granny, one upon the other.
+constexpr Vec3 kBesideGranny{945, 30, 0}, kOnItsHead{945, 180, 0}, kOnTop{945, 315, 0};
 
 const Story& kCrossRiver = stories.Add({
     .chapter = 3,
@@ -148,12 +148,13 @@ void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
 
 void TrafficCrossRiverView::HopTo(const Ref<Puppet>& duck, Vec3 place)
 {
-    constexpr float kSize = 0.6f, kHeight = 300, kSeconds = 0.6f;
+    constexpr float kSize = 0.6f, kSeconds = 0.6f;
+    constexpr float kHeight = 620; // Over Granny's head.
     const Prop swimmer = duck;
     const Object& lane = *swimmer->Parent();
     const Vec3 way = place - lane.LocalPosition();
     KillTweens(swimmer);
-    TweenLocalJump(swimmer, {way.x / lane.Scale().x, way.y / lane.Scale().y, 0}, kHeight, 1, kSeconds);
+    TweenLocalJump(swimmer, {way.x / lane.Scale().x, way.y / lane.Scale().y, 0}, kHeight / lane.Scale().y, 1, kSeconds);
     TweenScale(swimmer, swimmer->Scale() * kSize, kSeconds);
     Plays(duck, "idle", Looping);
 }
@@ -244,13 +245,13 @@ Routine TrafficCrossRiverView::SecondStory()
     Effect("effect_traffic03_swim");                                                      co_await Seconds(0.7);
     Dive(aniDuck3Object, -200);                                                           co_await Seconds(0.3);
     Effect("effect_traffic03_swim");                                                      co_await Seconds(3);
-    Mascot(40313);  Voice("traffic/role_traffic03_06");                                   co_await Seconds(3);
-    TweenLocalX(bg, kShiftToFarBank, 3);
-        MovesX(lingdangSkele, kShiftToFarBank, 3);                                        co_await Seconds(2.5);
-    CloseUp(kLanding, 1.5f, kLandingWidth, Over(1.5));  AllSwimOff();                     co_await Seconds(0.7);
-    HopTo(aniDuck1Object, kInHerArms);                                                    co_await Seconds(0.5);
-    HopTo(aniDuck2Object, kOnHerHead);                                                    co_await Seconds(0.5);
-    HopTo(aniDuck3Object, kOnTop);                                                        co_await Seconds(0.8);
+    Mascot(40313);  Voice("traffic/role_traffic03_06");                                   co_await Seconds(1.8);
+    TweenLocalX(bg, kShiftToFarBank, 2.5);  MovesX(lingdangSkele, kShiftToFarBank, 2.5);
+        AllSwimOff();  CloseUp(kLanding, 1.5f, kLandingWidth, Over(2.5));                 co_await Seconds(2.6);
+    HopTo(aniDuck1Object, kBesideGranny);                                                 co_await Seconds(0.4);
+    HopTo(aniDuck2Object, kOnItsHead);                                                    co_await Seconds(0.4);
+    HopTo(aniDuck3Object, kOnTop);                                                        co_await Seconds(0.3);
+    Plays(lingdangSkele, "hug", Looping);                                                 co_await Seconds(2.5);
     Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }
 // clang-format on

@@ -75,9 +75,7 @@ void StoryView::Drift(Prop prop, float speed)
 
 void StoryView::CloseUp(Vec2 place, float most, float width, Over time) const
 {
-    const Vec2 stage = object().Size();
-    const float scale = std::clamp(stage.x / width, 1.f, most), reach = stage.y / 2 * (scale - 1);
-    Framing(object(), -place.x * scale, std::clamp(-place.y * scale, -reach, reach), scale, time);
+    Framing(object(), {place.x, place.y, width, object().Size().y / most}, time);
 }
 
 void StoryView::PutAtX(Prop prop, float x)

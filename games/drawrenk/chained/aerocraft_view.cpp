@@ -14,6 +14,8 @@ const Draw::Story& kAerocraft = stories.Add({
     .music = "draw2_bgm_flute",
 });
 
+constexpr float kNestX = -270, kNestY = 150;
+
 } // namespace
 
 COMPONENT(AerocraftView);
@@ -26,6 +28,7 @@ Routine AerocraftView::OnLoadSkeleton()
     const Ref<Object> bgB = co_await LoadScenery("aerocraft_bg_b", "bgB", 1);
     bg1 = Layer(bgA, "bg1"), bg2 = Layer(bgA, "bg2"), bg3 = Layer(bgA, "bg3");
     bg4 = Layer(bgB, "bg4"), bg5 = Layer(bgB, "bg5");
+    tree = Layer(bg4, "Tree"), nest = Figure(bgB, "nest");
     dvrSSSkele = co_await LoadFigure("aerocraft_dvr_ss", skele_parent);
     dvrBSkele = co_await LoadFigure("aerocraft_dvr_b", skele_parent);
     dvrCSkele = co_await LoadFigure("aerocraft_dvr_c", skele_parent);
@@ -41,6 +44,7 @@ void AerocraftView::LoadSkeleFinish()
     Put(dvrSSSkele, 0, 137, 2);
     Put(dvrBSkele, 0, 256, 1.5f);
     Put(dvrTxSkele, -400, 150, 1);
+    nest->object().SetParent(skele_parent, Keep::Local);
     skele = {{dvrSSSkele, dvrBSkele, dvrCSkele}};
 }
 
@@ -76,13 +80,16 @@ Routine AerocraftView::PlayStartPlot2()
     // The tree.
     sky.IsBgMove = false;  Hide(dvrCSkele, bg5);  KillTweens(bg3);  KillTweens(bg5);
         Put(bg3, 0, 0, 1);  Put(bg5, 0, 0);  Put(bg4, -1655, 440);  Show(bg4);
+        Show(nest);  Put(nest, kNestX - 155, kNestY);
         Grow(bgTrans, 3, 1);                                                      co_await Seconds(1.8);
-    Put(bg4, -1500, 440);  Scale(bgTrans, 1);
+    Put(bg4, -1500, 440);  Scale(bgTrans, 1);  Put(nest, kNestX, kNestY);
         Put(dvrCSkele, -3000, 85, 0.5f);  Show(dvrCSkele);  Plays(dvrCSkele, "crash");
         GlideX(dvrCSkele, 0, 1);                                                  co_await Seconds(0.8);
-    Send(CMD_SHAKE_SCREEN);  MinorEffect("draw2_effect_mvp06");  StopMusic();     co_await Seconds(0.2);
+    Send(CMD_SHAKE_SCREEN);  MinorEffect("draw2_effect_mvp06");  StopMusic();
+        Plays(nest, "hit");  GlideX(tree, tree->LocalPosition().x + 30, 0.06f).SetLoops(6, Loop::BackAndForth);
+                                                                                  co_await Seconds(0.2);
     GlideY(dvrCSkele, -600, 0.5f);                                                co_await Seconds(1.3);
-    Hide(dvrCSkele);  Show(dvrTxSkele, dvrBSkele);  Plays(dvrTxSkele, "speak");
+    Hide(dvrCSkele, nest);  Show(dvrTxSkele, dvrBSkele);  Plays(dvrTxSkele, "speak");
         Put(dvrBSkele, -190, -150, 1.05f);  Plays(dvrBSkele, "stranded", Looping);
         CloseUpOf({-60, -180, 1160, 1640}, 3);
                                                                                   co_await Voice("draw2_fly_vark09");

@@ -23,6 +23,8 @@ private:
 
     Ref<Object> bg1, bg2, bg3; ///< The workshop, the runway, the sky.
     Ref<Object> bg4, bg5;      ///< The tree, and the gusts.
+    Ref<Object> tree;
+    Ref<Puppet> nest; ///< Without the bear.
     Ref<Puppet> dvrSSSkele, dvrBSkele, dvrCSkele,
         dvrTxSkele; ///< The bear from the front, the back, the side; his head.
     MovingBackground sky{MovingBackground::kLeft, 4096, 8192};

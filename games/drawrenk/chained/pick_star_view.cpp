@@ -87,13 +87,12 @@ Routine PickStarView::PlayStartPlot2()
 
 Routine PickStarView::PlayStartPlot3()
 {
-    Hide(hxSkele, bzkSSSkele);  Put(bg, 2530, 4800, 5);  Put(bzkZSkele, 0, -600);
+    Hide(hxSkele, bzkSSSkele);  Put(bg, 1680, 1260, 2.7f);  Put(bzkZSkele, -200, -900);
         Plays(bzkZSkele, "in_2");  MinorEffect("draw2_effect_comet05");  Show(bzkZSkele); co_await Seconds(3);
-    Put(bg, 1680, 1260, 2.7f);  Put(bzkZSkele, -200, -900, 1);  Plays(bzkZSkele, "speak2");
-                                                                                          co_await Voice("draw2_21_lumo04");
+    Plays(bzkZSkele, "speak2");                                                           co_await Voice("draw2_21_lumo04");
     Effect("draw2_effect_comet01");  Voice("draw2_21_lumo07");  Plays(bzkZSkele, "jump"); co_await Seconds(1);
-    Put(bg, 1860, 5050, 5);
-        Put(bzkZSkele, 0, -1100, 1);  Plays(bzkZSkele, "jump_ing");  Start(Bounces());    co_await Seconds(4.167);
+    Put(bg, 550, 1060);
+        Put(bzkZSkele, 0, -1100);  Plays(bzkZSkele, "jump_ing");  Start(Bounces());    co_await Seconds(4.167);
     Put(bg, 0, 0, 1);  Put(hxSkele, 0, 1200, 0.05f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
         Effect("draw2_effect_comet07");
         Put(bzkZSkele, 0, -650, 0.3f);  Plays(bzkZSkele, "fly");

@@ -88,13 +88,7 @@ void DrawGameView::CloseUpOf(const Shot& shot, float seconds)
 {
     mShot = shot;
     mShotCanvas = CanvasSize();
-    const float scale = std::max(1.f, std::min(mShotCanvas.x / shot.width, mShotCanvas.y / shot.height));
-    const float most = mShotCanvas.y * (scale - 1) / 2;
-    const float x = -shot.x * scale, y = std::clamp(-shot.y * scale, -most, most);
-    if (seconds > 0)
-        Framing(bgTrans, x, y, scale, Over(seconds));
-    else
-        Framing(bgTrans, x, y, x, y, scale);
+    Framing(bgTrans, shot, Over(seconds));
 }
 
 void DrawGameView::OnFrame()

@@ -58,13 +58,7 @@ protected:
 
     void CloseUp(float x, float y, float scale) { mShot = {}, Framing(bgTrans, x, y, x, y, scale); }
     void WholeStage() { mShot = {}, RestFraming(bgTrans); }
-    /// A part of the stage: its middle, and how much has to be seen.
-    struct Shot
-    {
-        float x, y, width, height;
-    };
-    /// Comes as close as the screen's shape allows, also when the tablet is turned, and shows nothing beyond the whole
-    /// stage's height.
+    /// Frames the stage anew when the tablet is turned.
     void CloseUpOf(const Shot& shot, float seconds = 0);
     /// A burst of stars, with its sound.
     void Star() const;

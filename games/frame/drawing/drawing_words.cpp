@@ -1,5 +1,6 @@
 #include "games/frame/drawing/drawing_words.h"
 
+#include "engine/device/screen.h"
 #include "games/kit/camera/camera_switch_util.h"
 
 namespace Zelto::Draw {
@@ -44,6 +45,18 @@ void DrawingWords::Framing(Prop layer, float left, float bottom, float right, fl
 void DrawingWords::Framing(Prop layer, float left, float bottom, float right, float top, float scale, Over time)
 {
     CameraSwitchUtil::CameraSwitch(*layer, left, bottom, right, top, scale, true, time.seconds);
+}
+
+void DrawingWords::Framing(Prop stage, const Shot& shot, Over time)
+{
+    const Vec2 canvas = CanvasSize();
+    const float scale = std::max(1.f, std::min(canvas.x / shot.width, canvas.y / shot.height));
+    const float reach = canvas.y * (scale - 1) / 2;
+    const float x = -shot.x * scale, y = std::clamp(-shot.y * scale, -reach, reach);
+    if (time.seconds > 0)
+        Framing(stage, x, y, scale, time);
+    else
+        Framing(stage, x, y, x, y, scale);
 }
 
 void DrawingWords::RestFraming(Prop layer)

@@ -34,6 +34,13 @@ struct DrawingWords : StoryWords<kDrawingSounds>
     static void Framing(Prop layer, float x, float y, float scale, Over time);
     static void Framing(Prop layer, float left, float bottom, float right, float top, float scale);
     static void Framing(Prop layer, float left, float bottom, float right, float top, float scale, Over time);
+    /// A part of the stage: its middle, and how much has to be seen.
+    struct Shot
+    {
+        float x, y, width, height;
+    };
+    /// Comes as close as the screen's shape allows, and shows nothing above or below the stage. `Over(0)` jumps.
+    static void Framing(Prop stage, const Shot& shot, Over time);
     static void RestFraming(Prop layer);
     /// For each frame: goes a tenth of the remaining way. Without a framing, toward the rest framing.
     static void EaseToward(Prop layer, float left = 0, float bottom = 0, float right = 0, float top = 0,

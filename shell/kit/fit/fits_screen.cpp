@@ -11,10 +11,14 @@ constexpr float kWidestThing = 1400; ///< On an upright screen.
 
 COMPONENT(FitsScreen);
 
+bool IsLying()
+{
+    return Screen().width > Screen().height;
+}
+
 float ScaleOnScreen(float lyingScale, bool shrinks)
 {
-    const Vec2 canvas = CanvasSize();
-    return canvas.x > canvas.y ? lyingScale : shrinks ? std::min(1.f, canvas.x / kWidestThing) : 1;
+    return IsLying() ? lyingScale : shrinks ? std::min(1.f, CanvasSize().x / kWidestThing) : 1;
 }
 
 void FitsScreen::OnCopied(const Component& original)
@@ -26,7 +30,7 @@ void FitsScreen::OnCopied(const Component& original)
 
 void FitsScreen::OnFrame()
 {
-    const Vec2 canvas = CanvasSize(), shift = canvas.x > canvas.y ? lyingShift : Vec2{};
+    const Vec2 shift = IsLying() ? lyingShift : Vec2{};
     const float scale = ScaleOnScreen(lyingScale, shrinks);
     if (shift == mShift && scale == mScale)
         return;

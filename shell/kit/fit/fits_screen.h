@@ -5,6 +5,9 @@
 
 namespace Zelto {
 
+/// Whether the screen is wider than high.
+bool IsLying();
+
 /// The scale of what is laid out for an upright tablet. With `shrinks` it is smaller where the canvas is narrower than
 /// the widest things, in that measure.
 float ScaleOnScreen(float lyingScale, bool shrinks);

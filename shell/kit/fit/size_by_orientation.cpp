@@ -1,6 +1,6 @@
 #include "shell/kit/fit/size_by_orientation.h"
 
-#include "engine/device/screen.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto {
 
@@ -8,7 +8,7 @@ COMPONENT(SizeByOrientation);
 
 void SizeByOrientation::OnFrame()
 {
-    object().SetSize(Screen().width < Screen().height ? portrait : landscape);
+    object().SetSize(IsLying() ? landscape : portrait);
 }
 
 } // namespace Zelto

@@ -6,21 +6,27 @@
 #include "games/books/frame/dialogs/dimming.h"
 #include "games/books/frame/find/mission_dialogs.h"
 #include "shell/kit/click_action.h"
+#include "shell/kit/fit/fits_screen.h"
 #include "shell/loading/scene_transfer.h"
 
 namespace Zelto::PictureBook {
 namespace {
 
 constexpr Color kSilhouette{0, 0, 0, 0.6f};
-constexpr float kCatLift = 1500; // Out of the large card's way.
+constexpr float kCatLift = 1500, kLyingCatLift = 1750; // Out of the large card's way.
 constexpr int kEncouragements = 5;
 
 } // namespace
 
+float FindScreen::WayOut()
+{
+    return OFFSET / ScaleOnScreen(1, true);
+}
+
 Tween FindScreen::Sliding::Out() const
 {
     object->SetAnchoredPosition(home);
-    return TweenAnchoredPosition(object, home - Vec2{0, OFFSET}, 1);
+    return TweenAnchoredPosition(object, home - Vec2{0, WayOut()}, 1);
 }
 
 void FindScreen::AttachGameScene(Ref<FindGame> scene, Action doneCallback)
@@ -170,7 +176,7 @@ void FindScreen::SetBookState(BookState state, Action callback) const
         break;
     case BookState::Tip: TweenLocalY(mBook, -outside.y, 1).OnComplete(callback); break;
     case BookState::AnswerFailed: break;
-    case BookState::AnswerSuccess: TweenLocalY(mBook, -OFFSET, 1); break;
+    case BookState::AnswerSuccess: TweenLocalY(mBook, -WayOut(), 1); break;
     }
 }
 
@@ -265,7 +271,7 @@ void FindScreen::OpenAnswerPanel(BookState bookState)
     HideMenu();
     mButton_16.Park();
     mFingerAnim.Park();
-    TweenLocalY(detectiveMainObj, detectiveMainObj->LocalPosition().y + kCatLift, 1);
+    TweenLocalY(detectiveMainObj, detectiveMainObj->LocalPosition().y + (IsLying() ? kLyingCatLift : kCatLift), 1);
     SetBookState(bookState);
     mImage_22->clickable = false;
     Hide(mImage_22, mImage_23, mText_21);

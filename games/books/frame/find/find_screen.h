@@ -170,12 +170,15 @@ protected:
     Vec2 mDetectiveHome;
 
 private:
-    /// Something that has its place on the screen, and another OFFSET below.
+    /// How far things go down to be out of sight: OFFSET, also where they stand on the smaller board of a long phone.
+    static float WayOut();
+
+    /// Something that has its place on the screen, and another below.
     struct Sliding
     {
         Sliding() = default;
         explicit Sliding(Ref<Object> object) : object(object), home(object->AnchoredPosition()) {}
-        void Park() const { object->SetAnchoredPosition(home - Vec2{0, OFFSET}); }
+        void Park() const { object->SetAnchoredPosition(home - Vec2{0, WayOut()}); }
         Tween In(float seconds) const { return TweenAnchoredPosition(object, home, seconds); }
         Tween Out() const;
 

@@ -1,12 +1,12 @@
 #include "games/cardalphabet/runner/map/map_scene.h"
 
-#include "engine/device/screen.h"
 #include "engine/time/clock.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/cardalphabet/runner/map/resource_download_page.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
+#include "shell/kit/fit/fits_screen.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::CardAlphabet {
@@ -120,7 +120,7 @@ Routine MapScene::LoadPack()
 
     Log::I("FinishLoad");
     if (!ComesFromHome())
-        co_await Plays(Get<Puppet>("Transfer/Skele"), Screen().width > Screen().height ? "zc4" : "zc3");
+        co_await Plays(Get<Puppet>("Transfer/Skele"), IsLying() ? "zc4" : "zc3");
     Hide(transferPage);
     Init();
 }

@@ -1,5 +1,6 @@
 #include "games/cardalphabet/runner/play/bg_view.h"
 
+#include "engine/device/screen.h"
 #include "engine/time/clock.h"
 #include "engine/ui/text.h"
 #include "games/cardalphabet/runner/play/attacks.h"
@@ -10,7 +11,7 @@ namespace {
 constexpr float kRoadSpeed = 2780 / 3.2f; // a road's length, and the seconds it takes
 constexpr Vec3 kMapStart{-1800, 0, 0}, kRoadStart{0, -620, 0};
 constexpr float kMapEndX = -17580, kLastStretchSeconds = 4;
-constexpr float kMonsterStopsAt = 2; // world x
+constexpr float kMonsterStopsAt = 2, kFromEdge = 0.5f; // world x; a narrow screen has to show its sign
 constexpr int kGuestSets = 3;
 
 } // namespace
@@ -55,7 +56,8 @@ void BGView::OnFrame()
         if (rolling)
             rolling->SetLocalPosition(rolling->LocalPosition() - Vec3{Clock::FrameTime() * kRoadSpeed, 0, 0});
 
-    if (!skeleMonster || skeleMonster->object().WorldPosition().x >= kMonsterStopsAt)
+    const float stop = std::min(kMonsterStopsAt, CanvasSize().x / 2 / kCanvasUnitsPerWorldUnit - kFromEdge);
+    if (!skeleMonster || skeleMonster->object().WorldPosition().x >= stop)
         return;
     Data().gameState = GAME_ANSWER;
     Send(CMD_GET_QUESTION);

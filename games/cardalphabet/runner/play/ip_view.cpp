@@ -1,5 +1,6 @@
 #include "games/cardalphabet/runner/play/ip_view.h"
 
+#include "engine/device/screen.h"
 #include "foundation/resources/resource_manager.h"
 #include "games/cardalphabet/runner/play/attacks.h"
 #include "games/kit/camera/camera_switch_util.h"
@@ -19,7 +20,9 @@ constexpr float kZoomedBackAt = 1.002f; // reached after a second, at 60 frames
 constexpr float kPanX = -264, kPanSeconds = 0.5f;
 constexpr float kFirstSpeechSeconds = 4.14f;
 constexpr int kFlickers = 11;
-constexpr Vec3 kDroppedItemPlace{900, 160, 0}, kPlaceAtBox{464, -800, 0};
+constexpr Vec2 kDroppedItemPlace{900, 160};
+constexpr float kItemReach = 200; ///< To each side of its middle, when it bounces.
+constexpr Vec3 kPlaceAtBox{464, -800, 0};
 
 } // namespace
 
@@ -115,7 +118,8 @@ void IPView::DropBall()
 {
     ++Save().ipSkinId;
     const auto drop = [this] {
-        ball->object().SetLocalPosition(kDroppedItemPlace);
+        const float edge = CanvasSize().x / 2 - object().LocalPosition().x;
+        ball->object().SetLocalPosition({std::min(kDroppedItemPlace.x, edge - kItemReach), kDroppedItemPlace.y, 0});
         Show(ball);
         Effect("effcet_foodshow", DRAW);
         Bounce(ball, 0.8f, 0.2f);

@@ -7,6 +7,7 @@
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/kit/camera/camera_switch_util.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -24,6 +25,7 @@ constexpr float kShownDinosaurY = -500, kDialogY = -1100;
 constexpr float kPanSeconds = 1.5f;
 constexpr float kPanShare = 0.04f, kZoomShare = 0.1f; // Of the remaining way, in each frame.
 constexpr float kRescueZoom = 3;
+constexpr Vec2 kHeadward{25, 0}; ///< From the ice's middle to that of the cheering dinosaur.
 
 void EaseLayer(Object& layer, Vec2 offset, float scale, float share)
 {
@@ -68,13 +70,15 @@ void NumberGameView::OnStarted()
 
 void NumberGameView::OnFrame()
 {
-    if (Data().gameState == GAME_ENDING_ZOOM)
-        EaseLayer(object(), animalPanel->LocalPosition().xy() * -kRescueZoom, kRescueZoom, kZoomShare);
-    else if (Data().gameState == GAME_ENDING_RESET)
+    if (Data().gameState == GAME_ENDING_ZOOM) {
+        const float zoom = kRescueZoom * ScaleOnScreen(1, true);
+        EaseLayer(object(), (animalPanel->LocalPosition().xy() + kHeadward) * -zoom, zoom, kZoomShare);
+    } else if (Data().gameState == GAME_ENDING_RESET) {
         EaseLayer(object(), {}, 1, kZoomShare);
-    // The walls hang on the background: moved later, they would cut through the pile or let it out.
-    else if (Data().gameState == GAME_INIT)
+    } else if (Data().gameState == GAME_INIT) {
+        // The walls hang on the background: moved later, they would cut through the pile or let it out.
         FitBackground();
+    }
 }
 
 void NumberGameView::FitBackground()

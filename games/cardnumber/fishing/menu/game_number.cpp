@@ -12,6 +12,7 @@
 #include "games/cardnumber/fishing/play/card_service_number.h"
 #include "games/cardnumber/fishing/play/fish.h"
 #include "games/cardnumber/fishing/play/number_score.h"
+#include "shell/kit/fit/fits_screen.h"
 #include "shell/loading/scene_transfer.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -291,13 +292,15 @@ void GameNumber::MoveCat(const Ref<Object>& anchor, float scale, float seconds)
 {
     catObj->SetParent(anchor);
     TweenLocalPosition(catObj, {}, seconds);
-    TweenScale(catObj, scale, seconds);
+    const float share = anchor == plotPos ? ScaleOnScreen(1, true) : 1;
+    TweenScale(catObj, scale * share, seconds);
     TweenLocalPosition(lifebuoy, anchor->LocalPosition(), seconds);
-    TweenScale(lifebuoy, anchor == plotPos ? 1 : 0, seconds);
+    TweenScale(lifebuoy, anchor == plotPos ? share : 0, seconds);
 }
 
 void GameNumber::ShowBottomPanel()
 {
+    bottomPanel->Get("RuleSign")->SetAngles({0, 0, IsAddition() ? 0.f : 45.f});
     bottomPanel->SetAnchoredPosition({0, -330});
     TweenAnchoredPosition(bottomPanel, {0, 317.5f}, 0.2f);
     BounceIn(bottomPanel, 0.2f);
