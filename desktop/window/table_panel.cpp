@@ -76,8 +76,10 @@ void TablePanel::Try(const std::function<void()>& move)
     }
 }
 
-void TablePanel::FollowApp(std::string sentence, bool isGameRunning)
+void TablePanel::FollowApp(std::string sentence, bool isGameRunning, const PageName& page)
 {
+    if (!page.first.empty() && std::exchange(mTray.askedPage, page) != page)
+        MakeStale(kWholePanel);
     if (std::exchange(mTray.sentence, sentence) != sentence) {
         MakeStale(kAdviceLines);
         // Something else is asked for: the finger has given its answer, and would hide the next.

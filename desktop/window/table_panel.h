@@ -25,8 +25,8 @@ public:
     /// Shows that picture.
     void Draw(engine::Painter& painter) const;
 
-    /// See the tray's `sentence` and `isGameRunning`.
-    void FollowApp(std::string sentence, bool isGameRunning);
+    /// See the tray's `sentence`, `isGameRunning` and `askedPage`.
+    void FollowApp(std::string sentence, bool isGameRunning, const PageName& page = {});
 
     void Press(Vec2 pixel, bool rightButton = false);
     void Move(Vec2 pixel);

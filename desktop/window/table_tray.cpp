@@ -139,7 +139,12 @@ void TableTray::FollowGame()
     if (!std::exchange(mHasLookedAtShelf, true))
         Browse(0, 0);
     using enum Wanted::Kit;
-    const Wanted wanted = mTable.WhatIsWanted(), before = std::exchange(mWanted, wanted);
+    Wanted wanted = mTable.WhatIsWanted();
+    if (std::exchange(mTold, wanted) != wanted)
+        askedPage = {};
+    if (!askedPage.first.empty())
+        std::tie(wanted.bookId, wanted.pageId) = askedPage;
+    const Wanted before = std::exchange(mWanted, wanted);
     // On a blank page the bucket would flood everything at the first touch.
     if (const PagePtr open = mTable.Look().page;
         std::exchange(mLastOpen, open) != open && tool == Tool::Fill && wanted.kit != Colouring)

@@ -20,6 +20,8 @@ struct TrayItem
     std::optional<Card> card; ///< Is picked up instead of being pressed.
 };
 
+using PageName = std::pair<std::string, std::string>; ///< Book and page.
+
 /// What lies at hand beside the table, in drawers; the running game's drawer opens by itself. Places are in the
 /// panel's units, y downwards.
 class TableTray
@@ -46,6 +48,8 @@ public:
     std::string sentence;
     /// The library remembers the last game's wishes when that has long ended.
     bool isGameRunning = true;
+    /// The page that the app asks for, as long as the library has not been told of another since.
+    PageName askedPage;
     Tool tool = Tool::Finger;
     Crayon crayon;
 
@@ -71,7 +75,7 @@ private:
     void AddBoards(std::vector<TrayItem>& items, const std::vector<Board>& boards);
 
     Table& mTable;
-    Wanted mWanted;
+    Wanted mTold, mWanted;
     Drawer mDrawer = Drawer::Books;
     PagePtr mOffered, mLastNamed, mLastOpen;
     bool mHasLookedAtShelf = false;

@@ -224,10 +224,11 @@ void Window::TellTableOfApp()
         return;
     mNextLookAtApp = Wall::now() + kBetweenLooksAtApp;
     const Wish wish = CurrentWish();
-    const bool usesTable =
-        !wish.right.empty() || Scene::HasMark(Scene::Name(), "level") || Scene::Name().ends_with("Test");
+    const bool usesTable = !wish.right.empty()
+                               ? !wish.right.front().starts_with("tap ")
+                               : Scene::HasMark(Scene::Name(), "level") || Scene::Name().ends_with("Test");
     mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
-                     usesTable);
+                     usesTable, wish.page);
 }
 
 void Window::Draw()

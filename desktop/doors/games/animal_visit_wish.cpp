@@ -42,7 +42,7 @@ std::string Cards(int count, const std::string& face)
 std::optional<Wish> WishOfDialogs()
 {
     if (IsShown("SettlementDialog*"))
-        return Wish::Nothing("The visit is over. Go on with the yellow button on the tablet");
+        return TellOfButton("SettlementDialog*/ConfirmBtn", "The visit is over. Go on with the yellow button");
     if (IsShown("PauseDialog*"))
         return Wish::Nothing("Go on with the yellow button, or leave with the violet one");
     return std::nullopt;
@@ -124,11 +124,44 @@ Wish WishOfFeeding(AnimalMathFeedConroller& feed)
     return Wish::Question(TellOrder(feed.Question()), answer(false), answer(true));
 }
 
+bool TakesDots(Machine::Field field)
+{
+    return field != Machine::Sum && GameDataManager::instance.curPlusGameMode == PlusGameMode::CountingCards;
+}
+
 std::string LayField(Machine::Field field, int count)
 {
-    const bool takesDots =
-        field != Machine::Sum && GameDataManager::instance.curPlusGameMode == PlusGameMode::CountingCards;
-    return fmt::format("lay math{} field {}", takesDots ? Times(count, "dot") : fmt::format(" {}", count), int(field));
+    return fmt::format("lay math{} field {}", TakesDots(field) ? Times(count, "dot") : fmt::format(" {}", count),
+                       int(field));
+}
+
+/// The next step in this field; empty if nothing is missing there.
+std::string TellField(const Machine& machine, Machine::Field field)
+{
+    const bool takesDots = TakesDots(field), isOpen = !machine.isRunGuide || !machine.IsLocked(field);
+    const int asked = machine.Asked(field);
+    int cards = 0, laid = 0;
+    bool isSpoilt = false; // One card of the wrong kind, and the machine heeds none on the board.
+    for (const Card& card : TheTable().Look().cards) {
+        if (!FieldsOf(Board::Plus)[field].Contains(card.centre))
+            continue;
+        const bool isNumber = std::isdigit((unsigned char)card.face[0]);
+        isSpoilt |= takesDots ? card.face != "dot" : !isNumber;
+        laid += isNumber ? std::stoi(card.face) : 1;
+        ++cards;
+    }
+    const bool isRight = laid == asked && (cards == 1 || field != Machine::Sum);
+    if (!isSpoilt && (isRight || !isOpen))
+        return {};
+
+    const char* place = std::array{"left", "right", "lower"}[field];
+    const std::string wanted =
+        takesDots ? fmt::format("{} yellow dot{}", asked, asked == 1 ? "" : "s") : fmt::format("the {}", asked);
+    if (isSpoilt || laid > asked || (cards > 0 && !takesDots))
+        return fmt::format("Only {} may lie in the {} field: a right click takes a card off, the broom all", wanted,
+                           place);
+    return cards > 0 ? fmt::format("The {} field needs {} in all", place, wanted)
+                     : fmt::format("Lay {} in the {} field", wanted, place);
 }
 
 Wish WishOfMachine(Machine& machine)
@@ -137,44 +170,30 @@ Wish WishOfMachine(Machine& machine)
         return *wish;
     if (const std::optional<Wish> wish = WishForBoard(Board::Plus))
         return *wish;
+    if (machine.isRunGuide && CanTap("Step11/Button"))
+        return Wish::Chore("Click the yellow button to start the machine", {"tap Step11/Button"});
     if (!AnimalMathEntityPlusService::instance->IsQuestionOpen() || machine.IsAnswering())
         return Wish::Nothing();
 
-    const int a = machine.Asked(Machine::Left), b = machine.Asked(Machine::Right);
-    const bool takesDots = GameDataManager::instance.curPlusGameMode == PlusGameMode::CountingCards;
-    const auto tell = [&](int count) { return takesDots ? Cards(count, "dot") : fmt::format("the {}", count); };
-    const Moves addends = {"card take all", LayField(Machine::Left, a), LayField(Machine::Right, b)};
-    const auto lay = [&](int sum) {
-        Moves moves = addends;
-        moves.push_back(LayField(Machine::Sum, sum));
-        return moves;
+    std::string sentence;
+    for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
+        if (sentence.empty())
+            sentence = TellField(machine, field);
+    const auto lay = [&](int sum) -> Moves {
+        return {"card take all", LayField(Machine::Left, machine.Asked(Machine::Left)),
+                LayField(Machine::Right, machine.Asked(Machine::Right)), LayField(Machine::Sum, sum)};
     };
-
-    if (machine.isRunGuide) {
-        if (CanTap("Step11/Button"))
-            return Wish::Chore("Click the yellow button to start the machine", {"tap Step11/Button"});
-        const std::string sentences[] = {"Lay " + tell(a) + " in the left field",
-                                         "Lay " + tell(b) + " in the right field",
-                                         fmt::format("Lay the {} in the lower field", a + b)};
-        for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
-            if (!machine.IsLocked(field) && !machine.IsBusy())
-                return Wish::Chore(sentences[field], lay(a + b));
-        return Wish::Nothing();
-    }
+    const int sum = machine.Asked(Machine::Sum);
+    if (machine.isRunGuide)
+        return sentence.empty() || machine.IsBusy() ? Wish::Nothing() : Wish::Chore(sentence, lay(sum));
 
     const auto answer = [&](int sum) {
         Moves moves = lay(sum);
         moves.insert(moves.end(), {"wait 1", "tap CheckBtn"});
         return moves;
     };
-    std::map<std::string, int> faces;
-    for (const int addend : {a, b})
-        faces[takesDots ? "dot" : std::to_string(addend)] += takesDots ? addend : 1;
-    ++faces[std::to_string(a + b)];
-    const std::string places = fmt::format("{} left, {} right, the {} below", tell(a), tell(b), a + b);
-    return Wish::Question(LieOthersThan(faces) ? fmt::format("Clear the table (the broom), then lay {}", places)
-                                               : fmt::format("Lay {}. Then click the yellow button", places),
-                          answer(a + b), answer(a + b - 1));
+    return Wish::Question(sentence.empty() ? "Click the yellow button to start the machine" : sentence, answer(sum),
+                          answer(sum - 1));
 }
 
 const Game kFeeding{WishOfFeeding}, kMachine{WishOfMachine};

@@ -36,7 +36,8 @@ Wish WishOfDots(Zelto::PictureBook::LineGame& game)
             stroke += fmt::format(" {:.3f} {:.3f}", dots[dot].geometry[0].x, dots[dot].geometry[0].y);
         return Moves{"draw erase", stroke, kTapCamera};
     };
-    return Wish::Question(fmt::format("Join the dots 1 to {} with a crayon, then click the camera button", dots.size()),
+    return Wish::Question(WhileBlank(fmt::format("Join the dots 1 to {} with a crayon", dots.size()),
+                                     "When all dots are joined, click the camera button on the tablet"),
                           joining(dots.size()), joining(std::min<size_t>(2, dots.size() - 1)));
 }
 
@@ -54,7 +55,8 @@ Wish WishOfColouring(Zelto::PictureBook::ColorGame& game)
         colouring.push_back(fmt::format("draw fill {} field {}", kCrayons[field % std::size(kCrayons)], field));
     colouring.push_back(kTapCamera);
     const Zelto::Point2f corner = game.GetPagePayload().validArea[0].geometry[0];
-    return Wish::Question("Colour every field that has a star (take the bucket), then click the camera button",
+    return Wish::Question(WhileBlank("Take the bucket, and click every field that has a star",
+                                     "When every field with a star has a colour, click the camera button"),
                           colouring,
                           {"draw erase", fmt::format("draw red {:.3f} {:.3f}", corner.x, corner.y), kTapCamera});
 }
@@ -70,7 +72,8 @@ Wish WishOfPainting(Zelto::TOLV::GamePaint& game)
 
     Moves drawing = DrawBall(*TheTable().Look().page);
     drawing.push_back(kTapCamera);
-    return Wish::Question("Draw into the page's frame, or drop a picture file there; then click the camera button",
+    return Wish::Question(WhileBlank("Draw into the page's frame, or drop a picture file there",
+                                     "When the picture is ready, click the camera button on the tablet"),
                           drawing, {"draw erase", kTapCamera});
 }
 

@@ -69,8 +69,11 @@ Wish WishOfPairGame(TOLV::GamePair& game)
                 return MiddleOf(item.area.geometry);
         return Point2f{0.5f, 0.02f};
     };
-    return AskToPoint(game, "Two things are alike: take the finger, and click one after the other", stillOnPage(true),
-                      stillOnPage(false));
+    const bool hasFirst = std::ranges::any_of(screen->Items(), &TOLV::GamePairUIController::Item::selected);
+    return AskToPoint(game,
+                      hasFirst ? "Now click the thing that looks the same"
+                               : "Two things are alike: take the finger, and click one after the other",
+                      stillOnPage(true), stillOnPage(false));
 }
 
 Wish WishOfMuseumHall(TOLV::GameMuseumPreface& hall)

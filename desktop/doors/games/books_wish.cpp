@@ -16,7 +16,7 @@ Wish WishOfDetectiveMap(Zelto::TOLV::MapScene& map)
         return WishForPage(cover->BookId(), Zelto::BookDataManager::BOOK_COVER_PAGE_ID)
             .value_or(Wish::Nothing("That is the right book"));
     if (IsShown("Preface"))
-        return Wish::Nothing("Go on with the yellow button");
+        return TellOfButton("Preface/Entrance", "Go on with the yellow button");
     if (IsShown("UIParentsConfirmation"))
         return Wish::Nothing(IsShown("UIParentsConfirmation/Dialog2")
                                  ? "How hard shall it be? One star is the easiest. Confirm with the yellow button"
@@ -41,7 +41,7 @@ Wish WishOfNatureMap(Zelto::Nature::MapScene&)
 {
     return IsShown("UIParentsConfirmation")
                ? Wish::Nothing("Notes for parents: listen, and confirm each with the yellow button")
-               : Wish::Nothing("Go on with the yellow button");
+               : TellOfButton("Preface/Entrance", "Go on with the yellow button");
 }
 
 const Game kDetectiveMap{WishOfDetectiveMap}, kPictureBookLevels{WishOfLevelSelect}, kNatureMap{WishOfNatureMap};

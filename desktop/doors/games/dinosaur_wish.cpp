@@ -36,7 +36,9 @@ Wish WishOfDinosaurLevel(Dino::NumberGameView& view)
     if (CanTap("propPopup/closeBtn"))
         return Wish::Chore("The next level has a new kind of ice. Go on with the yellow button", {"tap closeBtn"});
     if (IsShown("settlement"))
-        return Wish::Chore("The dinosaur is free. The yellow button leads back to the map", {"tap mapBtn"});
+        return CanTap("mapBtn")
+                   ? Wish::Chore("The dinosaur is free. The yellow button leads back to the map", {"tap mapBtn"})
+                   : Wish::Nothing();
     if (!view.IsAsking()) {
         const Dino::GameDataManager& data = Dino::GameDataManager::GetInstance();
         const bool isAnswered = data.isGameOver || !Dino::EndLineCtrl::instance->HasTarget();

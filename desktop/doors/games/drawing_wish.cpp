@@ -33,7 +33,8 @@ Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
     if (IsShown("ResultUI/PlayAgainUI"))
         return Wish::Nothing("Yellow plays again, the arrow leads to the other stories, the violet book to all books");
     if (IsShown("ResultView/Result"))
-        return Wish::Nothing("The level is done. The yellow arrow goes on, the round green one plays again");
+        return TellOfButton("ResultUI/ReturnBtn",
+                            "The story is over. The yellow arrow goes on, the green button plays it again");
 
     const bool isAsking = IsShown("UIOpenBook"), offersPhoto = CanTap("PhotoBtn");
     if (isAsking || offersPhoto)
@@ -47,13 +48,12 @@ Wish WishOfDrawingLevel(Zelto::Draw::BaseDrawGameCtrl& level)
     if (!offersPhoto)
         return Wish::Nothing();
 
-    const Layout table = TheTable().Look();
-    Moves drawing = DrawBall(*table.page);
+    Moves drawing = DrawBall(*TheTable().Look().page);
     drawing.push_back("tap PhotoBtn");
-    const bool isBlank = !table.ink || std::ranges::none_of(table.ink->pixels, IsInked);
-    return Wish::Question(isBlank ? "Draw what the small card shows into the page's frame, or drop a picture file there"
-                                  : "When the picture is ready, click the camera button on the tablet",
-                          drawing, {"draw erase", "tap PhotoBtn"});
+    return Wish::Question(
+        WhileBlank("Draw what the small card shows into the page's frame, or drop a picture file there",
+                   "When the picture is ready, click the camera button on the tablet"),
+        drawing, {"draw erase", "tap PhotoBtn"});
 }
 
 const Game kDrawingLevel{WishOfDrawingLevel};

@@ -42,8 +42,10 @@ Wish WishOfFishingMenu(const Fishing::GameNumber& game)
 {
     if (IsShown("Info/Play"))
         return Wish::Nothing("The round button starts this level");
-    return game.levelPanel->IsActive() ? Wish::Nothing("Tap a bubble that shows a number; the arrow changes + and ×")
-                                       : Wish::Nothing();
+    if (!game.levelPanel->IsActive() || !IsShown("Text_number")) // All are locked until the first one bursts.
+        return Wish::Nothing();
+    return Wish::Nothing(CanTap("*Arrow") ? "Tap a bubble that shows a number; the green arrow changes + and ×"
+                                          : "Tap a bubble that shows a number");
 }
 
 Wish WishOfFishing(Fishing::GameNumber& game)

@@ -56,4 +56,9 @@ bool CanTap(const std::string& path)
     return std::ranges::any_of(ObjectsAt(path), [](const auto& at) { return !engine::Finger::WhyNotTappable(at); });
 }
 
+Wish TellOfButton(const std::string& path, std::string sentence)
+{
+    return CanTap(path) ? Wish::Nothing(std::move(sentence)) : Wish::Nothing();
+}
+
 } // namespace desk

@@ -27,6 +27,7 @@ struct Wish
     std::string sentence; ///< In English, for the line under the table.
     Moves right, wrong;
     bool isQuestion = false;
+    std::pair<std::string, std::string> page; ///< Book and page that must lie open first.
 
     bool operator==(const Wish&) const = default;
 };
@@ -65,5 +66,7 @@ Wish CurrentWish();
 // For the games' functions. Objects are named as in a playthrough; what is missing is neither.
 bool IsShown(const std::string& path);
 bool CanTap(const std::string& path);
+/// The sentence speaks of this button, and waits for it.
+Wish TellOfButton(const std::string& path, std::string sentence);
 
 } // namespace desk

@@ -5,6 +5,7 @@
 #include "shell/account/account_profile_page.h"
 #include "shell/home/home_scene.h"
 #include "shell/loading/scene_loading_util.h"
+#include "shell/loading/scene_transfer_util.h"
 #include "shell/login/login_scene.h"
 #include "shell/settings/settings_controller.h"
 #include "shell/start/permission_scene.h"
@@ -49,16 +50,26 @@ Wish WishOfLoading(Zelto::SceneLoadingUtil&)
                              : "One moment: the rocket is on its way");
 }
 
+Wish WishOfTransfer(Zelto::SceneTransferUtil&)
+{
+    return Wish::Nothing("One moment");
+}
+
 Wish WishOfHome(Zelto::HomeScene&)
 {
     if (IsShown("SpaceSkele"))
         return Wish::Nothing("Watch and listen: the welcome takes about 17 seconds, and then the planets come");
     if (IsShown("InstallBracketPage") || IsShown("AdjustReflectorPage"))
-        return Wish::Nothing("Stand and mirror are already in place: go on with the yellow button");
+        return Wish::Nothing(CanTap("InstallBracketPage/NextBtn") || CanTap("AdjustReflectorPage/SkipBtn")
+                                 ? "Stand and mirror are already in place: go on with the yellow button"
+                                 : "Stand and mirror are already in place. One moment");
     if (IsShown("ConfirmBookPage"))
-        return Wish::Nothing("The books lie ready on the right. Take off with the yellow button");
-    return CanTap("StartGameBtn") ? Wish::Nothing("Choose a planet with the arrows, and enter it with the big button")
-                                  : Wish();
+        return Wish::Nothing(CanTap("ConfirmBookPage/*/Button_1")
+                                 ? "The books lie ready. Take off with the yellow button"
+                                 : "The books lie ready on the right");
+    return CanTap("LeftBtn") || CanTap("RightBtn")
+               ? Wish::Nothing("Choose a planet with the arrows, and enter it with the big button")
+               : Wish();
 }
 
 Wish WishOfAccount(Zelto::AccountProfilePage&)
@@ -88,7 +99,8 @@ Wish WishOfSettings(Zelto::SettingsController& settings)
     return Wish::Nothing("Settings: how to play, volume, play time | help, about, update | camera, screen, more");
 }
 
-const Game kConsentScene{WishOfConsent}, kLoginScene{WishOfLogin}, kLoadingScene{WishOfLoading};
+const Game kConsentScene{WishOfConsent}, kLoginScene{WishOfLogin}, kLoadingScene{WishOfLoading},
+    kTransfer{WishOfTransfer};
 const Game kHomeScreen{WishOfHome}, kAccountPage{WishOfAccount}, kSettings{WishOfSettings};
 
 } // namespace

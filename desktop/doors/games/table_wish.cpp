@@ -10,10 +10,18 @@ std::optional<Wish> WishForPage(const std::string& book, const std::string& page
     const Layout table = TheTable().Look();
     if (table.page && table.page->bookId == book && table.page->pageId == page)
         return {};
-    return Wish::Chore(Zelto::BookDataManager::IsBookCover(page)
-                           ? "Lay the shut book on the table: click what glows on the right"
-                           : fmt::format("Open the book at page {}: click what glows on the right", page),
-                       {fmt::format("book open {} {}", book, page)});
+    Wish wish = Wish::Chore(Zelto::BookDataManager::IsBookCover(page)
+                                ? "Lay the shut book on the table: click what glows on the right"
+                                : fmt::format("Open the book at page {}: click what glows on the right", page),
+                            {fmt::format("book open {} {}", book, page)});
+    wish.page = {book, page};
+    return wish;
+}
+
+std::string WhileBlank(std::string sentence, std::string otherwise)
+{
+    const PicturePtr ink = TheTable().Look().ink;
+    return ink && std::ranges::any_of(ink->pixels, IsInked) ? otherwise : sentence;
 }
 
 std::string OnlyTheseCards(std::string sentence)

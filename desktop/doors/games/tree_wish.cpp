@@ -38,13 +38,14 @@ Wish WishOfTree(GameAlphabet& game)
 Wish WishOfTreeMap(GameLevels&)
 {
     if (IsShown("Preface"))
-        return Wish::Nothing("The yellow button opens the tree game");
+        return TellOfButton("Preface/Entrance", "The yellow button opens the tree game");
     if (IsShown("Level_info_Dialog(Clone)"))
         return Wish::Nothing("The round button starts this level");
     if (IsShown("More"))
         return Wish::Nothing("The arrow leads back to the levels");
-    return IsShown("LevelGroup") ? Wish::Nothing("Click a round fruit with a number. Drag the tree for the others")
-                                 : Wish::Nothing();
+    return IsShown("LevelGroup") && IsShown("Text_number")
+               ? Wish::Nothing("Click a round fruit with a number. Drag the tree for the others")
+               : Wish::Nothing();
 }
 
 const Game kTree{WishOfTree}, kTreeMap{WishOfTreeMap};
