@@ -82,8 +82,8 @@ Routine SoleSlipperyView::FirstSlip()
         KitEffect("effcet_foodshow");                                                         co_await Seconds(0.5);
     StarAt(0, -1100);                                                                         co_await Seconds(4.678);
     Hide(bg2Trans);  Voice("draw2_fruit_lumo03");  Plays(bzkZSkele, "speak_3");               co_await Seconds(2.167);
-    Hide(bzkZSkele);  TransCamera(1.5f);                                                      co_await Seconds(0.9);
-    Hide(bg1Trans);  Show(bg2Trans, dvrZSkele);  Put(dvrZSkele, 34, -995, 0.6f);
+    TransCamera(1.5f);                                                                        co_await Seconds(0.9);
+    Hide(bg1Trans, bzkZSkele);  Show(bg2Trans, dvrZSkele);  Put(dvrZSkele, 34, -995, 0.6f);
         Music("draw2_bgm_fruit01");  CloseUp(-110, 1000, 2.1f);                               co_await Seconds(1.6);
     Voice("draw2_fruit_vark01");  Plays(dvrZSkele, "speak");                                  co_await Seconds(6.333);
     WholeStage();  Hide(bg2Trans, dvrZSkele);  Show(bg1Trans, bzkZSkele);

@@ -181,12 +181,12 @@ void BaseDrawGameView::OnTakePhoto(const EventArgument&)
 void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
 {
     mIsPhotoUnderWay = false;
-    Hide(mBtnPhoto);
-    TweenScale(mBtnPhoto->object(), 0, kPhotoLeaveSeconds);
 
     const auto& resultPayload = dynamic_cast<const PaintPayload&>(result);
     userImg = resultPayload.img1;
     Send(CMD_TIPS_SHOW, userImg);
+    Hide(mBtnPhoto); // Now, it melts away with the old picture.
+    TweenScale(mBtnPhoto->object(), 0, kPhotoLeaveSeconds);
     ctrl->MakeSkins(userImg, gameQuestion.questionId);
     Send(CMD_VEDIO_HIDE);
 }

@@ -1,5 +1,6 @@
 #include "games/kit/effects/closing_circle.h"
 
+#include "engine/scene/cut.h"
 #include "engine/ui/image.h"
 
 namespace Zelto {
@@ -30,6 +31,7 @@ void ClosingCircle::OnFrame()
         return SetTiling(Lerp(_scale, kAimedTiling, _lerpValue));
 
     _isPlayMask = false;
+    Scene::AboutToCut().SendGuarded(); // What follows emerges from the dark.
     SetTiling(1);
     SetActive(false);
     mOnClosed();

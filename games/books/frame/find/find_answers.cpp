@@ -191,10 +191,11 @@ void FindScreen::ShowRealImage(const BookPage::Answer& answer)
     mGameScene->LoadImageFromBook(answer.answerRealImage, {this, show}, true);
 }
 
+/// A copy will fly to the road, so that the card is never empty.
 void FindScreen::LiftPicture() const
 {
     const Ref<Image> picture = answerPanelObj->Picture();
-    Hide(picture, answerPanelObj->Word());
+    Hide(answerPanelObj->Word());
     mFlyImage->Get<Image>()->SetLoaded(picture->sprite);
     mFlyImage->SetWorldPosition(picture->object().WorldPosition());
     mFlyImage->SetScale(1);
@@ -220,7 +221,6 @@ void FindScreen::LightRoadImage() const
     const Ref<Object> place = RoadImage(mCurrentQuestionIndex);
     Hide(answerPanelObj);
     Show(mImage_22, mImage_23);
-    FadeIn(mImage_23, 0.2f);
     mStar->object().SetWorldPosition(place->WorldPosition());
     mStar->Play();
     const auto colour = [thing = RoadThing(mCurrentQuestionIndex)] { thing->color = Color(); };

@@ -179,8 +179,10 @@ Routine IPView::ChangeSkin()
 {
     const std::string_view change = Save().SkinAniName();
     Log::D("aniName:{}", change);
-    Plays(skele, change);  Effect("word_changecloth");                      co_await Seconds(skele->Length(change) - 0.3);
-    Dress(skele);                                                           co_await Seconds(1);
+    const float inCloud = skele->Length(change) - 0.3f;
+    Plays(skele, change);  Effect("word_changecloth");                      co_await Seconds(inCloud);
+    Dress(skele);  skele->PlayFrom(change, inCloud);
+        skele->Queue(kIdle, true);                                          co_await Seconds(1);
     mZoom = Zoom::Back;                                                     co_await Seconds(1);
 }
 
