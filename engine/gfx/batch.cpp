@@ -55,15 +55,13 @@ void Batch::Clear(Color color)
     Flush();
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
+    mWindowCopy.NoteChange(mSetting.framebuffer, mSetting.scissor);
 }
 
 void Batch::Copy(unsigned framebuffer, PixelRect to)
 {
     Flush();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
-    glBlitFramebuffer(0, 0, to.width, to.height, to.x, to.y, to.x + to.width, to.y + to.height, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, mSetting.framebuffer);
+    mWindowCopy.Show(framebuffer, mSetting.framebuffer, to);
 }
 
 void Batch::Switch(GpuPicture* picture, float pixels)
@@ -112,6 +110,7 @@ void Batch::Flush()
     glBufferData(GL_ARRAY_BUFFER, vertexCount * sizeof(Vertex), mVertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexCount * sizeof(unsigned), mIndices.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT, nullptr);
+    mWindowCopy.NoteChange(mSetting.framebuffer, mSetting.scissor);
 }
 
 } // namespace engine

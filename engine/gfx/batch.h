@@ -7,6 +7,7 @@
 #include "engine/gfx/gpu_picture.h"
 #include "engine/gfx/painter.h"
 #include "engine/gfx/shaders.h"
+#include "engine/gfx/window_copy.h"
 
 namespace engine {
 
@@ -66,6 +67,7 @@ private:
     void Grow(size_t vertices, size_t indices);
 
     Shaders mShaders;
+    WindowCopy mWindowCopy;
     unsigned mVertexArray = 0, mBuffers[2] = {}, mPlainSampler = 0;
     Setting mSetting;
     Shading mShading = Shading::Plain;

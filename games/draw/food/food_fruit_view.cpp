@@ -114,7 +114,7 @@ Routine FoodFruitView::PlayStartPlot2()
 Routine FoodFruitView::TakePhotoComplete()
 {
                                                                                           co_await Seconds(0.3);
-    Framing(object(), -2300, 0, 0, 2900, 2.5);                                            co_await Seconds(1);
+    Framing(object(), -1150, 1450, 2.5, Over(1));                                         co_await Seconds(1);
     Start(IsFirstPage() ? FirstStory() : SecondStory());
 }
 

@@ -79,7 +79,7 @@ Routine FoodPancakeView::PlayStartPlot()
 Routine FoodPancakeView::TakePhotoComplete()
 {
                                                                                           co_await Seconds(0.5);
-    Framing(object(), 200, -160, 1.4f);                                                   co_await Seconds(1);
+    Framing(object(), 200, -160, 1.4f, Over(1));                                          co_await Seconds(1);
     Plays(drawObject1, "food_in");  Effect("effcet_foodshow", ANIMALMATH);                co_await Seconds(0.5);
     Effect("effect_dropplate");                                                           co_await Seconds(2);
     isCameraSwitch = true;                                                                co_await Seconds(1);

@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kWaveFromEdge = 1077;
-constexpr Vec3 kPlantedFlag{0, 305, 0};
+constexpr Vec3 kPlantedFlag{300, 305, 0};
 
 const Story& kCastle = stories.Add({
     .chapter = 1,
@@ -154,7 +154,7 @@ Routine GameCastleView::SecondStory()
     PlaceWave();  Plays(waveSkele, "flag_in");  Effect("effect_wave");                    co_await Seconds(1.5);
     Plays(flagSkele, "flag_idle", Looping);                                               co_await Seconds(2.167);
     Hide(waveSkele);                                                                      co_await Seconds(0.5);
-    PutAtX(bear, -330);  PanTo(-1050);  PutAt(Get("BG/Sun"), 520, 880); // Clear of the flag on the castle.
+    PutAtX(bear, -330);  PanTo(-1050);  PutAt(Get("BG/Sun"), -60, 900); // Clear of the flag on the castle.
         Mascot(20116, Looping);  Plays(drawObject1, "admiring", Looping);                 co_await Seconds(0.3);
     Mascot(20110);  Voice("role_game01_08_" + Variant());                                 co_await Seconds(1.7);
     Mascot(20111);  Effect("effect_sandwalk");  PanTo(-1024, Over(0.733));
@@ -163,7 +163,7 @@ Routine GameCastleView::SecondStory()
     Hide(flagSkele);                                                                      co_await Seconds(0.633);
     Mascot(20113);  Effect("effect_sandwalk");  PanTo(230, Over(0.733));                  co_await Seconds(0.733);
     castle->SetParent(bear->Parent(), Keep::World);
-    CloseUp({81, -110}, 1.18f, 1143, Over(1));
+    CloseUp({150, -110}, 1.18f, 1160, Over(1));
         Mascot(20114);  Effect("effect_sandput");  Voice("role_game01_09");               co_await Seconds(2.533);
     Mascot(20115, Looping);                                                               co_await Seconds(2);
     BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen(kPlantedFlag));

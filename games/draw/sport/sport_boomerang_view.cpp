@@ -50,6 +50,7 @@ void SportBoomerangView::OnCreated()
 void SportBoomerangView::OnStarted()
 {
     LoadBackgrounds({bgBoomerangeTrans});
+    CloseUp({0, -500}, 1.45f, 1150, Over(0));
     StoryView::OnStarted();
 }
 
@@ -91,7 +92,7 @@ Routine SportBoomerangView::TakePhotoComplete()
     Voice("sport/role_sport01_03");                                                       co_await Seconds(2.321);
                                                                                           co_await Seconds(1.5);
     MinorEffect("effect_sport01_boomerang");  Music("Watch_Out_for_the_Boomerang");       co_await Seconds(0.846);
-    Mascot(30105);  Show(bg1Trans);  isShowBg1 = true;  moveSpeed = -10;
+    Framing(object(), 0, 0, 1);  Mascot(30105);  Show(bg1Trans);  isShowBg1 = true;  moveSpeed = -10;
         PutAtY(drawGameObj, -500);                                                        co_await Seconds(7.65);
     moveSpeed = 10;                                                                       co_await Seconds(1.15);
     Voice("sport/role_sport01_04");                                                       co_await Seconds(3.5);

@@ -77,7 +77,7 @@ Routine SportFlyKiteView::PlayStartPlot()
 
 Routine SportFlyKiteView::TakePhotoComplete()
 {
-    CloseUp({-20, -330}, 1.45f, 1150, Over(1));
+    CloseUp({-70, -330}, 1.45f, 1330, Over(1));
     Mascot(30202);  Plays(kiteObj, "4speak_1");                                           co_await Seconds(0.3);
     Effect("effcet_foodshow");                                                            co_await Seconds(2.345);
     Voice("sport/role_sport02_01");                                                       co_await Seconds(2.094);

@@ -15,8 +15,8 @@ constexpr std::string_view _audioPath2 = "AnimalMath/Aduios";
 BathroomFittings::BathroomFittings(Object& stage)
     : roomBg(stage.Get("Room")), roomBg1(stage.Get("Room1")), btn1(roomBg->Get<Puppet>("Btn1")),
       btn2(roomBg->Get<Puppet>("Btn2")), toilet(roomBg->Get<Puppet>("Toilet")), toilet1(roomBg->Get<Puppet>("Toilet1")),
-      curtain(roomBg->Get<Puppet>("Curtain")), toiletEffect(roomBg->Get<Puppet>("ToiletEffect")), shower(roomBg->Get<Puppet>("IP/Shower")),
-      newShower(roomBg->Get<Puppet>("IP/NewShower"))
+      curtain(roomBg->Get<Puppet>("Curtain")), toiletEffect(roomBg->Get<Puppet>("ToiletEffect")),
+      shower(roomBg->Get<Puppet>("IP/Shower")), newShower(roomBg->Get<Puppet>("IP/NewShower"))
 {
 }
 

@@ -33,7 +33,7 @@ struct BathroomFittings : private DrawingWords
     Ref<Object> roomBg, roomBg1;
     Ref<Puppet> btn1, btn2; ///< For the toilet and for the shower. The animations of each are named after the other.
     Ref<Puppet> toilet, toilet1; ///< With the child's drawing, and with the page's picture.
-    Ref<Puppet> curtain; ///< Hides the bear too.
+    Ref<Puppet> curtain;         ///< Hides the bear too.
     Ref<Puppet> toiletEffect;
     Ref<Puppet> shower, newShower; ///< Pouring, and before and after that. They wear one drawing.
 };

@@ -8,7 +8,7 @@ namespace {
 constexpr float kTrainScale = 0.4f, kTrainCloseUpScale = 0.7f;
 constexpr float kEngineAtShed = 300, kEngineBeyondHalt = 500;
 constexpr float kTrainLength = 1220, kMiddleOfTrain = -100, kRailsY = -500, kMostTrainZoom = 1.4f;
-constexpr float kCloseUpLength = 1480;
+constexpr float kCloseUpLength = 1560;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
 constexpr float kForgetfulSeconds = 1.2f, kReturnSeconds = 1.4f;
@@ -175,7 +175,7 @@ Routine TrafficTrainTripView::TakePhotoComplete()
         Roll(1000, 3);  Effect("effect_traffic01_train");                                 co_await Seconds(3);
     Show(bg4);  SetBack(3000);  Roll(2000, 3);  Effect("effect_traffic01_train");         co_await Seconds(3);
     Effect("effect_traffic01_trainstop");                                                 co_await Seconds(3);
-    Framing(object(), 0, 0, std::clamp(object().Size().x / kCloseUpLength, 0.8f, 1.f));
+    Framing(object(), 0, 0, std::clamp(object().Size().x / kCloseUpLength, 0.7f, 1.f));
     FrameTrain(kTrainCloseUpScale);  Framing(bg4, 500, 1000, 2);
         Mascot(40107);  Plays(train, "speak_2");                                          co_await Seconds(0.7);
     Voice("traffic/role_traffic01_02");                                                   co_await Seconds(1.7);
@@ -212,7 +212,7 @@ Routine TrafficTrainTripView::ComeBack()
         Plays(twin, animation, Looping);
         TweenLocalX(twin->object(), x, kReturnSeconds);
     };
-    comesBack(aniTrainObject, engineX, "train_head_strat");
+    comesBack(aniTrainObject, engineX, "coming_back");
     comesBack(drawGameObj, carriageX, "idle_ip_train2");
 }
 

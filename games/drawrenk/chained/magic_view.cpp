@@ -55,7 +55,7 @@ void MagicView::Pop()
 Routine MagicView::PlayStartPlot1()
 {
     Wide();  Plays(bzkZSkele, "idle_1", Looping);                                 co_await Voice("draw2_magic_os01");
-    Plays(bzkZSkele, "speak_1");  Framing(bgTrans, 31, -96, 1.25f, Over(1));      co_await Seconds(0.25);
+    Plays(bzkZSkele, "speak_1");  CloseUpOf({-25, 217, 1180, 2134}, 1);           co_await Seconds(0.25);
                                                                                   co_await Voice("draw2_magic_lumo01");
     Plays(bzkZSkele, "idle_2", Looping);  StopMinorEffect();  PlayTipsVedio();
 }

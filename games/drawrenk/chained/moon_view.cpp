@@ -109,9 +109,9 @@ Routine MoonView::PlayStartPlot3()
     Plays(bzkZSkele, "in");                                                       co_await Seconds(1);
     Star();                                                                       co_await Seconds(1);
     Plays(bzkZSkele, "speak_2");                                                  co_await Voice("draw2_moon_lumo07");
-    Hide(bzkZSkele);  Show(dvrCSkele, bzkCSkele);
-        Put(dvrCSkele, 330, -990, 0.72f);  Plays(dvrCSkele, "fly");
-        Put(bzkCSkele, -460, -990, 0.8f);  Plays(bzkCSkele, "wind");              co_await Seconds(1);
+    Hide(bzkZSkele);  Show(dvrCSkele, bzkCSkele);  bzkCSkele->object().MakeLast();
+        Put(dvrCSkele, 380, -990, 0.64f);  Plays(dvrCSkele, "fly");
+        Put(bzkCSkele, -480, -990, 0.72f);  Plays(bzkCSkele, "wind");             co_await Seconds(1);
     Voice("draw2_moon_lumo08");  MinorEffect("draw2_effect_moon06", Looping);     co_await Seconds(2.6);
     Voice("draw2_moon_vark02");                                                   co_await Seconds(3.733);
     Plays(bzkCSkele, "cheering");  Put(dvrCSkele, 1600, 0, 0.8f);  Plays(dvrCSkele, "shuai");

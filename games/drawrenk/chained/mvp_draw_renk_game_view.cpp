@@ -127,14 +127,16 @@ Routine MvpDrawRENKGameView::PlayStartPlot2()
         MinorEffect("draw2_effect_mvp04", Looping);                               co_await Seconds(1.5);
     VoiceOf("effect", "draw2_effect_vark");                                       co_await Seconds(2);
     isCameraSwitchReset = true;                                                   co_await Seconds(0.5);
-    isCameraSwitchReset = false;  Voice("draw2_mvp_vark05");  GlideX(bzkCSkele, -230, 2);
+    isCameraSwitchReset = false;  CloseUpOf(kChase, 2);
+        Voice("draw2_mvp_vark05");  GlideX(bzkCSkele, -230, 2);
         Plays(bear, "run_5").Then("run_1");  GlideX(bear, 300, 3);                co_await Seconds(2);
     Mascot(IPView::Run3);                                                         co_await Seconds(1.5);
     Voice("draw2_mvp_lumo07");                                                    co_await Seconds(2.5);
     Voice("draw2_mvp_lumo05");  Mascot(IPView::Run2);  valley.bgSpeed = 2000;
         Plays(bear, "run_1", Looping);                                            co_await Seconds(1.5);
     GlideX(bear, 4300, 5);                                                        co_await Seconds(3);
-    Plays(bear, "run_2", Looping);  GlideX(bear, 340, 2);                         co_await Seconds(2);
+    bear->outfit = "skates";  bear->Restart();
+        Plays(bear, "run_2", Looping);  GlideX(bear, 340, 2);                     co_await Seconds(2);
     Voice("draw2_mvp_vark02");  Plays(bear, "run_6").Then("run_2");               co_await Seconds(2.863);
     StopMinorEffect();                                                            co_await Voice("draw2_mvp_os02");
     PauseRunScene();  PauseMusic();  TurnPage();
@@ -144,9 +146,10 @@ Routine MvpDrawRENKGameView::PlayStartPlot3()
 {
     const Ref<Puppet> bear = ipSkeletonGraphic;
     ResumRunScene();  Music("draw2_bgm_chase01");  Hide(bear);  ShowStrip(false);
+        CloseUp(0, 300, 1.3f);
         Scale(bzkCSkele, 1.538f);  PutHero(0);  Mascot(IPView::In2);              co_await Seconds(1.5);
     VoiceOf("effect", "draw2_effect_mvp03");  Star();                             co_await Seconds(1.5);
-    ShowValley();  valley.IsBgMove = true;  Mascot(IPView::Qqq, Looping);
+    CloseUpOf(kChase);  ShowValley();  valley.IsBgMove = true;  Mascot(IPView::Qqq, Looping);
         Plays(bear, "run_1", Looping);  Show(bear);  Scale(bzkCSkele, 1);  PutHero(-230);
                                                                                   co_await Seconds(0.5);
     GlideX(bear, 300, 3);                                                         co_await Voice("draw2_mvp_lumo06");
@@ -168,7 +171,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
 {
     const Ref<Puppet> bear = ipSkeletonGraphic;
     ResumRunScene();  Music("draw2_bgm_chase01");  PutHero(0);  Hide(bzkCSkele, bear);
-        ShowStrip(true);  Show(tree);  Plays(tree, "animation");
+        ShowStrip(true);  CloseUp(0, 300, 1.3f);  Show(tree);  Plays(tree, "animation");
         VoiceOf("effect", "draw2_effect_drop");                                   co_await Seconds(tree->CurrentLength());
     Hide(tree, runBg);  Show(bgATrans, dvrBSkele);  Put(bear, 3000, -800);
         WholeStage();  Framing(bgATrans, 4096, 0, -4096, 0, 1);

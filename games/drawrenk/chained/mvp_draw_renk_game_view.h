@@ -29,6 +29,9 @@ private:
     void ShowValley() const;
     void PutHero(float x) const { Put(bzkCSkele, x, bzkCSkele->object().LocalPosition().y); }
 
+    /// From the front of a long car to the end of the bear's rocket.
+    static constexpr Shot kChase{75, -620, 1200, 1900};
+
     Ref<Object> bgATrans, bgBTrans, runBg;
     Ref<Image> blackShadowTrans;
     Ref<Puppet> bzkSSSkele, bzkZSkele, bzkCSkele; ///< The hero at ease, answering, and running.

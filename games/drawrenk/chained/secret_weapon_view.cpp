@@ -92,8 +92,8 @@ Routine SecretWeaponView::PlayStartPlot1()
 
 Routine SecretWeaponView::PlayStartPlot2()
 {
-    Hide(bg1, bzkZSkele, bg2Front);  Show(bg2, bg2Back);  Put(bg2Back, 0, 840, 2.8f);
-                                                                                  co_await Seconds(0.5);
+    Hide(bg1, bzkZSkele, bg2Front);  Show(bg2, bg2Back);  HideDoors(bg2Back);
+        Put(bg2Back, 0, 1010, 2.8f);                                              co_await Seconds(0.5);
     Show(dvrZSkele);  Put(dvrZSkele, 0, -200, 0.5f);  Plays(dvrZSkele, "in_1");
         Grow(dvrZSkele, 1, 0.65f);  MinorEffect("draw2_effect_moon01");           co_await Seconds(0.6);
     Star();                                                                       co_await Seconds(2.7);
@@ -148,7 +148,7 @@ Routine SecretWeaponView::PlayStartPlot3()
     Voice("draw2_honey_lumo07");  MinorEffect("draw2_effect_honey11");            co_await Seconds(1.837);
     Plays(bzkZSkele, "speak_6");  MinorEffect("draw2_effect_honey06", Looping);
         Voice("draw2_honey_lumo08");                                              co_await Seconds(6.667);
-    ShowOpenCupboard(-1055, 4695, 5.2f);  Hide(bzkZSkele);
+    ShowOpenCupboard(-950, 4695, 5.2f);  Hide(bzkZSkele);
         Put(dvrZSkele, -115, -1120, 1.8f);  Show(dvrZSkele);  Plays(dvrZSkele, "amaz");
         MinorEffect("draw2_effect_honey07", Looping);                             co_await Voice("draw2_honey_vark06");
     Hide(dvrZSkele, bg2);  Show(bg3, dvrCSkele);  Plays(dvrCSkele, "run", Looping);  Start(Flight());

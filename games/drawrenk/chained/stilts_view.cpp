@@ -78,7 +78,7 @@ Routine StiltsView::PlayStartPlot2()
         GlideY(Layer(bg3, "tx/bg2_3"), 452, 3.5f);  Plays(gq, "walk_1", Looping);
         Put(gqqq, 640, 1080);  Plays(gqqq, "walk_1", Looping);                    co_await Seconds(3.5);
     gqqq->object().MakeFirst();  Hide(bg3, gqqq);  Show(bg4, dvrCSkele, gq_hc);
-        Put(dvrCSkele, -2000, 88, 1);  GlideX(dvrCSkele, -270, 0.79f).SetEase(Steadily);
+        Put(dvrCSkele, -2000, 88, 1);  GlideX(dvrCSkele, -120, 0.79f).SetEase(Steadily);
         Plays(dvrCSkele, "walk2", Looping);  Plays(gq_hc, "walk2", Looping);
         MinorEffect("draw2_effect_stilts02", Looping);                            co_await Seconds(0.79);
     GlideX(bg4, 0, 1.71f).SetEase(Steadily);                                      co_await Seconds(1.71);
@@ -100,7 +100,7 @@ Routine StiltsView::PlayStartPlot2()
         Plays(dvrCSkele, "fail_2");  Plays(gq_hc, "fail_2");
         Voice("draw2_stilts_vark09");                                             co_await Seconds(1.73);
     Hide(dvrCSkele, bg4);  Show(dvrZSkele, bg6);  Plays(dvrZSkele, "fly");
-        gq_hc->object().SetParent(bg6);  Put(gq_hc, 410, 400, 0.65f);  Plays(gq_hc, "lean");
+        gq_hc->object().SetParent(bg6);  Put(gq_hc, 430, 270, 0.58f);  Plays(gq_hc, "lean");
         Effect("draw2_effect_stilts05");                                          co_await Seconds(0.873);
     Voice("draw2_stilts_vark10");                                                 co_await Seconds(2);
     ShowResult({0, 0, 0});

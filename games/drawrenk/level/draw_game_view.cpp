@@ -12,6 +12,7 @@ namespace {
 
 constexpr char kTransitionSound[] = "draw2_effect_blacktrans01";
 constexpr float kBeforeSecondTransitionSound = 0.9f;
+constexpr char kOnlyInStory[] = "only-in-story"; ///< What the paintings would half cover.
 
 } // namespace
 
@@ -133,8 +134,12 @@ void DrawGameView::SetChapterAndLevelLockData()
 
 void DrawGameView::MoveSceneryTo(const Ref<Object>& photo) const
 {
-    for (const Ref<Object>& scenery : mScenery)
+    for (const Ref<Object>& scenery : mScenery) {
+        for (const Ref<Puppet>& figure : scenery->AllInTree<Puppet>())
+            if (figure->object().tag == kOnlyInStory)
+                Hide(figure);
         scenery->SetParent(photo, Keep::Local);
+    }
 }
 
 // Effects.

@@ -86,6 +86,11 @@ void PostmanView::Pedal(Name animation) const
     MinorEffect("draw2_effect_postman01", Looping);
 }
 
+void PostmanView::KeepHatOn() const
+{
+    mzBzkCSkele->object().Copy(mzBzkCSkele->object().Parent());
+}
+
 Routine PostmanView::TakePhotoComplete()
 {
     return PageOfStory() == 0 ? FirstPage() : PageOfStory() == 1 ? SecondPage() : ThirdPage();
@@ -198,7 +203,7 @@ Routine PostmanView::ThirdPage()
         Voice("draw2_postman_lumo08");                                            co_await Seconds(0.627);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.94);
     houziSkele->object().SetParent(Layer(wood.back, "bg1"));  Scroll(wood);  moving.bgSpeed = 1000;
-        Pedal("ride_4");  GlideX(songshuSkele, 720, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
+        Pedal("ride_4");  GlideX(songshuSkele, 690, 1.8f).SetEase(Steadily);      co_await Seconds(1.8);
     moving.IsBgMove = false;  StopMinorEffect();  trio.Act("throw_2");
         Plays(songshuSkele, "get").Then("idle_2");  Voice("draw2_postman_lumo08");
                                                                                   co_await Seconds(0.627);
@@ -208,10 +213,10 @@ Routine PostmanView::ThirdPage()
     trio.Act("throw_3");                                                          co_await Seconds(0.8);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.2);
     Hide(houziSkele, songshuSkele);  MinorEffect("draw2_effect_postman01", Looping);
-        trio.Act("throw_4");                                                      co_await Seconds(1.5);
+        trio.Act("throw_4");  CloseUpOf({18, -330, 1200, 1600}, 1);               co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(2.2);
-    Hide(mzBzkCSkele);  moving.IsBgMove = false;                                  co_await Seconds(3);
+    KeepHatOn();  Hide(mzBzkCSkele);  moving.IsBgMove = false;                    co_await Seconds(3);
     End({1, 1, 1});
 }
 // clang-format on

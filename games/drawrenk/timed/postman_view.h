@@ -7,7 +7,7 @@
 namespace Zelto::DrawRENK {
 
 /// "邮递员的一天": the child draws the postman's hat; a wheel, after he has ridden into a sleeping turtle; and what he
-/// delivers. He gets so good at throwing it that he delivers his hat too.
+/// delivers. He gets so good at throwing it that he throws his hat too.
 class PostmanView final : public TimedView
 {
 public:
@@ -32,6 +32,8 @@ private:
     void Scroll(const Road& road);
 
     void Pedal(Name animation) const;
+    /// A copy takes the hat's place for the rest of the story.
+    void KeepHatOn() const;
     void RideIn(float x) const { trio.GlideX(x, 3, Ease::OutCubic); }
     void RideOff(float x) const { trio.GlideX(x, 3, Ease::InCubic); }
 

@@ -30,6 +30,7 @@ Routine VertigoStarView::OnLoadSkeleton()
     bg4Trans = bgTrans->Get("bg4");
     bzqSkele = heroes->Get<Puppet>("bzqSS"), bzqXCSkele = heroes->Get<Puppet>("bzqC");
     bzqHSkele = villains->Get<Puppet>("bzqSS"), dvrHeadSkele = villains->Get<Puppet>("dvrHead");
+    haySkele = villains->Get<Puppet>("hay");
 
     co_await LoadScenery("vertigostar_bg");
     bzkSSSkele = co_await LoadFigure("vertigostar_bzk_ss", heroes);
@@ -110,10 +111,10 @@ Routine VertigoStarView::TheShield()
         bear.Act("gz");  MinorEffect("draw2_effect_vertigo01");                               co_await Seconds(3);
     co_await Repeat("draw2_effect_vertigo05", 4, 0.195f);                                     co_await Seconds(1.928);
     MinorEffect("draw2_effect_vertigo06");                                                    co_await Seconds(1.959);
-    Hide(bg1Trans);  Show(bg2Trans);                                                          co_await Seconds(1);
+    Hide(bg1Trans);  Show(bg2Trans, haySkele);  Plays(haySkele, "hit");                       co_await Seconds(1);
     bear.Leave();  Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak");
         VoiceOf("mvp", "draw2_mvp_vark03");  MinorEffect("draw2_effect_mvp06");               co_await Seconds(3.633);
-    Hide(dvrHeadSkele);  hero.Appear();  CloseUp(-240, 480, 1.5f);
+    Hide(dvrHeadSkele, haySkele);  hero.Appear();  CloseUp(-240, 480, 1.5f);
         hero.ActThen("speak_1", "end");  VoiceOf("mvp", "draw2_mvp_lumo03");                  co_await Seconds(6.567);
     End({170, -440, 0});
 }

@@ -29,6 +29,7 @@ private:
     Ref<Puppet> bzkSSSkele, bzqSkele;  ///< The hero, and the star beside him …
     Ref<Puppet> bzkCSkele, bzqXCSkele; ///< … and both running.
     Ref<Puppet> dvrHeadSkele;
+    Ref<Puppet> haySkele;        ///< Where he lands.
     Ensemble bear, hero, runner; ///< Each with his star.
 };
 

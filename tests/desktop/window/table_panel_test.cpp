@@ -241,6 +241,44 @@ TEST_F(TablePanelTest, AStrokeShowsWhileItIsDrawnAndTheCrayonLeavesNoTrailElse)
     EXPECT_THAT(shownAt({0.35f, 0.7f}), engine::LooksLike(kInk));
 }
 
+TEST_F(TablePanelTest, WhateverChangesIsShown)
+{
+    const Vec2 next = InTray([](const TrayItem& item) { return item.picture == ArtOf("icon-next"); });
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"the advice", [&] { mPanel.FollowApp("Find the mouse", true); }},
+        {"the hint under it", [&] { mPanel.Move(PixelOf(next)); }},
+        {"the game's page",
+         [&] {
+             table.SetWanted({Wanted::Kit::Drawing, "tale", "2"});
+         }},
+        {"its silence", [&] { mPanel.FollowApp("Find the mouse", false); }},
+        {"the open book", [&] { table.Open(table.shelf.Find("tale", "2")); }},
+        {"the crayon",
+         [&] {
+             mPanel.Move(PixelOf(OnTable({0.3f, 0.3f})));
+         }},
+        {"a dot",
+         [&] {
+             mPanel.Press(PixelOf(OnTable({0.3f, 0.3f})));
+         }},
+        {"a line",
+         [&] {
+             mPanel.Move(PixelOf(OnTable({0.7f, 0.4f})));
+         }},
+        {"the lifted crayon", [&] { mPanel.Release(PixelOf(next)); }},
+        {"the mirror", [&] { table.SetMirror(Seat::Missing); }},
+    };
+    engine::Bitmap before = Show();
+    for (const auto& [name, change] : changes) {
+        change();
+        const engine::Bitmap shown = Show();
+        EXPECT_TRUE(shown.pixels != before.pixels) << name;
+        mPanel.Refresh(painter, {{}, TablePanel::kSize / 4}); // after another size all is painted anew
+        before = Show();
+        EXPECT_TRUE(shown.pixels == before.pixels) << name;
+    }
+}
+
 TEST_F(TablePanelTest, TheFingerStaysUntilSomethingElseIsAskedFor)
 {
     mPanel.FollowApp("Find the mouse", true);
