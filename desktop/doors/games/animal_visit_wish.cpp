@@ -61,11 +61,6 @@ std::string LayOrder(Order order, bool isWrong)
     return move;
 }
 
-bool LieOthersThan(std::map<std::string, int> wanted)
-{
-    return std::ranges::any_of(TheTable().Look().cards, [&](const Card& card) { return --wanted[card.face] < 0; });
-}
-
 /// By what lies there already, since laying more would not mend too much.
 std::string TellOrder(const Order& order)
 {

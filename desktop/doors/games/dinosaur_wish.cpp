@@ -1,6 +1,6 @@
 // What the dinosaur rescue wants, on its map and in a level.
 #include "desktop/doors/eyes/eyes_door.h"
-#include "desktop/doors/games/game.h"
+#include "desktop/doors/games/table_wish.h"
 #include "desktop/play/verb.h"
 #include "desktop/play/verbs/object_path.h"
 #include "engine/device/screen.h"
@@ -49,15 +49,16 @@ Wish WishOfDinosaurLevel(Dino::NumberGameView& view)
 
     const Dino::GameDataManager& data = Dino::GameDataManager::GetInstance();
     const int target = Dino::EndLineCtrl::instance->answerNumber, operand = data.mEachQuestionNumber;
-    const auto cardsFor = [&](int value) {
-        return Moves{"card take all",
-                     "lay numbers" +
-                         FacesOf(Dino::Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, operand, value))};
+    const auto facesFor = [&](int value) {
+        return FacesOf(Dino::Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, operand, value));
     };
+    const auto cardsFor = [&](int value) { return Moves{"card take all", "lay numbers" + facesFor(value)}; };
+    std::map<std::string, int> digits;
+    for (const char face : facesFor(target))
+        if (std::isdigit((unsigned char)face))
+            ++digits[{face}];
     const bool multiplies = data.mCurrentOperator == Dino::Operator::MUL;
-    const std::vector<Card> cards = TheTable().Look().cards;
-    const char* how = std::ranges::any_of(cards, [](const Card& card) { return card.deck == Deck::Numbers; })
-                          ? "What lies on the table counts too; the broom clears it"
+    const char* how = LieOthersThan(digits) ? "What lies on the table counts too; the broom clears it"
                       : Dino::MergesDigits(data.mCurrentGameMode)
                           ? "Lay the missing number; a right click joins a digit to the last"
                       : multiplies ? "Lay the missing number's card"

@@ -33,7 +33,10 @@ std::vector<int> CardsThatMake(int gameType, int number)
 /// No bubble carries 0.
 Wish WishForNumberCards(std::string sentence, const std::vector<int>& cards)
 {
-    return Wish::Question(OnlyTheseCards(std::move(sentence)),
+    std::map<std::string, int> faces;
+    for (const int card : cards)
+        ++faces[std::to_string(card)];
+    return Wish::Question(OnlyTheseCards(std::move(sentence), faces),
                           {"card take all", fmt::format("lay numbers {}", fmt::join(cards, " _ "))},
                           {"card take all", "lay numbers 0"});
 }
@@ -41,11 +44,11 @@ Wish WishForNumberCards(std::string sentence, const std::vector<int>& cards)
 Wish WishOfFishingMenu(const Fishing::GameNumber& game)
 {
     if (IsShown("Info/Play"))
-        return Wish::Nothing("The round button starts this level");
+        return Wish::Nothing("The yellow button starts this level");
     if (!game.levelPanel->IsActive() || !IsShown("Text_number")) // All are locked until the first one bursts.
         return Wish::Nothing();
-    return Wish::Nothing(CanTap("*Arrow") ? "Tap a bubble that shows a number; the green arrow changes + and ×"
-                                          : "Tap a bubble that shows a number");
+    return Wish::Nothing(CanTap("*Arrow") ? "Tap a large bubble with a number; the green arrow changes + and ×"
+                                          : "Tap the large bubble with a number");
 }
 
 Wish WishOfFishing(Fishing::GameNumber& game)
@@ -68,8 +71,8 @@ Wish WishOfFishing(Fishing::GameNumber& game)
 
     if (game.gameState == Tutorial) {
         const std::vector<int> cards = Fishing::TutorialCards(game.curGameType, game.tutorialStep);
-        return WishForNumberCards(fmt::format("Lay these number cards, and no other: {}", fmt::join(cards, ", ")),
-                                  cards);
+        return WishForNumberCards(
+            fmt::format("Lay the number card{} {}", cards.size() > 1 ? "s" : "", fmt::join(cards, ", ")), cards);
     }
     const std::vector<engine::Ref<engine::Object>>& bubbles = Fishing::NumberScore::instance->bubbleList;
     if (game.gameState != Playing || bubbles.empty())

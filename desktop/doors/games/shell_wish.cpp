@@ -68,7 +68,7 @@ Wish WishOfHome(Zelto::HomeScene&)
                                  ? "The books lie ready. Take off with the yellow button"
                                  : "The books lie ready on the right");
     return CanTap("LeftBtn") || CanTap("RightBtn")
-               ? Wish::Nothing("Choose a planet with the arrows, and enter it with the big button")
+               ? Wish::Nothing("Choose a planet with the green arrows, and enter it with the yellow button")
                : Wish();
 }
 

@@ -24,9 +24,14 @@ std::string WhileBlank(std::string sentence, std::string otherwise)
     return ink && std::ranges::any_of(ink->pixels, IsInked) ? otherwise : sentence;
 }
 
-std::string OnlyTheseCards(std::string sentence)
+bool LieOthersThan(std::map<std::string, int> faces)
 {
-    return TheTable().Look().cards.empty() ? sentence : sentence + ". The broom takes the old ones off";
+    return std::ranges::any_of(TheTable().Look().cards, [&](const Card& card) { return --faces[card.face] < 0; });
+}
+
+std::string OnlyTheseCards(std::string sentence, const std::map<std::string, int>& faces)
+{
+    return LieOthersThan(faces) ? sentence + ". The broom clears the table" : sentence;
 }
 
 std::optional<Wish> WishForBoard(Board board)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 
 #include "desktop/doors/games/game.h"
@@ -15,7 +16,10 @@ std::optional<Wish> WishForBoard(Board board);
 /// The first sentence while nothing is drawn on the open page, then the second.
 std::string WhileBlank(std::string sentence, std::string otherwise);
 
-/// The sentence, and how to get rid of the cards that lie there already: they would be read with the new ones.
-std::string OnlyTheseCards(std::string sentence);
+// Of each face so many cards are wanted. Others would be read with them.
+
+bool LieOthersThan(std::map<std::string, int> faces);
+/// The sentence, and how to get rid of others if they lie there.
+std::string OnlyTheseCards(std::string sentence, const std::map<std::string, int>& faces);
 
 } // namespace desk

@@ -28,7 +28,7 @@ Wish WishOfTree(GameAlphabet& game)
         return Wish::Nothing();
 
     const std::string letter = game.CurrentJudge().Missing().substr(0, 1);
-    const std::string sentence = OnlyTheseCards(fmt::format("Lay the letter card \"{}\", and no other", letter));
+    const std::string sentence = OnlyTheseCards(fmt::format("Lay the letter card \"{}\"", letter), {{letter, 1}});
     if (!game.IsAsking())
         return Wish::Nothing(sentence);
     return Wish::Question(sentence, {"card take all", "lay letters " + letter},
@@ -40,7 +40,7 @@ Wish WishOfTreeMap(GameLevels&)
     if (IsShown("Preface"))
         return TellOfButton("Preface/Entrance", "The yellow button opens the tree game");
     if (IsShown("Level_info_Dialog(Clone)"))
-        return Wish::Nothing("The round button starts this level");
+        return Wish::Nothing("The yellow button starts this level");
     if (IsShown("More"))
         return Wish::Nothing("The arrow leads back to the levels");
     return IsShown("LevelGroup") && IsShown("Text_number")

@@ -1,6 +1,7 @@
 // What the line under the table says on the zoo's map and in its areas, where nothing is laid.
 
 #include "desktop/doors/games/game.h"
+#include "games/animalmath/data/species.h"
 #include "games/animalmath/zoo/animal_math_map.h"
 #include "games/animalmath/zoo/zoo_area.h"
 
@@ -41,8 +42,9 @@ Wish WishOfZooArea(AnimalMath::ZooArea& area)
     const bool canScroll = area.Get<engine::ScrollView>("Bg/Scroll View")->horizontal;
     if (!CanTap("AnimalsTrans/Animal*"))
         return Wish::Nothing(canScroll ? "Drag the zoo sideways to find the animals" : "Watch and listen");
+    const std::string guided = AnimalMath::kSpecies[AnimalMath::SpeciesOf(area.GuideTarget())].key;
     return Wish::Nothing(canScroll ? "Click an animal to feed it, or drag the zoo sideways to find others"
-                                   : "Click the animal to feed it");
+                                   : fmt::format("Click the {} to feed it", guided.substr(guided.find('_') + 1)));
 }
 
 const Game kZooMap{WishOfZooMap}, kZooArea{WishOfZooArea};

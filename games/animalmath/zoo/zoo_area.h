@@ -46,6 +46,8 @@ public:
     FIELDS(noUseAnimals, bipo, ipWalk)
 
     bool IsWaitingForSwipe() const { return !_isGuided && ipSpeakOver && !_isArrive; }
+    /// The slot that a first visit's guide leads to.
+    int GuideTarget() const { return mFacts.guideTarget; }
 
 protected:
     explicit ZooArea(const AreaFacts& facts) : mFacts(facts) {}

@@ -4,7 +4,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr Vec2 kFeeding{50, -200}; ///< From the bear to the last penguin.
-constexpr float kFeedingWidth = 1290;
+constexpr float kFeedingWidth = 1340;
 constexpr float kFinaleLeft = 240, kFinaleRight = 510; ///< So far apart that each fish has its room.
 
 const Story& kFeedPenguins = stories.Add({

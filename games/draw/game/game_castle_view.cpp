@@ -8,7 +8,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kWaveFromEdge = 1077;
-constexpr Vec3 kPlantedFlag{300, 305, 0};
+constexpr Vec3 kPlantedFlag{430, 30, 0};
 
 const Story& kCastle = stories.Add({
     .chapter = 1,

@@ -110,8 +110,10 @@ void TakePictureResult2UIController::BringPageNearer() const
     const float fitting = std::min(room.x / std::max(1.f, mDrawSize.x), room.y / std::max(1.f, mDrawSize.y));
     const float scale = std::clamp(fitting * kDrawingInWindow, 1.f, kNearestPage);
     const Vec2 reach = room * ((scale - 1) / 2);
+    // Below the sheet are the pictures of what there was to choose from.
+    const float sinks = std::max(0.f, (room.y * kDrawingInWindow - mDrawSize.y * scale) / 2);
     const Vec2 place{std::clamp(-drawing.x * scale, -reach.x, reach.x),
-                     std::clamp(-drawing.y * scale, -reach.y, reach.y)};
+                     std::clamp(-drawing.y * scale - sinks, -reach.y, reach.y)};
     Words::Show(Get("WindowRim"));
     for (const Ref<Object>& part : {Ref<Object>(supportImage->object()), mFlyImage2->object().Parent()}) {
         part->SetParent(window);
