@@ -11,7 +11,7 @@ namespace {
 constexpr float kBoatOffshoreX = 250;
 constexpr float kDuckRunUp = 500;
 constexpr float kShiftToFarBank = -2080;
-/// On the stage: the bear beside its boat, and Granny, with the boat at her one side and the swimmers at the other.
+/// On the stage: the bear beside its boat, and the far bank, with the boat, Granny and the swimmers.
 constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{748, -60};
 constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1220, kFriendsWidth = 1230;
 constexpr float kWholeJetty = 0.947f; ///< From the bear's arm to the boat's bow, the stage just fits a phone.
