@@ -31,7 +31,7 @@ private:
 
     /// From the front of a long car to the end of the bear's rocket.
     static constexpr Shot kChase{75, -620, 1200, 1900};
-    /// The bear's size then, so that there is room between him and the basket. The runner's animations know theirs.
+    /// The size of the bear beside the car, which leaves room before the basket. The hero has it in `chased`.
     static constexpr float kBesideCar = 0.8f;
 
     Ref<Object> bgATrans, bgBTrans, runBg;
