@@ -268,7 +268,17 @@ Routine GameAlphabetUIController::ShowAllRight(bool right)
             TweenAngles(mFruit, {0, 0, 320}, 1.8f);                 co_await Seconds(1.8);
     }
     Hide(questionTrans);
+    if (right)
+        HeapHarvest();
 }
 // clang-format on
+
+void GameAlphabetUIController::HeapHarvest()
+{
+    const std::vector<Ref<Object>> fruits = basketTrans->Get("Harvest")->Children();
+    if (const auto next = std::ranges::find(fruits, false, [](const Ref<Object>& fruit) { return fruit->OwnActiveFlag(); });
+        next != fruits.end())
+        Show(*next);
+}
 
 } // namespace Zelto::Card::Alphabet
