@@ -275,10 +275,9 @@ Routine GameAlphabetUIController::ShowAllRight(bool right)
 
 void GameAlphabetUIController::HeapHarvest()
 {
-    const std::vector<Ref<Object>> fruits = basketTrans->Get("Harvest")->Children();
-    if (const auto next = std::ranges::find(fruits, false, [](const Ref<Object>& fruit) { return fruit->OwnActiveFlag(); });
-        next != fruits.end())
-        Show(*next);
+    for (const Ref<Object>& fruit : basketTrans->Get("Harvest")->Children())
+        if (!fruit->OwnActiveFlag())
+            return Show(fruit);
 }
 
 } // namespace Zelto::Card::Alphabet

@@ -23,7 +23,7 @@ constexpr float kShowStepSeconds = 0.4f, kMaskAlpha = 0.75f;
 constexpr int kUprightTypes[] = {2, 4, 7, 9};
 /// The tutorial speaks of a little fish, and paints this one into the sand.
 constexpr int kTutorialType = 0;
-constexpr Vec3 kEndOfLine{-360, 560, 0};
+constexpr Vec3 kEndOfLine{-360, 560, 0}; ///< Where the cat's hook hangs.
 /// Of "Au_Card_IP1_14_1" and on.
 constexpr float kGoldVoiceSeconds[kGoldFishToWin] = {5.7f, 3.4f, 2.7f};
 
