@@ -5,6 +5,9 @@
 namespace engine {
 namespace {
 
+/// A loop that begins or ends while its animation goes on bends the parts into its pose, and back.
+constexpr float kBendSeconds = 0.15f;
+
 Vec2 ValueBetweenKeys(const std::vector<AnimationStep::Key>& keys, float time)
 {
     const auto next = std::ranges::upper_bound(keys, time, {}, &AnimationStep::Key::time);
@@ -25,8 +28,19 @@ float TimeInRound(const AnimationStep& step, float time)
     return step.reversed ? 1 - inRound : inRound;
 }
 
+/// How far the loop has bent the parts. Both times are fractions of so many seconds.
+float BendOf(const AnimationStep& loop, float time, float seconds)
+{
+    const float bend = std::min(kBendSeconds, (loop.end - loop.start) * seconds / 4);
+    const float since = loop.start > 0 ? (time - loop.start) * seconds : bend;
+    const float until = loop.end < 1 ? (loop.end - time) * seconds : bend;
+    return bend > 0 ? Clamp01(std::min(since, until) / bend) : 1;
+}
+
 /// `waiting` says that a step further out has not begun: keys then give their first values, and nothing else acts.
-void SampleStep(const AnimationStep& step, float time, bool waiting, std::span<PartPose> poses)
+/// `seconds` is the length of what the step's times are fractions of, and `bend` the share of the turns that counts.
+void SampleStep(const AnimationStep& step, float time, float seconds, bool waiting, float bend,
+                std::span<PartPose> poses)
 {
     using Kind = AnimationStep::Kind;
     using Visibility = PartPose::Visibility;
@@ -37,18 +51,21 @@ void SampleStep(const AnimationStep& step, float time, bool waiting, std::span<P
     PartPose& pose = poses[step.part];
 
     switch (step.kind) {
-    case Kind::Once:
     case Kind::Loop:
-        if (running || step.kind == Kind::Once)
-            for (const AnimationStep& innerStep : step.steps)
-                SampleStep(innerStep, inner, waiting, poses);
+        if (!running)
+            break;
+        bend *= BendOf(step, time, seconds);
+        [[fallthrough]];
+    case Kind::Once:
+        for (const AnimationStep& innerStep : step.steps)
+            SampleStep(innerStep, inner, (step.end - step.start) * seconds / step.rounds, waiting, bend, poses);
         break;
     case Kind::Move:
         pose.move += ValueBetweenKeys(step.keys, inner);
         pose.touched |= PartPose::Move;
         break;
     case Kind::Turn:
-        pose.turn += ValueBetweenKeys(step.keys, inner).x;
+        pose.turn += ValueBetweenKeys(step.keys, inner).x * bend;
         pose.touched |= PartPose::Turn;
         break;
     case Kind::Scale:
@@ -102,7 +119,7 @@ void PartPose::Overlay(const PartPose& above, float weight)
 void Animation::Sample(float seconds, std::span<PartPose> poses) const
 {
     for (const AnimationStep& step : steps)
-        SampleStep(step, Clamp01(seconds / length), false, poses);
+        SampleStep(step, Clamp01(seconds / length), length, false, 1, poses);
 }
 
 void Animation::MarkParts(std::vector<bool>& touched) const

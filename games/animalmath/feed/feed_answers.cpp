@@ -76,7 +76,7 @@ Routine AnimalMathFeedConroller::FeedEvent()
             number->SetNativeSize();  PopIn(number, 0.5f, 1.2f);                        co_await Seconds(0.5);
         Say(FeedVoices::PlayFoodVoice(mQuestion));                                      co_await Seconds(game.IsAddition() ? 4.2 : 2);
                                                                                         co_await Seconds(0.5);
-        Hide(number);
+        TweenScale(number->object(), 0, 0.3f);
     }
     co_await Eat(game.IsPadPhase() ? plateFoods : mPlate->Pieces());
     OnCompletedFeedButNotGrowth();

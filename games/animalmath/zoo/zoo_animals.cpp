@@ -95,8 +95,9 @@ Routine ZooArea::collectGetAni(std::vector<AlbumCard> cards)
 {
     if (cards.empty())
         co_return;
-    const Ref<Object> mask = Get("Bg/mask"), album = Get("Bg/CollectBtn");
+    const Ref<Object> mask = Get("Bg/mask"), album = Get("Bg/CollectBtn"), finger = album->Get("ClickAnimation/Finger");
     Show(mask);
+    Hide(finger); // There is nothing to tap yet.
     if (AnimalSave::IsFristCollect()) {
         Show(album->Get("ClickAnimation"));
         AnimalSave::SetFristCollected();
@@ -119,6 +120,7 @@ Routine ZooArea::collectGetAni(std::vector<AlbumCard> cards)
     }
     co_await Seconds(1);
     Hide(mask);
+    Show(finger);
 }
 
 void ZooArea::InitBadges()

@@ -3,9 +3,12 @@
 namespace Zelto::Draw {
 namespace {
 
-constexpr Vec2 kFeeding{50, -200}; ///< From the bear to the last penguin.
-constexpr float kFeedingWidth = 1340;
-constexpr float kFinaleLeft = 240, kFinaleRight = 510; ///< So far apart that each fish has its room.
+constexpr Vec2 kBear{-375, -200};
+constexpr float kBearWidth = 860; ///< With the water on both sides of it, and nothing of the penguins.
+constexpr float kFlightWidth = 600;
+constexpr Vec2 kFeeding{50, -200}, kFallAndFeeding{50, -100};
+constexpr float kFeedingWidth = 1340; ///< From the bear to the last penguin.
+constexpr float kMealSeconds = 2.8f;
 
 const Story& kFeedPenguins = stories.Add({
     .chapter = 0,
@@ -29,12 +32,6 @@ const Story& kFeedPenguins = stories.Add({
 COMPONENT(FoodFeedPenguinsView);
 
 FoodFeedPenguinsView::FoodFeedPenguinsView() : StoryView(kFeedPenguins) {}
-
-void FoodFeedPenguinsView::FrameBoth(auto... framing) const
-{
-    Framing(Get("BG_Feed"), framing...);
-    Framing(Get("Game"), framing...);
-}
 
 void FoodFeedPenguinsView::PoseAll(const std::string& animation) const
 {
@@ -60,7 +57,7 @@ void FoodFeedPenguinsView::OnCreated()
 void FoodFeedPenguinsView::OnStarted()
 {
     LoadBackgrounds({bgImg, {bg1Img}});
-    FrameBoth(1500, 400, 0, 400, 2);
+    CloseUp(kBear, 2, kBearWidth, Over(0));
     Mascot(1, Looping);
     StoryView::OnStarted();
 }
@@ -82,9 +79,8 @@ Routine FoodFeedPenguinsView::PlayStartPlot()
                                                                                           co_await Seconds(0.5);
     Mascot(26);                                                                           co_await Seconds(0.6);
     Voice("role_food02_01");                                                              co_await Seconds(1.3);
-    FrameBoth(0, 0, 0, 0, 1, Over(1));                                                    co_await Seconds(1);
-    FrameBoth(0, 0, 0, 0, 1);
-        Plays(skele[1], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");          co_await Seconds(0.2);
+    Framing(object(), 0, 0, 1, Over(1));                                                  co_await Seconds(1);
+    Plays(skele[1], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
     Plays(skele[2], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
     Plays(skele[3], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(1);
                                                                                           co_await Seconds(0.5);
@@ -97,29 +93,29 @@ Routine FoodFeedPenguinsView::TakePhotoComplete()
 {
     const Ref<Puppet> fish = skele[0];
                                                                                           co_await Seconds(0.5);
-    FrameBoth(1500, 400, 0, 400, 2);                                                      co_await Seconds(1);
+    CloseUp(kBear, 2, kBearWidth, Over(0));                                               co_await Seconds(1);
     Mascot(28);  Show(fish);  Plays(fish, "throw_2");                                     co_await Seconds(2);
     Voice("role_food02_03");                                                              co_await Seconds(1.133);
     Plays(fishEffectSkele, "card");  Effect("effect_gatheractive01_1");                   co_await Seconds(4.7);
     Mascot(29);  Plays(fish, "throw_3");                                                  co_await Seconds(0.93);
     Effect("effect_drop");                                                                co_await Seconds(0.199);
                                                                                           co_await Seconds(1);
-    Hide(ipTrans, penguinTrans);  Show(bg1Img);
+    CloseUp(kBear, 2, kFlightWidth, Over(0));  Hide(ipTrans, penguinTrans);  Show(bg1Img);
         fishTrans->SetLocalPosition({-250, 0, 0});  Plays(fish, "flying", Looping);
         TweenLocalPosition(fishTrans, {970, 0, 0}, 2).SetEase(Ease::OutCubic);
         TweenLocalPosition(bg1Img->object(), {-289, -1308, 0}, 2);                        co_await Seconds(2);
-    Show(ipTrans, penguinTrans);  Hide(bg1Img, fish);  FrameBoth(0, 0, 0, 0, 1);
-        Plays(skele[1], "eat2").ThenAfter(2, "happy");  PoseAll("from-the-sky");          co_await Seconds(0.5);
+    Show(ipTrans, penguinTrans);  Hide(bg1Img, fish);  CloseUp(kFallAndFeeding, 1.35f, kFeedingWidth, Over(0));
+        Plays(skele[1], "eat2").ThenAfter(kMealSeconds, "happy");
+        PoseAll("from-the-sky");                                                          co_await Seconds(0.5);
     Effect("effect_jump");                                                                co_await Seconds(1.5);
                                                                                           co_await Seconds(0.8);
-    CloseUp(kFeeding, 1.8f, kFeedingWidth, Over(0));
-        PutAtX(skele[2], kFinaleLeft);  PutAtX(skele[3], kFinaleRight);                   co_await Seconds(0.5);
+    CloseUp(kFeeding, 1.8f, kFeedingWidth, Over(0.5f));                                   co_await Seconds(0.5);
     Voice("role_food02_04");  Mascot(29);                                                 co_await Seconds(0.93);
-    Plays(skele[1], "eat2").ThenAfter(2, "happy");                                        co_await Seconds(0.5);
+    Plays(skele[1], "eat2").ThenAfter(kMealSeconds, "happy");                             co_await Seconds(0.5);
     Effect("effect_jump");  Mascot(29);                                                   co_await Seconds(0.93);
-    Plays(skele[2], "eat").ThenAfter(2, "happy");                                         co_await Seconds(0.5);
+    Plays(skele[2], "eat").ThenAfter(kMealSeconds, "happy");                              co_await Seconds(0.5);
     Effect("effect_jump");  Mascot(29);                                                   co_await Seconds(0.93);
-    Plays(skele[3], "eat").ThenAfter(2, "happy");                                         co_await Seconds(0.5);
+    Plays(skele[3], "eat").ThenAfter(kMealSeconds, "happy");                              co_await Seconds(0.5);
     Effect("effect_jump");  PoseAll("all-fed");                                           co_await Seconds(1.5);
     heartParticle->Play();  Effect("effect_penguin");                                     co_await Seconds(1);
                                                                                           co_await Seconds(1.5);

@@ -19,8 +19,6 @@ private:
     Routine PlayStartPlot() override;
     Routine TakePhotoComplete() override;
 
-    /// Frames the ice and the penguins alike.
-    void FrameBoth(auto... framing) const;
     /// Whoever has this animation holds it over what he plays, until he is told to play something else.
     void PoseAll(const std::string& animation) const;
 

@@ -9,7 +9,8 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr auto Noise = BathroomFittings::Noise;
-constexpr Vec2 kToiletAndBear{-170, -220};
+constexpr Vec2 kToiletAndBear{-55, -220}; ///< And the button.
+constexpr float kToiletAndBearWidth = 1270;
 constexpr float kToiletLeft = -750, kToiletRight = -60;
 
 const Story& kMagicBathroom = stories.Add({
@@ -137,9 +138,9 @@ Routine BathroomStory::WalkToToilet()
 
 Routine BathroomStory::ToiletStory()
 {
-    CloseUp(kToiletAndBear, 1.45f, 1150, Over(0));
+    CloseUp(kToiletAndBear, 1.45f, kToiletAndBearWidth, Over(0));
     ShowToilet();                                                                         co_await Seconds(1.8);
-    CloseUp(kToiletAndBear, 1.25f, 1150, Over(1));
+    CloseUp(kToiletAndBear, 1.25f, kToiletAndBearWidth, Over(1));
     Mascot(5, Looping);  Voice("cat_draw01_3");                                           co_await Seconds(2.1);
     Mascot(9);  PressFourTimes();                                                         co_await Seconds(1);
     ToiletOnOffTwice();                                                                   co_await Seconds(2.4);
@@ -153,12 +154,12 @@ Routine BathroomStory::ToiletStory()
 
 Routine BathroomStory::WalkToShower()
 {
-    FrameGrotto(1290, 150, 1.2f, Over(2));
+    FrameGrotto(1340, 150, 1.2f, Over(2));
     showerStand->SetParent(ip);  WalkTo(showerStand->LocalPosition());                    co_await Seconds(2);
     PutStandsBack();  Mascot(10, Looping);  Voice("cat_draw01_5");                        co_await Seconds(1.7);
     Mascot(4);                                                                            co_await Seconds(1.2);
     PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
-    FrameGrotto(1400, 230, 1.5f, Over(1));
+    FrameGrotto(1430, 230, 1.5f, Over(1));
     Mascot(6);                                                                            co_await Seconds(2.084);
     Voice("cat_draw01_6");                                                                co_await Seconds(2.449);
     Voice("os_draw01_8");                                                                 co_await Seconds(4.696);
@@ -168,7 +169,7 @@ Routine BathroomStory::WalkToShower()
 
 Routine BathroomStory::ShowerStory()
 {
-    FrameGrotto(1230, -80, 1.3f, Over(0));
+    FrameGrotto(1310, -80, 1.2f, Over(0));
     ShowShower();  Voice("os_draw01_12");                                                 co_await Seconds(1.9);
     Mascot(11);                                                                           co_await Seconds(1);
     Voice("cat_draw01_7");                                                                co_await Seconds(2.333);

@@ -1,6 +1,8 @@
 #include "games/draw/traffic/traffic_cross_river_view.h"
 
+#include "engine/storage/files.h"
 #include "foundation/log/log.h"
+#include "games/draw/view/seat.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::Draw {
@@ -9,12 +11,14 @@ namespace {
 constexpr float kBoatOffshoreX = 250;
 constexpr float kDuckRunUp = 500;
 constexpr float kShiftToFarBank = -2080;
-/// On the stage: the bear beside its boat, and Granny, with the boat at her one side and the swimmers at the other.
-constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{845, -60};
-constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1350, kFriendsWidth = 1230;
+/// On the stage: the bear beside its boat, and the far bank, with the boat, Granny and the swimmers.
+constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{748, -60};
+constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1220, kFriendsWidth = 1230;
 constexpr float kWholeJetty = 0.947f; ///< From the bear's arm to the boat's bow, the stage just fits a phone.
-/// In the river: the swimmers end beside Granny, one upon the other.
-constexpr Vec3 kBesideGranny{945, 30, 0}, kOnItsHead{945, 180, 0}, kOnTop{945, 315, 0};
+/// In the river: the swimmers end side by side, on the grass below Granny.
+constexpr Vec3 kAtTheRight{948, -310, 0}, kBetween{826, -345, 0}, kAtTheLeft{712, -310, 0};
+constexpr float kHips = 0.34f;        ///< The bear's, of the boat's drawing.
+constexpr float kDrawingWidth = 1795; ///< In the bear's units. It rides above the middle of the drawing's upper edge.
 
 const Story& kCrossRiver = stories.Add({
     .chapter = 3,
@@ -105,6 +109,8 @@ void TrafficCrossRiverView::ChangeSkin(const std::string& image, int skin)
 {
     Log::I("do change skin:{}, change skin ID is:{}", image, skin);
     Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, skin), image, skin);
+    if (IsFirstPage())
+        mSeat = SeatOn(DecodePicture(ReadFile(image)), kHips);
 }
 
 void TrafficCrossRiverView::NextPage()
@@ -148,15 +154,15 @@ void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
 
 void TrafficCrossRiverView::HopTo(const Ref<Puppet>& duck, Vec3 place)
 {
-    constexpr float kSize = 0.6f, kSeconds = 0.6f;
-    constexpr float kHeight = 620; // Over Granny's head.
+    constexpr float kSize = 0.54f, kSeconds = 0.5f;
+    constexpr float kHeight = 200;
     const Prop swimmer = duck;
     const Object& lane = *swimmer->Parent();
     const Vec3 way = place - lane.LocalPosition();
     KillTweens(swimmer);
     TweenLocalJump(swimmer, {way.x / lane.Scale().x, way.y / lane.Scale().y, 0}, kHeight / lane.Scale().y, 1, kSeconds);
     TweenScale(swimmer, swimmer->Scale() * kSize, kSeconds);
-    Plays(duck, "idle", Looping);
+    Plays(duck, "jump").Then("idle");
 }
 
 void TrafficCrossRiverView::SailInFromEdge(float seconds) const
@@ -164,6 +170,20 @@ void TrafficCrossRiverView::SailInFromEdge(float seconds) const
     const float berth = aniBoatParent->LocalPosition().x;
     PutAtX(aniBoatParent, berth + object().Size().x / 2);
     TweenLocalX(aniBoatParent, berth, seconds);
+}
+
+Routine TrafficCrossRiverView::RideInBoat()
+{
+    constexpr float kTakeOff = 1.2f, kSettle = 0.55f, kHopAshore = 5, kLand = 0.5f; // The times of "speak_6".
+    const Prop bear = drawGameObj;
+    const Vec2 seat = (mSeat - Vec2{0.5f, 1}) * kDrawingWidth;
+    co_await Seconds(kTakeOff);
+    MovesX(bear, seat.x, kSettle);
+    const float y = bear->LocalPosition().y;
+    TweenLocalY(bear, y + seat.y, kSettle);
+    co_await Seconds(kHopAshore - kTakeOff);
+    MovesX(bear, -seat.x, kLand);
+    TweenLocalY(bear, y, kLand);
 }
 
 void TrafficCrossRiverView::AllSwimOff() const
@@ -245,12 +265,13 @@ Routine TrafficCrossRiverView::SecondStory()
     Effect("effect_traffic03_swim");                                                      co_await Seconds(0.7);
     Dive(aniDuck3Object, -200);                                                           co_await Seconds(0.3);
     Effect("effect_traffic03_swim");                                                      co_await Seconds(3);
-    Mascot(40313);  Voice("traffic/role_traffic03_06");                                   co_await Seconds(1.8);
+    Mascot(40313);  Start(RideInBoat());  Plays(aniBoatObject, "boat2", Looping); // They sway in step.
+        Voice("traffic/role_traffic03_06");                                               co_await Seconds(1.8);
     TweenLocalX(bg, kShiftToFarBank, 2.5);  MovesX(lingdangSkele, kShiftToFarBank, 2.5);
         AllSwimOff();  CloseUp(kLanding, 1.5f, kLandingWidth, Over(2.5));                 co_await Seconds(2.6);
-    HopTo(aniDuck1Object, kBesideGranny);                                                 co_await Seconds(0.4);
-    HopTo(aniDuck2Object, kOnItsHead);                                                    co_await Seconds(0.4);
-    HopTo(aniDuck3Object, kOnTop);                                                        co_await Seconds(0.3);
+    HopTo(aniDuck1Object, kAtTheRight);                                                   co_await Seconds(0.4);
+    HopTo(aniDuck2Object, kBetween);                                                      co_await Seconds(0.4);
+    HopTo(aniDuck3Object, kAtTheLeft);                                                    co_await Seconds(0.3);
     Plays(lingdangSkele, "hug", Looping);                                                 co_await Seconds(2.5);
     Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }

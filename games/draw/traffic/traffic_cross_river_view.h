@@ -37,6 +37,8 @@ private:
     static void HopTo(const Ref<Puppet>& duck, Vec3 place);
     /// The boat comes from beyond the edge of whatever screen this is.
     void SailInFromEdge(float seconds) const;
+    /// Brings the bear down to where the child's boat carries it, and up again when it hops ashore.
+    Routine RideInBoat();
     void AllSwimOff() const;
 
     Ref<Object> bg;                  ///< The river from bank to bank.
@@ -44,6 +46,7 @@ private:
     Ref<Object> lingdangParent, aniBoatParent, endTargetPos;
     Ref<Puppet> drawGameObj, lingdangSkele; ///< The mascot, and the ferry's bell.
     Ref<Puppet> aniBoatObject, aniDuck1Object, aniDuck2Object, aniDuck3Object;
+    Vec2 mSeat{0.5f, 1};             ///< On the boat's drawing.
     std::vector<Ref<Puppet>> skele2; ///< Who wears the second page's drawing.
 };
 

@@ -1,6 +1,8 @@
 #include "games/draw/traffic/traffic_train_trip_view.h"
 
+#include "engine/storage/files.h"
 #include "foundation/log/log.h"
+#include "games/draw/view/seat.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -11,7 +13,10 @@ constexpr float kTrainLength = 1220, kMiddleOfTrain = -100, kRailsY = -500, kMos
 constexpr float kCloseUpLength = 1560;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
-constexpr float kForgetfulSeconds = 1.2f, kReturnSeconds = 1.4f;
+constexpr float kForgetfulSeconds = 1.2f, kReturnSeconds = 1.4f, kPonyLeapSeconds = 0.6f;
+constexpr float kPonyBreadth = 0.35f; ///< From hoof to hoof, of the engine's drawing.
+constexpr Vec2 kDrawingAt{20, -20};   ///< On the engine: the lower left corner of its drawing …
+constexpr float kDrawingSize = 1520;  ///< … and how wide and high that is.
 
 void Steadily(const Tween& tween)
 {
@@ -96,6 +101,12 @@ void TrafficTrainTripView::Init()
     StoryView::Init();
 }
 
+void TrafficTrainTripView::ChangeSkin(const std::string& image, int skin)
+{
+    StoryView::ChangeSkin(image, skin);
+    mSeat = SeatOn(DecodePicture(ReadFile(image)), kPonyBreadth);
+}
+
 void TrafficTrainTripView::Roll(float by, float seconds) const
 {
     MovesX(aniTrainObject, by, seconds);
@@ -177,6 +188,7 @@ Routine TrafficTrainTripView::TakePhotoComplete()
     Effect("effect_traffic01_trainstop");                                                 co_await Seconds(3);
     Framing(object(), 0, 0, std::clamp(object().Size().x / kCloseUpLength, 0.7f, 1.f));
     FrameTrain(kTrainCloseUpScale);  Framing(bg4, 500, 1000, 2);
+        Hide(gameTrans->Get("Friends"));
         Mascot(40107);  Plays(train, "speak_2");                                          co_await Seconds(0.7);
     Voice("traffic/role_traffic01_02");                                                   co_await Seconds(1.7);
     Mascot(40108);  Plays(train, "open");                                                 co_await Seconds(0.2);
@@ -201,7 +213,8 @@ Routine TrafficTrainTripView::TakePhotoComplete()
 
 Routine TrafficTrainTripView::ComeBack()
 {
-    Plays(gameTrans->Get<Puppet>("Pony"), "aboard");
+    const Ref<Puppet> pony = gameTrans->Get<Puppet>("Pony");
+    Plays(pony, "aboard");
     const float engineX = aniTrainObject->object().LocalPosition().x;
     const float carriageX = drawGameObj->object().LocalPosition().x;
     co_await Seconds(kForgetfulSeconds);
@@ -214,6 +227,17 @@ Routine TrafficTrainTripView::ComeBack()
     };
     comesBack(aniTrainObject, engineX, "coming_back");
     comesBack(drawGameObj, carriageX, "idle_ip_train2");
+    co_await Seconds(kReturnSeconds);
+    SeatPony(pony, engineX);
+}
+
+void TrafficTrainTripView::SeatPony(const Ref<Puppet>& pony, float engineX) const
+{
+    const Prop leaper = pony;
+    leaper->SetParent(Get("BG"));
+    const Vec2 place = (kDrawingAt + mSeat * kDrawingSize) * kTrainScale;
+    const Vec3 track = aniTrainParent->LocalPosition();
+    TweenLocalJump(leaper, {track.x + engineX + place.x, track.y + place.y, 0}, 300, 1, kPonyLeapSeconds);
 }
 
 } // namespace Zelto::Draw

@@ -10,6 +10,8 @@ class TrafficTrainTripView final : public StoryView
 public:
     TrafficTrainTripView();
 
+    void ChangeSkin(const std::string& image, int skin) override;
+
     void Init() override;
 
 private:
@@ -22,6 +24,8 @@ private:
     Routine TakePhotoComplete() override;
     /// For the pony, which was forgotten.
     Routine ComeBack();
+    /// Onto the engine at this place of its track.
+    void SeatPony(const Ref<Puppet>& pony, float engineX) const;
 
     /// The picture "BG/NAME" and its two children.
     Panels Scenery(const std::string& name) const;
@@ -35,6 +39,7 @@ private:
     /// As close as the screen is wide enough for engine and carriage.
     void FitTrain() const;
 
+    Vec2 mSeat{0.5f, 1};            ///< On the engine's drawing.
     Ref<Object> bg1, bg2, bg3, bg4; ///< The garden, the bear's halt, the engine shed, and the friends' station.
     Ref<Object> gameTrans;          ///< The land along the line, which slides past.
     Ref<Object> aniTrainParent, aniDoorObject, endTargetPos;

@@ -136,7 +136,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot2()
         Plays(bear, "run_1", Looping);                                            co_await Seconds(1.5);
     GlideX(bear, 4300, 5);                                                        co_await Seconds(3);
     bear->outfit = "skates";  bear->Restart();
-        Plays(bear, "run_2", Looping);  GlideX(bear, 340, 2);                     co_await Seconds(2);
+        Plays(bear, "run_2", Looping);  GlideX(bear, 400, 2);                     co_await Seconds(2);
     Voice("draw2_mvp_vark02");  Plays(bear, "run_6").Then("run_2");               co_await Seconds(2.863);
     StopMinorEffect();                                                            co_await Voice("draw2_mvp_os02");
     PauseRunScene();  PauseMusic();  TurnPage();
@@ -150,15 +150,15 @@ Routine MvpDrawRENKGameView::PlayStartPlot3()
         Scale(bzkCSkele, 1.538f);  PutHero(0);  Mascot(IPView::In2);              co_await Seconds(1.5);
     VoiceOf("effect", "draw2_effect_mvp03");  Star();                             co_await Seconds(1.5);
     CloseUpOf(kChase);  ShowValley();  valley.IsBgMove = true;  Mascot(IPView::Qqq, Looping);
-        Plays(bear, "run_1", Looping);  Show(bear);  Scale(bzkCSkele, 1);  PutHero(-230);
-                                                                                  co_await Seconds(0.5);
-    GlideX(bear, 300, 3);                                                         co_await Voice("draw2_mvp_lumo06");
+        Plays(bear, "run_1", Looping);  Show(bear);  Scale(bzkCSkele, 1);  PutHero(-270);
+        Scale(bear, kBesideCar);                                                  co_await Seconds(0.5);
+    GlideX(bear, 420, 3);                                                         co_await Voice("draw2_mvp_lumo06");
                                                                                   co_await Seconds(1);
     Mascot(IPView::Run4, Looping);  GlideX(bzkCSkele, -2000, 2);
         Voice("draw2_mvp_vark08");  Plays(bear, "run_7").Then("run_1", Once);     co_await Seconds(2.863);
     valley.bgSpeed = 2500;  Voice("draw2_mvp_vark09");  Plays(bear, "run_4", Looping);
-        GlideX(bzkCSkele, -230, 3.2f);                                            co_await Seconds(3.2);
-    Mascot(IPView::Qqq, Looping);  GlideX(bear, 360, 3);                          co_await Seconds(0.5);
+        GlideX(bzkCSkele, -270, 3.2f);                                            co_await Seconds(3.2);
+    Mascot(IPView::Qqq, Looping);  GlideX(bear, 425, 3);                          co_await Seconds(0.5);
     Voice("draw2_mvp_lumo06");                                                    co_await Seconds(1.6);
     Voice("draw2_mvp_lumo06");                                                    co_await Seconds(1.1);
     Mascot(IPView::Run5);
@@ -173,7 +173,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
     ResumRunScene();  Music("draw2_bgm_chase01");  PutHero(0);  Hide(bzkCSkele, bear);
         ShowStrip(true);  CloseUp(0, 300, 1.3f);  Show(tree);  Plays(tree, "animation");
         VoiceOf("effect", "draw2_effect_drop");                                   co_await Seconds(tree->CurrentLength());
-    Hide(tree, runBg);  Show(bgATrans, dvrBSkele);  Put(bear, 3000, -800);
+    Hide(tree, runBg);  Show(bgATrans, dvrBSkele);  Put(bear, 3000, -800, 1);
         WholeStage();  Framing(bgATrans, 4096, 0, -4096, 0, 1);
         Put(dvrBSkele, -300, -1168, 0.8f);  Plays(dvrBSkele, "luo").Then("idle");
         VoiceOf("effect", "draw2_effect_mvp06");                                  co_await Seconds(1.133);

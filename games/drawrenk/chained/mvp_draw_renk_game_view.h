@@ -31,6 +31,8 @@ private:
 
     /// From the front of a long car to the end of the bear's rocket.
     static constexpr Shot kChase{75, -620, 1200, 1900};
+    /// The size of the bear beside the car, which leaves room before the basket. The hero has it in `chased`.
+    static constexpr float kBesideCar = 0.8f;
 
     Ref<Object> bgATrans, bgBTrans, runBg;
     Ref<Image> blackShadowTrans;

@@ -49,6 +49,7 @@ void PickStarView::StarVisible(bool isVisible) const
 {
     for (const Ref<Object>& layer : sky.bgs)
         layer->SetActive(isVisible);
+    Layer(bg, "Stars")->SetActive(!isVisible);
 }
 
 void PickStarView::PauseRunScene()
@@ -98,10 +99,10 @@ Routine PickStarView::PlayStartPlot3()
         Put(bzkZSkele, 0, -650, 0.3f);  Plays(bzkZSkele, "fly");
         GlideY(bzkZSkele, 450, 1.7f);                                                     co_await Seconds(1.7);
     StopMusic();  Put(bg, 0, -5000, 5);
-        Put(hxSkele, 600, 700, 1);  hxSkele->timeScale = 1;  Plays(hxSkele, "flying_2");
+        Put(hxSkele, 490, 700, 1);  hxSkele->timeScale = 1;  Plays(hxSkele, "flying_2");
         Put(bzkZSkele, 0, -1100, 1);  GlideY(bzkZSkele, -600, 1.3f);                      co_await Seconds(1.3);
-    bzkZSkele->timeScale = 0;  Effect("draw2_effect_comet08");                            co_await Seconds(2);
-    bzkZSkele->timeScale = 1;  GlideY(bzkZSkele, -2280, 1.5f).SetEase(Steadily);
+    Effect("draw2_effect_comet08");                                                       co_await Seconds(2);
+    GlideY(bzkZSkele, -2280, 1.5f).SetEase(Steadily);
         Effect("draw2_effect_comet04");  Voice("draw2_19_lumo02");                        co_await Seconds(1.5);
     Hide(hxSkele);  Music("draw2_bgm_chase01");  sky.IsBgMove = true;  StarVisible(true);
         Plays(bzkZSkele, "fly_idle", Looping);  Put(bzkZSkele, 0, -560);

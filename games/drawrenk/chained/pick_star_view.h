@@ -24,6 +24,7 @@ private:
     Routine Bounces();
     Routine Floating();
 
+    /// The stars that rush past him, in place of those that stand still.
     void StarVisible(bool isVisible) const;
     void PauseRunScene();
     void ResumRunScene() const;

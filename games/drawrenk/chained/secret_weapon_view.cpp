@@ -128,9 +128,10 @@ Routine SecretWeaponView::PlayStartPlot2()
         Show(dvrZSkele);  Put(dvrZSkele, -100, -985, 0.8f);  Plays(dvrZSkele, "shuai");
         MinorEffect("draw2_effect_honey05");                                      co_await Seconds(2.833);
 
-    Hide(bg2);  Show(bg1);  Scale(bg1, 1.2f);  Put(dvrZSkele, 0, -1630, 1.5f);
-        Plays(dvrZSkele, "sp_b");  Voice("draw2_honey_vark04");                   co_await Seconds(2.667);
-    Hide(dvrZSkele);  Show(bzkZSkele);  Scale(bg1, 1);  Plays(bzkZSkele, "speak_7");
+    Hide(dvrZSkele);  ShowOpenCupboard(-358, 2690, 3.3f);  Show(dvrZSkele);
+        Put(dvrZSkele, 0, -1055, 1.5f);  Plays(dvrZSkele, "sp_b");
+        Voice("draw2_honey_vark04");                                              co_await Seconds(2.667);
+    Hide(dvrZSkele, bg2);  Show(bg1, bzkZSkele);  Plays(bzkZSkele, "speak_7");
                                                                                   co_await Voice("draw2_honey_lumo04");
     Hide(bzkZSkele);  ShowOpenCupboard(-358, 2690, 3.3f);  Show(dvrZSkele);
         Put(dvrZSkele, 0, -1055, 1.5f);  Plays(dvrZSkele, "speak_3");
@@ -155,11 +156,15 @@ Routine SecretWeaponView::PlayStartPlot3()
         MinorEffect("draw2_effect_honey08", Looping);  Effect("draw2_effect_honey06");
                                                                                   co_await Seconds(3.5);
                                                                                   co_await Voice("draw2_honey_vark07");
-    Hide(bg3, dvrCSkele);  Show(bg4, dvrZSkele);  Put(dvrZSkele, 250, -2046, 1.5f);
-        Plays(dvrZSkele, "run_1");  MinorEffect("draw2_effect_honey12");
+    Hide(bg3);  Show(bg4);  KillTweens(dvrCSkele->object());
+        MoveUnder(dvrCSkele, skele_parent);  Put(dvrCSkele, -95, -1200, 1.1f);
+        for (const Name strip : {"Land", "Tufts"})
+            GlideX(Layer(bg4, strip), 5500, 4.233f).SetEase(Steadily);
+        MinorEffect("draw2_effect_honey12");
         Effect("draw2_effect_honey06");  Voice("draw2_honey_vark08");             co_await Seconds(0.5);
-    Show(Layer(dvrZSkele, "mf/mf"));  MinorEffect("draw2_effect_honey13");        co_await Seconds(3.733);
-    StopMusic();  Hide(bg4, Layer(dvrZSkele, "mf/mf"));  Show(bg5);
+    MinorEffect("draw2_effect_honey13");                                          co_await Seconds(3.733);
+    StopMusic();  Hide(bg4, dvrCSkele);  Show(bg5, dvrZSkele, Layer(dvrZSkele, "mf/mf"));
+        GlideX(Layer(dvrZSkele, "mf/mf"), -5900, 6).SetEase(Steadily);
         MoveUnder(dvrZSkele, Layer(bg5, "img_bridge02_M"), 2);  Put(dvrZSkele, 100, -817, 0.5f);
         Plays(dvrZSkele, "run_2");  MinorEffect("draw2_effect_honey09");          co_await Seconds(3.5);
     Show(bzkZSkele);  Put(bzkZSkele, 398, -2580, 1.3f);  GlideY(bzkZSkele, -1750, 0.5f);
@@ -168,14 +173,13 @@ Routine SecretWeaponView::PlayStartPlot3()
     ChooseQuestion();  ShowResult({350, -900, 0});
 }
 
-/// The picture keeps up with him for as long as he shouts, and then lets him go.
+/// The picture keeps up with him until he reaches the wood.
 Routine SecretWeaponView::Flight()
 {
     MoveUnder(dvrCSkele, Layer(bg3, "bg_side_M"));  Put(dvrCSkele, 1000, -1240, 1.1f);
         GlideX(dvrCSkele, 0, 0.5f).SetEase(Steadily);                             co_await Seconds(0.5);
     GlideX(bg3, 7150, 5.5f).SetEase(Steadily);
-        GlideX(dvrCSkele, -7150, 5.5f).SetEase(Steadily);                         co_await Seconds(5.5);
-    GlideX(dvrCSkele, -14300, 5).SetEase(Steadily);
+        GlideX(dvrCSkele, -7150, 5.5f).SetEase(Steadily);
 }
 // clang-format on
 

@@ -99,14 +99,14 @@ Routine AwkwardRustFoxView::PlayStartPlot1()
 
 Routine AwkwardRustFoxView::ShowingOff()
 {
-    Put(dvrZSkele, -560, -1090);  Plays(dvrZSkele, "in");                                     co_await Seconds(1.6);
+    CloseUpOf({0, -450, 1200, 1300});  Put(dvrZSkele, -560, -1090);  Plays(dvrZSkele, "in");  co_await Seconds(1.6);
     KitEffect("effcet_foodshow");                                                             co_await Seconds(0.5);
     StarAt(330, -280);                                                                        co_await Seconds(0.7);
     MinorEffect("draw2_effect_awkward01");                                                    co_await Seconds(1.2);
     Plays(dvrZSkele, "in2");                                                                  co_await Seconds(0.3);
     Voice("draw2_awkward_vark06");                                                            co_await Seconds(2.533);
                                                                                               co_await FlashIn(bg5Trans);
-    Hide(dvrZSkele);  Show(dvrCSkele);  Put(dvrCSkele, -250, -1000, 2);
+    WholeStage();  Hide(dvrZSkele);  Show(dvrCSkele);  Put(dvrCSkele, -250, -1000, 2);
         Plays(dvrCSkele, "play_1");                                                           co_await Seconds(0.2);
     FlashOut(bg5Trans);  Plays(dvrCSkele, "play_1");                                          co_await Seconds(0.2);
     Voice("draw2_awkward_vark07");                                                            co_await Seconds(2.3);

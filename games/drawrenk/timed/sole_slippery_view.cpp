@@ -59,6 +59,13 @@ void SoleSlipperyView::OnFrame()
         EaseToward(bgTrans, -143, 2485, -143, 2485, 2.8f);
 }
 
+void SoleSlipperyView::SlideBy(Prop thing, float from, float seconds)
+{
+    constexpr float kSpeed = 800;
+    Put(thing, from, thing->LocalPosition().y);
+    GlideX(thing, from - kSpeed * seconds, seconds).SetEase(Steadily);
+}
+
 Routine SoleSlipperyView::TakePhotoComplete()
 {
     return PageOfStory() == 0 ? FirstSlip() : SecondSlip();
@@ -102,11 +109,12 @@ Routine SoleSlipperyView::FirstSlip()
     Hide(bg2Trans, dvrZSkele);  WholeStage();  Put(bzkZSkele, 60, -1200, 1.5f);
         Voice("draw2_fruit_lumo05");  Plays(bzkZSkele, "speak_5");                            co_await Seconds(3.9);
     Show(bg4Trans, dvrCSkele);  Hide(bzkZSkele);  CloseUp(0, -850, 1.8f);
+        SlideBy(bg4Trans, 3300, 8.267f);
         Put(dvrCSkele, -50, -1700, 1.6f);  GlideY(dvrCSkele, -700, 0.5f);
         MinorEffect("draw2_effect_drop02");                                                   co_await Seconds(0.5);
     MinorEffect("draw2_effect_drop03");  Plays(dvrCSkele, "run", Looping);                    co_await Seconds(2);
     Put(bzkZSkele, 0, -260, 1);  Show(bzkZSkele);  Plays(bzkZSkele, "run2", Looping);
-        isScreenChanged = true;                                                               co_await Seconds(5.767);
+        SlideBy(bzkZSkele, 2350, 5.767f);  isScreenChanged = true;                            co_await Seconds(5.767);
     isScreenChanged = false;  Hide(bg4Trans, dvrCSkele);  WholeStage();
         Put(bzkZSkele, 60, -1200, 1.5f);  StopMinorEffect();  Music("draw2_bgm_fruit01");
         Voice("draw2_fruit_lumo06");  Plays(bzkZSkele, "speak_6").Then("idle");               co_await Seconds(6);

@@ -20,6 +20,8 @@ private:
     Routine TakePhotoComplete() override;
     Routine FirstSlip();
     Routine SecondSlip();
+    /// Passes from right to left, as fast as the bear slides on the fruit.
+    static void SlideBy(Prop thing, float from, float seconds);
 
     Ref<Object> bg1Trans; ///< The orchard.
     Ref<Object> bg2Trans; ///< The lane.

@@ -91,7 +91,7 @@ Routine VertigoStarView::TheChase()
         MinorEffect("draw2_effect_vertigo03", Looping);  runner.GlideX(6200, 2);              co_await Seconds(2);
     runner.Enter(3100, -1300, 1);  runner.GlideX(-4500, 3);                                   co_await Seconds(3);
     runner.Enter(-4000, -1300, 2, true);  runner.GlideX(6200, 3);                             co_await Seconds(3);
-    StopMinorEffect();  Voice("draw2_vertigo_os02");                                          co_await Seconds(6.372);
+    StopMinorEffect();  runner.Act("tired", Looping);  Voice("draw2_vertigo_os02");           co_await Seconds(6.372);
     PauseMusic();  TurnPage();
 }
 

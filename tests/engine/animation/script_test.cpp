@@ -14,6 +14,7 @@ constexpr const char* kScriptMotions = R"(
 loop saw 1: a|it x linear 0 10, lacking y 5
 once grow .5: it scale linear 0 1, b show
 loop nudge 1: b x 7
+loop lean 1: a turn 40
 )";
 
 std::vector<Animation> AnimationsOf(const std::string& text)
@@ -70,6 +71,10 @@ TEST(Script, StepsGiveTheirPoses)
         {"saw ..2.4", 3, ""},
         {"saw on cat *-1", 0.5, "cat x -5"},
         {"nudge on cat", 0, "cat-b x 7"},
+        {"lean", 0, "a turn 40"},
+        {"lean 1..3", 1.075, "a turn 20"},
+        {"lean 1..3", 2, "a turn 40"},
+        {"lean 1..3", 2.925, "a turn 20"},
         {"grow 1..", 0.5, "it wide 0, b hidden 1"},
         {"grow 1..", 1.25, "it wide 0.5, b shown 1"},
         {"grow 1..", 3, "b shown 1"},

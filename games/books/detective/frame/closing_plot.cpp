@@ -1,5 +1,6 @@
 #include "games/books/detective/frame/closing_plot.h"
 
+#include "engine/assets/pictures.h"
 #include "foundation/utils/string_helper.h"
 #include "games/kit/plots/plot_animation_controller.h"
 
@@ -8,6 +9,9 @@ namespace {
 
 constexpr int kClosingPlot = 5;
 constexpr float kCaughtVoiceSeconds = 3.66f;
+
+/// The harbour's wings are no orchard.
+constexpr char kHarbourWing[] = "App/Plots/wing-harbour";
 
 } // namespace
 
@@ -18,6 +22,9 @@ void PlayClosingPlot(Object& screen, const PagePayload& page, Action then)
     const Ref<PlotAnimations> plot = PlotAnimationController::Load(kClosingPlot, screen);
     plot->SetPlotAudioName("Au_IP1_19" + StringHelper::GetIncreaseLetter('a', level), kCaughtVoiceSeconds,
                            page.gameEndAudio1, page.gameEndAudioDuration1);
+    if (page.pageType == GameConfig::GAME_TYPE_PAINT)
+        for (const Ref<Image>& wing : plot->Get("Wings")->AllInTree<Image>())
+            wing->sprite = LoadSprite(kHarbourWing);
     plot->playFinish.Add({plot.get(), [plot, then] {
                               plot->SetActive(false);
                               then();

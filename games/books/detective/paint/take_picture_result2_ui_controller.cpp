@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "shell/kit/click_action.h"
+#include "shell/kit/fit/fits_screen.h"
 #include "shell/kit/hints/finger_animation.h"
 
 namespace Zelto::TOLV {
@@ -9,7 +10,8 @@ namespace {
 
 using Words = StoryWords<PictureBook::kPanelSounds>;
 
-constexpr float kOkButtonParked = 750, kOkButtonDrop = 1200, kFrameFlight = 2200, kCloseUp = 1.5f;
+constexpr float kOkButtonParked = 750, kOkButtonDrop = 1200, kFrameFlight = 2200;
+constexpr float kFramedLying = 1.6f, kCloseUp = 1.5f, kCloseUpLying = 2;
 constexpr float kDrawingInWindow = 0.8f, kNearestPage = 2.4f;
 constexpr int kRecolourVoices = 3;
 
@@ -67,15 +69,19 @@ void TakePictureResult2UIController::Show(SpritePtr img1, SpritePtr img2, Sprite
 // clang-format off
 Routine TakePictureResult2UIController::Unveil()
 {
-    const Ref<Object> drawing = mFlyImage2->object(), holder = drawing->Parent();
+    const Ref<Object> drawing = mFlyImage2->object(), holder = drawing->Parent(), plain = mFlyImage1->object();
+    const float size = IsLying() ? kFramedLying : 1, nearSize = IsLying() ? kCloseUpLying : kCloseUp;
+    const float finalY = Get("frameFinalPos")->LocalPosition().y, rise = finalY - frame->LocalPosition().y;
 
-    TweenAnchoredY(mFlyImage1->object(), drawing->AnchoredPosition().y, 0.6f);
-        TweenAnchoredY(frame, Get("frameFinalPos")->LocalPosition().y, 0.6f);              co_await Seconds(2.6);
+    frame->SetScale(size);  holder->SetScale(size);
+        plain->SetAnchoredPosition(drawing->AnchoredPosition() - Vec2{0, rise / size});
+    TweenAnchoredY(plain, drawing->AnchoredPosition().y, 0.6f);
+        TweenAnchoredY(frame, finalY, 0.6f);                                               co_await Seconds(2.6);
     Words::MinorEffect("Au#_HL_78");  TweenAlpha(mFlyImage1, 0, 2);  TweenAlpha(mFlyImage2, 1, 2);
                                                                                            co_await Seconds(2);
     Words::Show(recolorButtonRect);  AllowRecolouring(true);  Words::BounceIn(recolorButtonRect);
         TweenAnchoredY(okButton->object(), OKButtonStartPos.y, 2);                         co_await Seconds(2);
-    TweenScale(frame, kCloseUp, 0.6f);  TweenScale(holder, kCloseUp, 0.6f);
+    TweenScale(frame, nearSize, 0.6f);  TweenScale(holder, nearSize, 0.6f);
         mPaintUIController->FadeIP(0, 0.6f);                                               co_await Seconds(0.6);
     if (!Books().Save().recolorButtonClicked) {
         Words::Voice("Au_IP1_52");  Words::Show(mFingerHint);

@@ -63,6 +63,8 @@ private:
     Routine ShowRight(std::string s);
     Routine ShowWrong(Ref<Image> img, std::string s, int mark);
     Routine Celebrate();
+    /// One fruit more shows above the basket's rim, until it is full.
+    void HeapHarvest();
     Routine Wiggle(double seconds);
 
     bool IsLetter() const { return mQuestion.playType == PlayType::RECONGNIZE; }

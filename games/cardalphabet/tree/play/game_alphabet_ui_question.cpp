@@ -268,7 +268,16 @@ Routine GameAlphabetUIController::ShowAllRight(bool right)
             TweenAngles(mFruit, {0, 0, 320}, 1.8f);                 co_await Seconds(1.8);
     }
     Hide(questionTrans);
+    if (right)
+        HeapHarvest();
 }
 // clang-format on
+
+void GameAlphabetUIController::HeapHarvest()
+{
+    for (const Ref<Object>& fruit : basketTrans->Get("Harvest")->Children())
+        if (!fruit->OwnActiveFlag())
+            return Show(fruit);
+}
 
 } // namespace Zelto::Card::Alphabet

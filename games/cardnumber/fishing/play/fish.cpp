@@ -21,6 +21,9 @@ constexpr float kHookEffectScale = 100, kSplashScale = 300, kLightScale = 1000;
 constexpr float kShowStepSeconds = 0.4f, kMaskAlpha = 0.75f;
 /// Crab, octopus, jellyfish and starfish have no nose to turn upwards before they jump.
 constexpr int kUprightTypes[] = {2, 4, 7, 9};
+/// The tutorial speaks of a little fish, and paints this one into the sand.
+constexpr int kTutorialType = 0;
+constexpr Vec3 kEndOfLine{-360, 560, 0}; ///< Where the cat's hook hangs.
 /// Of "Au_Card_IP1_14_1" and on.
 constexpr float kGoldVoiceSeconds[kGoldFishToWin] = {5.7f, 3.4f, 2.7f};
 
@@ -49,6 +52,9 @@ void Fish::OnStarted()
 {
     const Ref<Object> stage = Scene::Find(kStagePath);
     fishType = RandomInt(0, fishSprites.size());
+    isTutorial = GameNumber::instance->gameState == GameNumber::GameState::Tutorial;
+    if (isTutorial)
+        fishType = kTutorialType;
     fishImage->sprite = isGoldFish ? goldSprite : At(fishSprites, fishType);
     target = stage->Get("HockPos");
     Get<Button>()->onClick.Add({this, &Fish::GoldFishOnClick});
@@ -80,7 +86,7 @@ void Fish::OnFrame()
 
 float Fish::Speed() const
 {
-    if (GameNumber::instance->gameState == GameNumber::GameState::Tutorial)
+    if (isTutorial)
         return kTutorialSpeed;
     return isDoScaleEnd ? kDashSpeed : kSwimSpeed;
 }
@@ -139,6 +145,8 @@ void Fish::HockFish()
 
     const bool isUpright = std::ranges::count(kUprightTypes, fishType) > 0;
     const Sequence leap = Sequence().Append(TweenScale(object(), kFishScale, 0.5f));
+    if (isTutorial) // Its hook is where the bubble was, not at the line.
+        TweenLocalPosition(object(), kEndOfLine, 0.5f);
     if (!isUpright)
         leap.Append(TweenAngles(object(), {0, 0, -90}, 0.3f));
     leap.OnComplete({this, [this] {
@@ -155,6 +163,8 @@ void Fish::Splash()
     splash->SetWorldPosition(stage->Get("YuGangPos")->WorldPosition());
     splash->SetScale(kSplashScale);
     Scene::DestroyAfter(splash, 3);
+    if (isTutorial)
+        return object().Destroy(); // It was practice, and scores nothing.
     NumberScore::instance->AddScoreAnimation();
 
     const Ref<GameNumber> game = GameNumber::instance;
@@ -174,10 +184,15 @@ void Hock::OnEntered(Ref<Object> other)
     const Ref<Fish> fish = other->Find<Fish>();
     if (!fish)
         return;
-    if (GameNumber::instance->gameState != GameNumber::GameState::Playing)
+    const Ref<GameNumber> game = GameNumber::instance;
+    if (game->gameState == GameNumber::GameState::Tutorial) {
+        Plays(game->catSkeletonGraphic, "daiji_yufudianyu4");
+        game->catSkeletonGraphic->Queue("daiji_yufu", Looping);
+    } else if (game->gameState != GameNumber::GameState::Playing) {
         return other->Destroy();
-    if (std::exchange(NumberScore::instance->isCalc, false))
-        GameNumber::instance->PlayRight();
+    } else if (std::exchange(NumberScore::instance->isCalc, false)) {
+        game->PlayRight();
+    }
     fish->HockFish();
 }
 

@@ -43,7 +43,7 @@ private:
 
     int fishType = 0;
     Ref<Object> target, hockEffect;
-    bool bHock = false;
+    bool bHock = false, isTutorial = false;
     GoldStep goldFishStep = GoldStep::Waiting;
     bool isDoScaleEnd = false, isFishClick = false;
     TaskHandle mShow;
@@ -51,7 +51,7 @@ private:
 };
 
 /// The hook's trigger area.
-class Hock final : public Component
+class Hock final : public Component, private FishingWords
 {
 private:
     void OnCreated() override;

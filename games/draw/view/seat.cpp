@@ -1,0 +1,64 @@
+#include "games/draw/view/seat.h"
+
+#include <algorithm>
+#include <climits>
+#include <numeric>
+#include <span>
+
+namespace Zelto::Draw {
+namespace {
+
+constexpr float kBroadShare =
+    0.85f; ///< Masts, flags, sails and funnels are less broad than this share of what carries them.
+constexpr int kHalfSeen = 128;
+
+} // namespace
+
+Vec2 SeatOn(const Bitmap& drawing, float breadth)
+{
+    const int width = drawing.width, height = drawing.height;
+    const auto isDrawn = [&](int x, int row) { return drawing(x, row).a >= kHalfSeen; };
+    /// The longest stretch of a row that is drawn: where it begins, and where it has ended.
+    struct Stretch
+    {
+        int left = 0, right = 0;
+        int Length() const { return right - left; }
+    };
+    std::vector<Stretch> stretches(height);
+    for (int row = 0; row < height; ++row)
+        for (int x = 0, left = 0; x < width; ++x)
+            if (!isDrawn(x, row))
+                left = x + 1;
+            else if (x + 1 - left > stretches[row].Length())
+                stretches[row] = {left, x + 1};
+
+    const float broad = float(std::ranges::max(stretches, {}, &Stretch::Length).Length()) * kBroadShare;
+    const auto carries = [broad](const Stretch& stretch) { return float(stretch.Length()) >= broad; };
+    const auto found = std::ranges::find_if(stretches, carries);
+    const int seat = int(found - stretches.begin());
+    const auto [left, right] = *found;
+
+    // What rises above the seat, column by column.
+    std::vector<int> inTheWay(width);
+    for (int x = left; x < right; ++x)
+        for (int row = 0; row < seat; ++row)
+            inTheWay[x] += isDrawn(x, row);
+
+    const int span = int(breadth * float(width));
+    const int middle = (left + right) / 2;
+    std::pair best{INT_MAX, 0};
+    int place = middle, raised = 0;
+    for (int from = left; from + span <= right; ++from) {
+        const std::span window(&inTheWay[from], size_t(span));
+        const int level = std::ranges::min(window);
+        // Half as bad if one can sit on top of it, as on a ball.
+        const int hidden = std::accumulate(window.begin(), window.end(), 0) - span * level / 2;
+        const int centre = from + span / 2;
+        const std::pair cost{hidden, std::abs(centre - middle)};
+        if (cost < best)
+            best = cost, place = centre, raised = level;
+    }
+    return {float(place) / float(width), 1 - float(seat - raised) / float(height)};
+}
+
+} // namespace Zelto::Draw

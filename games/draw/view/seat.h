@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/gfx/bitmap.h"
+#include "foundation/prelude.h"
+
+namespace Zelto::Draw {
+
+/// Where a figure of this breadth sits on a drawing that stands upright: on the hull and not on the mast, and beside
+/// the mast if there is room. All in shares of the picture, from its lower left corner.
+Vec2 SeatOn(const Bitmap& drawing, float breadth);
+
+} // namespace Zelto::Draw

@@ -1,0 +1,64 @@
+#include "games/draw/view/seat.h"
+
+#include <gtest/gtest.h>
+
+namespace Zelto::Draw {
+namespace {
+
+using Rows = std::vector<std::string_view>;
+
+Bitmap Drawn(const Rows& rows)
+{
+    Bitmap drawing(int(rows.front().size()), int(rows.size()));
+    for (int row = 0; row < drawing.height; ++row)
+        for (int x = 0; x < drawing.width; ++x)
+            drawing(x, row).a = rows[row][x] == '#' ? 255 : 0;
+    return drawing;
+}
+
+TEST(SeatTest, IsOnWhatIsBroadAndBesideWhatRisesFromIt)
+{
+    const struct
+    {
+        const char* what;
+        Rows drawing;
+        Vec2 seat;
+    } kCases[] = {
+        {"a boat with mast and flag",
+         {"     ###  ", //
+          "     ###  ", //
+          "     #    ", //
+          "##########", //
+          " ######## "},
+         {.3f, .4f}},
+        {"an engine with its cab at the left",
+         {"###     # ", //
+          "###     # ", //
+          "##########", //
+          "##########", //
+          " ##    ## "},
+         {.5f, .6f}},
+        {"a ball",
+         {"    ##    ", //
+          "  ######  ", //
+          " ######## ", //
+          "  ######  ", //
+          "    ##    "},
+         {.5f, .8f}},
+        {"a pole, narrower than the seat",
+         {"          ", //
+          "       #  ", //
+          "       #  ", //
+          "       #  ", //
+          "       #  "},
+         {.7f, .8f}},
+    };
+    for (const auto& [what, drawing, seat] : kCases) {
+        const Vec2 found = SeatOn(Drawn(drawing), .4f);
+        EXPECT_NEAR(found.x, seat.x, .051f) << what;
+        EXPECT_FLOAT_EQ(found.y, seat.y) << what;
+    }
+}
+
+} // namespace
+} // namespace Zelto::Draw
