@@ -52,6 +52,13 @@ void PickStarView::StarVisible(bool isVisible) const
     Layer(bg, "Stars")->SetActive(!isVisible);
 }
 
+void PickStarView::FallFast(bool isFast)
+{
+    sky.bgSpeed = isFast ? 1000 : 150;
+    for (const Name star : {"star1", "star2", "star3"})
+        Layer(bg, star)->Find("Trails")->SetActive(isFast);
+}
+
 void PickStarView::PauseRunScene()
 {
     bzkSSSkele->timeScale = bzkZSkele->timeScale = 0;
@@ -120,13 +127,13 @@ Routine PickStarView::Bounces()
 
 Routine PickStarView::PlayStartPlot4()
 {
-    ResumRunScene();  sky.IsBgMove = true;  Plays(bzkZSkele, "in");                       co_await Seconds(1.167);
+    ResumRunScene();  sky.IsBgMove = true;  FallFast(false);  Plays(bzkZSkele, "in");     co_await Seconds(1.167);
     Plays(bzkZSkele, "fly_1");  Start(Floating());                                        co_await Seconds(9.5);
     MinorEffect("draw2_effect_comet03");  Plays(bzkZSkele, "fly_2");
         for (const float peck : {1.34f, 3.14f})
             WaitMoment(peck, [] { VoiceOf("effect", "draw2_effect_comet06"); });
                                                                                           co_await Seconds(5.333);
-    MinorEffect("draw2_effect_comet03", Looping);  Plays(bzkZSkele, "fly_3", Looping);
+    FallFast(true);  MinorEffect("draw2_effect_comet03", Looping);  Plays(bzkZSkele, "fly_3", Looping);
         Voice("draw2_21_lumo05");                                                         co_await Seconds(1.5);
     Plays(bzkZSkele, "fly_4");  Effect("draw2_effect_comet09");  Voice("draw2_21_lumo05");co_await Seconds(4);
     StopMusic();  StopMinorEffect();  Voice("draw2_19_lumo04");                           co_await Seconds(2.667);

@@ -26,6 +26,8 @@ private:
 
     /// The stars that rush past him, in place of those that stand still.
     void StarVisible(bool isVisible) const;
+    /// What he hangs on slows his fall, as long as it holds.
+    void FallFast(bool isFast);
     void PauseRunScene();
     void ResumRunScene() const;
 
