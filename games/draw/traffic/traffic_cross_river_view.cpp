@@ -10,13 +10,14 @@ namespace {
 
 constexpr float kBoatOffshoreX = 250;
 constexpr float kDuckRunUp = 500;
+constexpr float kOverTheSand = 205, kJumpSeconds = 0.5f; ///< From the grass into the water, on the stage.
 constexpr float kShiftToFarBank = -2080;
 /// On the stage: the bear beside its boat, and the far bank, with the boat, Granny and the swimmers.
 constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{748, -60};
 constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1220, kFriendsWidth = 1230;
 constexpr float kWholeJetty = 0.947f; ///< From the bear's arm to the boat's bow, the stage just fits a phone.
 /// In the river: the swimmers end side by side, on the grass below Granny.
-constexpr Vec3 kAtTheRight{948, -310, 0}, kBetween{826, -345, 0}, kAtTheLeft{712, -310, 0};
+constexpr Vec3 kAtTheRight{925, -310, 0}, kBetween{818, -345, 0}, kAtTheLeft{712, -310, 0};
 constexpr float kHips = 0.34f;        ///< The bear's, of the boat's drawing.
 constexpr float kDrawingWidth = 1795; ///< In the bear's units. It rides above the middle of the drawing's upper edge.
 
@@ -147,6 +148,7 @@ void TrafficCrossRiverView::DucksWait() const
 void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
 {
     MovesX(duck, 1200, 4.5);
+    MovesX(duck->object().Parent(), kOverTheSand, kJumpSeconds);
     TweenLocalY(duck->object(), duck->object().LocalPosition().y + drift, 15);
     Plays(duck, "jump").Then("swiming");
     Effect("effect_traffic03_jump");
@@ -154,14 +156,13 @@ void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
 
 void TrafficCrossRiverView::HopTo(const Ref<Puppet>& duck, Vec3 place)
 {
-    constexpr float kSize = 0.54f, kSeconds = 0.5f;
     constexpr float kHeight = 200;
     const Prop swimmer = duck;
     const Object& lane = *swimmer->Parent();
     const Vec3 way = place - lane.LocalPosition();
     KillTweens(swimmer);
-    TweenLocalJump(swimmer, {way.x / lane.Scale().x, way.y / lane.Scale().y, 0}, kHeight / lane.Scale().y, 1, kSeconds);
-    TweenScale(swimmer, swimmer->Scale() * kSize, kSeconds);
+    const float size = lane.Scale().x;
+    TweenLocalJump(swimmer, {way.x / size, way.y / size, 0}, kHeight / size, 1, kJumpSeconds);
     Plays(duck, "jump").Then("idle");
 }
 
