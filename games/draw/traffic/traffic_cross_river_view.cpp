@@ -1,6 +1,5 @@
 #include "games/draw/traffic/traffic_cross_river_view.h"
 
-#include "engine/storage/files.h"
 #include "foundation/log/log.h"
 #include "games/draw/view/seat.h"
 #include "games/frame/packs/list_entry.h"
@@ -111,7 +110,7 @@ void TrafficCrossRiverView::ChangeSkin(const std::string& image, int skin)
     Log::I("do change skin:{}, change skin ID is:{}", image, skin);
     Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, skin), image, skin);
     if (IsFirstPage())
-        mSeat = SeatOn(DecodePicture(ReadFile(image)), kHips);
+        mSeat = SeatOn(image, kHips);
 }
 
 void TrafficCrossRiverView::NextPage()

@@ -1,6 +1,5 @@
 #include "games/draw/traffic/traffic_train_trip_view.h"
 
-#include "engine/storage/files.h"
 #include "foundation/log/log.h"
 #include "games/draw/view/seat.h"
 
@@ -104,7 +103,7 @@ void TrafficTrainTripView::Init()
 void TrafficTrainTripView::ChangeSkin(const std::string& image, int skin)
 {
     StoryView::ChangeSkin(image, skin);
-    mSeat = SeatOn(DecodePicture(ReadFile(image)), kPonyBreadth);
+    mSeat = SeatOn(image, kPonyBreadth);
 }
 
 void TrafficTrainTripView::Roll(float by, float seconds) const

@@ -5,11 +5,15 @@
 #include <numeric>
 #include <span>
 
+#include "engine/base/failure.h"
+#include "engine/storage/files.h"
+#include "foundation/log/log.h"
+
 namespace Zelto::Draw {
 namespace {
 
-constexpr float kBroadShare =
-    0.85f; ///< Masts, flags, sails and funnels are less broad than this share of what carries them.
+/// Masts, flags, sails and funnels are less broad than this share of what carries them.
+constexpr float kBroadShare = 0.85f;
 constexpr int kHalfSeen = 128;
 
 } // namespace
@@ -44,7 +48,7 @@ Vec2 SeatOn(const Bitmap& drawing, float breadth)
         for (int row = 0; row < seat; ++row)
             inTheWay[x] += isDrawn(x, row);
 
-    const int span = int(breadth * float(width));
+    const int span = std::max(1, int(breadth * float(width)));
     const int middle = (left + right) / 2;
     std::pair best{INT_MAX, 0};
     int place = middle, raised = 0;
@@ -59,6 +63,16 @@ Vec2 SeatOn(const Bitmap& drawing, float breadth)
             best = cost, place = centre, raised = level;
     }
     return {float(place) / float(width), 1 - float(seat - raised) / float(height)};
+}
+
+Vec2 SeatOn(const std::string& path, float breadth)
+{
+    try {
+        return SeatOn(DecodePicture(ReadFile(path)), breadth);
+    } catch (const Failure& failure) {
+        Log::W("Nobody can tell where to sit on \"{}\": {}", path, failure.what());
+        return {0.5f, 1};
+    }
 }
 
 } // namespace Zelto::Draw

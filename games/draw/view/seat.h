@@ -8,5 +8,7 @@ namespace Zelto::Draw {
 /// Where a figure of this breadth sits on a drawing that stands upright: on the hull and not on the mast, and beside
 /// the mast if there is room. All in shares of the picture, from its lower left corner.
 Vec2 SeatOn(const Bitmap& drawing, float breadth);
+/// The same for the picture file at this path; the middle of its upper edge if there is none.
+Vec2 SeatOn(const std::string& path, float breadth);
 
 } // namespace Zelto::Draw

@@ -60,5 +60,10 @@ TEST(SeatTest, IsOnWhatIsBroadAndBesideWhatRisesFromIt)
     }
 }
 
+TEST(SeatTest, ALostPictureStillHasOne)
+{
+    EXPECT_EQ(SeatOn("lost.png", .4f), Vec2(.5f, 1));
+}
+
 } // namespace
 } // namespace Zelto::Draw
