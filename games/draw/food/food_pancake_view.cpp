@@ -89,7 +89,7 @@ Routine FoodPancakeView::TakePhotoComplete()
     Plays(drawObject1, "idle3", Looping);  Effect("effect_cook");                         co_await Seconds(1.112);
     Mascot(10204);  Plays(drawObject1, "speak_3");  Voice("role_food03_03");              co_await Seconds(1.8);
     Mascot(10205);  Plays(drawObject1, "speak_4");  Voice("role_food03_04");
-        Effect("effect＿count");                                                          co_await Seconds(3.933);
+        Effect("effect＿count");                                                           co_await Seconds(3.933);
                                                                                           co_await Seconds(0.5);
     Effect("effect_foodfly01");  Mascot(10208, Looping);
         Framing(bgTrans, 40, 200, 5);  Framing(gameTrans, 40, 200, 1);

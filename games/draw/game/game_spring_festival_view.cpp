@@ -188,7 +188,7 @@ Routine GameSpringFestivalView::SecondStory()
     Firework();                                                                           co_await Seconds(2.351);
     Firework();                                                                           co_await Seconds(1.351);
     Mascot(20215);                                                                        co_await Seconds(1);
-    Send(CMD_RESULT_SHOW, village->LocalPosition() + endTargetPos->LocalPosition() * village->Scale().x);
+    Send(CMD_RESULT_SHOW, SeenIn(village, endTargetPos->LocalPosition()));
 }
 // clang-format on
 

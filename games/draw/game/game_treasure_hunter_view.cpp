@@ -125,7 +125,7 @@ Routine GameTreasureHunterView::FirstStory()
 Routine GameTreasureHunterView::SecondStory()
 {
     Mascot(20310);                                                                        co_await Seconds(2);
-    isCameraSwitch = true;  FitCloseUp(0, 1.5f, Over(1));                                  co_await Seconds(1);
+    isCameraSwitch = true;  FitCloseUp(0, 1.5f, Over(1));                                 co_await Seconds(1);
     isCameraSwitch = false;  Show(keyEffectSkele);  Effect("effect_collectappear");
         Plays(keyEffectSkele, "tanchu").Then("xh", Once);  Voice("game/role_game03_07");  co_await Seconds(1.553);
                                                                                           co_await Seconds(0.8);

@@ -66,8 +66,7 @@ protected:
     /// Glides until the place is in the middle, or as near to it as the stage reaches up and down.
     /// `most` is the scale on a wide screen; a narrow one keeps so much of the stage's width.
     void CloseUp(Vec2 place, float most, float width, Over time) const;
-    /// Where a place of the stage is on the screen, however the story has framed it.
-    Vec3 Seen(Vec3 place) const { return object().LocalPosition() + place * object().Scale().x; }
+    Vec3 Seen(Vec3 place) const { return SeenIn(object(), place); }
     /// By how much a shot of this width must shrink for a narrow screen to show all of it.
     float ShareFor(float width) const { return std::min(1.f, object().Size().x / width); }
     static void PutAtY(Prop prop, float y);

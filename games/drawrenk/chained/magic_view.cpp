@@ -88,8 +88,7 @@ Routine MagicView::PlayStartPlot3()
         Effect("draw2_effect_magic02");  guanzhongSkele.Act("cheer", Looping);    co_await Seconds(1);
     guanzhongSkele.Act("idle", Looping);  Plays(bzkZSkele, "speak_8");            co_await Voice("draw2_magic_lumo08");
     Plays(bzkZSkele, "idle_6", Looping);  CloseUpOf({-20, -330, 1330, 1900}, 1);  co_await Seconds(3);
-    const float closeness = bgTrans->Scale().x; // His face, wherever the close-up has put it.
-    ChooseQuestion();  ShowResult(bgTrans->LocalPosition() + Vec3{-210 * closeness, -196 * closeness, 0});
+    ChooseQuestion();  ShowResult(SeenIn(bgTrans, {-210, -196, 0})); // His face.
 }
 // clang-format on
 

@@ -100,7 +100,7 @@ Routine PickStarView::PlayStartPlot3()
     Plays(bzkZSkele, "speak2");                                                           co_await Voice("draw2_21_lumo04");
     Effect("draw2_effect_comet01");  Voice("draw2_21_lumo07");  Plays(bzkZSkele, "jump"); co_await Seconds(1);
     Put(bg, 550, 1060);
-        Put(bzkZSkele, 0, -1100);  Plays(bzkZSkele, "jump_ing");  Start(Bounces());    co_await Seconds(4.167);
+        Put(bzkZSkele, 0, -1100);  Plays(bzkZSkele, "jump_ing");  Start(Bounces());       co_await Seconds(4.167);
     Put(bg, 0, 0, 1);  Put(hxSkele, 0, 1200, 0.05f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
         Effect("draw2_effect_comet07");
         Put(bzkZSkele, 0, -650, 0.3f);  Plays(bzkZSkele, "fly");

@@ -70,7 +70,7 @@ Routine AwkwardRustFoxView::TakePhotoComplete()
     co_await ShowingOff();
     co_await NoBrakes();
     // On the turtle, who wears the trousers now.
-    ShowResult(bgTrans->LocalPosition() + Vec3{60, -808, 0} * bgTrans->Scale().x);
+    ShowResult(SeenIn(bgTrans, {60, -808, 0}));
 }
 
 // clang-format off

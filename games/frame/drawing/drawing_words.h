@@ -42,6 +42,8 @@ struct DrawingWords : StoryWords<kDrawingSounds>
     /// Comes as close as the screen's shape allows, and shows nothing above or below the stage. `Over(0)` jumps.
     static void Framing(Prop stage, const Shot& shot, Over time);
     static void RestFraming(Prop layer);
+    /// Where a place of the stage is on the screen, however it is framed.
+    static Vec3 SeenIn(Prop stage, Vec3 place) { return stage->LocalPosition() + place * stage->Scale().x; }
     /// For each frame: goes a tenth of the remaining way. Without a framing, toward the rest framing.
     static void EaseToward(Prop layer, float left = 0, float bottom = 0, float right = 0, float top = 0,
                            float scale = 1);
