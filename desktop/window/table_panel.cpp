@@ -228,7 +228,7 @@ void TablePanel::DropFile(const std::filesystem::path& file, Vec2 pixel)
     Try([&] { mTable.CopyPicture(Picture::FromFile(file), area); });
 }
 
-void TablePanel::Refresh(engine::Painter& painter, const Rect& pixels)
+std::optional<Rect> TablePanel::Refresh(engine::Painter& painter, const Rect& pixels)
 {
     const int width = std::max(1, int(pixels.Size().x)), height = std::max(1, int(pixels.Size().y));
     if (!mSurface || mSurface->Width() != width || mSurface->Height() != height) {
@@ -251,11 +251,12 @@ void TablePanel::Refresh(engine::Painter& painter, const Rect& pixels)
     mWantedShown = wanted;
     const std::optional<Rect> stale = std::exchange(mStale, std::nullopt);
     if (!stale)
-        return;
+        return {};
     painter.Begin(*mSurface, std::nullopt);
     painter.SetView({mToPixels.right, mToPixels.up, mToPixels.origin - mPixels.min});
     painter.Clip({}, kWholePanel, [&] { painter.Clip({}, *stale, [&] { Paint(painter, layout); }); });
     painter.End();
+    return BoundsOf(std::array{mToPixels * stale->min, mToPixels * stale->max});
 }
 
 void TablePanel::Draw(engine::Painter& painter) const

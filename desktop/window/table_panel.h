@@ -20,8 +20,9 @@ public:
     static void PrepareArt(Table& table);
 
     /// Keeps a picture of its own for the rectangle, and paints only what has changed in it: without a graphics card
-    /// its many layers would cost more than the app's frame. Call it while the painter has no target.
-    void Refresh(engine::Painter& painter, const Rect& pixels);
+    /// its many layers would cost more than the app's frame. Call it while the painter has no target. Returns the part
+    /// of the target that now looks different.
+    std::optional<Rect> Refresh(engine::Painter& painter, const Rect& pixels);
     /// Shows that picture.
     void Draw(engine::Painter& painter) const;
 

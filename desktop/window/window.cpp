@@ -138,7 +138,7 @@ Window::Window()
     Arrange();
 }
 
-void Window::Arrange()
+bool Window::Arrange()
 {
     SDL_GL_GetDrawableSize(mWindow.get(), &mSize.width, &mSize.height);
     const Vec2 size{float(mSize.width), float(mSize.height)}, screen{float(Screen().width), float(Screen().height)};
@@ -150,9 +150,10 @@ void Window::Arrange()
     const Vec2 room{size.x - shown.x - 2 * margin - gap, size.y - 2 * gap};
     const Vec2 table = Fitted(TablePanel::kSize, {{}, room}).Size();
     const Vec2 corner{std::round(margin + (room.x - table.x) / 2), std::round((size.y - shown.y) / 2)};
-    mScreenPlace = {corner, corner + shown};
+    const Rect before = std::exchange(mScreenPlace, {corner, corner + shown});
     mTablePlace = Around({mScreenPlace.max.x + margin + table.x / 2, size.y / 2}, table);
     PrepareTexturesFor(shown.y / kCanvasHeight);
+    return mScreenPlace.min != before.min || mScreenPlace.max != before.max;
 }
 
 Vec2 Window::PixelOf(int x, int y) const
@@ -233,14 +234,26 @@ void Window::TellTableOfApp()
 
 void Window::Draw()
 {
-    Arrange();
+    const bool hasMoved = Arrange();
     Guarded([this] { TellTableOfApp(); });
-    mTable.Refresh(mPainter, mTablePlace);
-    mPainter.BeginWindow(mSize, kDeskColor);
-    mTable.Draw(mPainter);
-    Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
-    DrawBezel(mPainter, mScreenPlace, float(mSize.height) * kBezel);
-    mDissolve.DrawOver(mScreenPlace);
+    std::optional<Rect> change = mTable.Refresh(mPainter, mTablePlace);
+    if (!mPainter.BeginWindow(mSize) || hasMoved)
+        change = {{}, {float(mSize.width), float(mSize.height)}};
+
+    const auto draw = [this](const Rect& part, const Painter::Drawing& content) {
+        mPainter.Clip({}, part, [&] {
+            mPainter.Clear(kDeskColor);
+            content();
+        });
+    };
+    if (change)
+        draw(*change, [this] { mTable.Draw(mPainter); });
+    const float bezel = float(mSize.height) * kBezel;
+    draw(Around(mScreenPlace.Center(), mScreenPlace.Size() + Vec2{2 * bezel, 2 * bezel}), [&] {
+        Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
+        DrawBezel(mPainter, mScreenPlace, bezel);
+        mDissolve.DrawOver(mScreenPlace);
+    });
     mPainter.End();
     SDL_GL_SwapWindow(mWindow.get());
     if (!std::exchange(mHasShown, true))

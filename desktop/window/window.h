@@ -31,7 +31,8 @@ public:
 private:
     using Wall = std::chrono::steady_clock;
 
-    void Arrange();
+    /// True if the tablet now lies elsewhere.
+    bool Arrange();
     void Draw();
     void TellTableOfApp();
     void TakeMouse(const SDL_Event& event);

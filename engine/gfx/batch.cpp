@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <string_view>
 #include <utility>
 
 #include <GLES3/gl3.h>
@@ -14,6 +15,8 @@ constexpr float kLeastShareWithoutMipmaps = 0.24f;
 
 Batch::Batch()
 {
+    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    mHasGraphicsCard = !renderer.starts_with("llvmpipe");
     glGenSamplers(1, &mPlainSampler);
     glSamplerParameteri(mPlainSampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glSamplerParameteri(mPlainSampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -55,13 +58,22 @@ void Batch::Clear(Color color)
     Flush();
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
-    mWindowCopy.NoteChange(mSetting.framebuffer, mSetting.scissor);
 }
 
 void Batch::Copy(unsigned framebuffer, PixelRect to)
 {
     Flush();
-    mWindowCopy.Show(framebuffer, mSetting.framebuffer, to);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+    glBlitFramebuffer(0, 0, to.width, to.height, to.x, to.y, to.x + to.width, to.y + to.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, mSetting.framebuffer);
+}
+
+Pixel Batch::CornerPixel() const
+{
+    Pixel pixel;
+    glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+    return pixel;
 }
 
 void Batch::Switch(GpuPicture* picture, float pixels)
@@ -110,7 +122,6 @@ void Batch::Flush()
     glBufferData(GL_ARRAY_BUFFER, vertexCount * sizeof(Vertex), mVertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexCount * sizeof(unsigned), mIndices.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT, nullptr);
-    mWindowCopy.NoteChange(mSetting.framebuffer, mSetting.scissor);
 }
 
 } // namespace engine

@@ -7,7 +7,6 @@
 #include "engine/gfx/gpu_picture.h"
 #include "engine/gfx/painter.h"
 #include "engine/gfx/shaders.h"
-#include "engine/gfx/window_copy.h"
 
 namespace engine {
 
@@ -36,6 +35,8 @@ public:
     void Clear(Color color);
     /// Takes as much of the framebuffer as fills the rectangle.
     void Copy(unsigned framebuffer, PixelRect to);
+    Pixel CornerPixel() const;
+    bool HasGraphicsCard() const { return mHasGraphicsCard; }
 
     /// The picture for what is added next, none for plain colour, and how many pixels all of it would cover.
     void Use(GpuPicture* picture, float pixels)
@@ -66,8 +67,8 @@ private:
     void Switch(GpuPicture* picture, float pixels);
     void Grow(size_t vertices, size_t indices);
 
+    bool mHasGraphicsCard;
     Shaders mShaders;
-    WindowCopy mWindowCopy;
     unsigned mVertexArray = 0, mBuffers[2] = {}, mPlainSampler = 0;
     Setting mSetting;
     Shading mShading = Shading::Plain;

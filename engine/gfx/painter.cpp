@@ -88,9 +88,12 @@ void Painter::Begin(Surface& target, std::optional<Color> clear)
     BeginTarget(target.mFramebuffer, {target.Width(), target.Height()}, clear);
 }
 
-void Painter::BeginWindow(PixelSize size, std::optional<Color> clear)
+// No driver promises to keep a window's buffer, and each makes a new one when the window changes its size.
+bool Painter::BeginWindow(PixelSize size)
 {
-    BeginTarget(0, size, clear);
+    BeginTarget(0, size, std::nullopt);
+    return std::exchange(mWindowSize, size) == size && !mBatch->HasGraphicsCard() &&
+           mBatch->CornerPixel() == mWindowMark;
 }
 
 void Painter::BeginTarget(unsigned framebuffer, PixelSize size, std::optional<Color> clear)
@@ -107,7 +110,17 @@ void Painter::BeginTarget(unsigned framebuffer, PixelSize size, std::optional<Co
 
 void Painter::End()
 {
+    if (mBatch->Current().framebuffer == 0) {
+        mBatch->Change({0, mTargetSize, {0, 0, 1, 1}});
+        ++mWindowMark.b;
+        mBatch->Clear(ToColor(mWindowMark));
+    }
     mBatch->Flush();
+}
+
+void Painter::Clear(Color color)
+{
+    mBatch->Clear(color);
 }
 
 void Painter::SetView(const Affine& view)

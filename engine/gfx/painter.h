@@ -45,8 +45,13 @@ public:
 
     /// Without a colour, what the target held stays.
     void Begin(Surface& target, std::optional<Color> clear);
-    void BeginWindow(PixelSize size, std::optional<Color> clear);
+    /// True if the window still holds the last frame: then only what has changed needs to be drawn. With a graphics
+    /// card, which draws all of it at no cost, always false.
+    bool BeginWindow(PixelSize size);
     void End();
+
+    /// Fills the target, or what a clip leaves of it.
+    void Clear(Color color);
 
     /// Takes positions to the target's pixels, which count from its lower left corner. Begin resets it.
     void SetView(const Affine& view);
@@ -87,7 +92,8 @@ private:
     std::unique_ptr<Batch> mBatch;
     std::vector<std::unique_ptr<Surface>> mLayers; ///< For clips to shapes and pictures, one for each depth of nesting.
     size_t mLayersInUse = 0;
-    PixelSize mTargetSize;
+    PixelSize mTargetSize, mWindowSize;
+    Pixel mWindowMark{1, 1, 1, 255}; ///< Lies in the last frame's corner. A new buffer is black.
     Affine mView;
     float mAlpha = 1;
 };

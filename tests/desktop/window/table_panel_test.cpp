@@ -26,10 +26,11 @@ protected:
 
     engine::Bitmap Show()
     {
-        mPanel.Refresh(painter, {{}, TablePanel::kSize / 2});
-        painter.Begin(mSurface, engine::Color());
-        mPanel.Draw(painter);
-        painter.End();
+        if (const auto change = mPanel.Refresh(painter, {{}, TablePanel::kSize / 2})) {
+            painter.Begin(mSurface, std::nullopt);
+            painter.Clip({}, *change, [&] { mPanel.Draw(painter); });
+            painter.End();
+        }
         return mSurface.Read();
     }
 
