@@ -72,10 +72,11 @@ TEST_F(RecognitionThreads, NothingIsLostAndNothingReachesWhoHasLeft)
         fmt::format_to(card.text, "{}", round);
         detect(Card(), [&] { Card().onDetectResult(AddressOf(Native::CardResult{&card, 1})); });
     });
-    start([&](int round) {
+    const auto reportMath = [&](int round) {
         const Native::MathCard card{Native::MathCardType::EGG, {float(round)}};
         detect(Math(), [&] { Math().onMathResult(AddressOf(Native::MathResult{&card, 1})); });
-    });
+    };
+    start(reportMath);
     start([&](int round) {
         detect(Line(), [&] { Line().onLine(image, imageSize, AddressOf(float(round)), 1, "tale", "3"); });
     });
@@ -111,6 +112,8 @@ TEST_F(RecognitionThreads, NothingIsLostAndNothingReachesWhoHasLeft)
         Traced();
     }
     threads.clear();
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+    reportMath(kRounds);
     RunFrame();
 
     std::vector<int> all(kRounds);
@@ -118,8 +121,9 @@ TEST_F(RecognitionThreads, NothingIsLostAndNothingReachesWhoHasLeft)
     EXPECT_EQ(pages, all);
     EXPECT_EQ(cards, all);
     EXPECT_EQ(lines, all);
-    EXPECT_EQ(finished, kRounds);
-    EXPECT_THAT(math, testing::Not(IsEmpty()));
+    EXPECT_EQ(finished, kRounds + 1);
+    ASSERT_THAT(math, testing::Not(IsEmpty()));
+    EXPECT_EQ(math.back(), kRounds) << "those before it may have fallen to a moving hand";
     EXPECT_EQ(std::ranges::adjacent_find(math, std::greater_equal()), math.end()) << "never twice, never a stale one";
     EXPECT_TRUE(AiCore::IsRecognitionEnabled()) << "no pause is left over";
     EXPECT_GT(PassingGame::sHeard, 0);
