@@ -28,6 +28,16 @@ void AppEffect(std::string_view name)
     AudioManager::GetInstance()->PlayMinorEffectAudio(name);
 }
 
+/// Beside an animal at the screen's edge it would be cut off.
+void KeepInSight(Object& bubble)
+{
+    const float half = CanvasSize().x / 2, width = bubble.Size().x, left = width * bubble.Pivot().x;
+    Vec3 place = bubble.WorldPosition();
+    place.x =
+        std::clamp(place.x * kCanvasUnitsPerWorldUnit, left - half, half - (width - left)) / kCanvasUnitsPerWorldUnit;
+    bubble.SetWorldPosition(place);
+}
+
 } // namespace
 
 void ZooArea::InitAnimalData()
@@ -182,13 +192,15 @@ Routine ZooArea::GoFeeding(int id, bool isHungry)
 {
     const std::string key = GameDataManager::GetAnimalName(id);
     Show(Get("Bg/AnimalMask"));
-    Hide(guider->Get("ClickAnimation"));
+    ipSpeakOver = false; // An animal can be tapped before the hand has led to it.
+    Hide(guider->Get("ClickAnimation"), guider->Get("HandImage"), guider->Get("GhostTrans"));
     Commons::SendGameEvent("animalmath_click_any_animal_feed");
     Commons::SendGameEvent("animalmath_click_animal_feed", key);
 
     const Ref<Object> anchor = SlotOf(id)->Get("StateTrans");
     const Ref<Object> bubble = Template::Load("AnimalMath/Prefabs/AnimalNamePop")->Copy(anchor);
     bubble->SetLocalPosition(IsMirrored(id) ? kMirroredNamePlace : kNamePlace);
+    KeepInSight(*bubble);
     bubble->SetScale(0);
     const Ref<Text> name = bubble->Get<Text>("AnimalName");
     name->text = AnimalDataManager::GetAnimalName(key);
