@@ -11,7 +11,7 @@ namespace {
 constexpr float kRoadSpeed = 2780 / 3.2f; // a road's length, and the seconds it takes
 constexpr Vec3 kMapStart{-1800, 0, 0}, kRoadStart{0, -620, 0};
 constexpr float kMapEndX = -17580, kLastStretchSeconds = 4;
-constexpr float kMonsterStopsAt = 2, kFromEdge = 0.5f; // world x; a narrow screen has to show its sign
+constexpr float kMonsterStopsAt = 2, kFromEdge = 0.6f; // world x; a narrow screen has to show its sign
 constexpr int kGuestSets = 3;
 
 } // namespace

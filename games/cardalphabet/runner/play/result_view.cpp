@@ -41,7 +41,7 @@ void ResultView::OnCreated()
     alphabetSkele = alphabetUITrans->Get<Puppet>("alphabetSkele");
     alphabetBoxSkele = alphabetUITrans->Get<Puppet>("boxSkele");
     alphabetPopupUITrans = alphabetUITrans->Get("popupUI");
-    alphabetImgSkele = MakePuppet(Data().wordAni, alphabetPopupUITrans, "imgSkele", 1, 0.7f, {0, 100, 0});
+    alphabetImgSkele = MakePuppet(Data().wordAni, alphabetPopupUITrans, "imgSkele", 1, 1.25f, {0, 170, 0});
     alphabetWordImg = alphabetPopupUITrans->Get<Image>("wordImg");
     wordTxt = alphabetPopupUITrans->Get<Text>("word");
 

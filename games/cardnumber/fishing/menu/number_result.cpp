@@ -43,7 +43,7 @@ void NumberResult::ShowBest(int score)
 Routine NumberResult::ShowResultUI(int stars)
 {
     const Ref<GameNumber> game = GameNumber::instance;
-    const Ref<Object> panel = resultUI->Get("Bg"), confirm = resultUI->Get("Button_confirm");
+    const Ref<Object> panel = resultUI->Get("Card/Bg"), confirm = resultUI->Get("Button_confirm");
     const bool isWon = stars == kGoldFishToWin;
     const int type = game->curGameType, level = game->curLevel + 1, best = NumberSave::GetBestScore(type, level);
 
