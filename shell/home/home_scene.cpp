@@ -53,10 +53,10 @@ bool HomeScene::RegisterOnCreated(Action letGo)
 
 void HomeScene::OnCreated()
 {
+    GamePlayTimeManager::SetGameEnded(); // before news replaces the record in which it is noted
     PlayerSaveDataManager::GetInstance().TakeNews();
     mGameSave = GlobalGameSave::Read();
     HomeCreated().Send();
-    GamePlayTimeManager::SetGameEnded();
 
     mPageGroup = Get("PageGroup");
     mSpaceSkele = Get<Puppet>("SpaceSkele");
