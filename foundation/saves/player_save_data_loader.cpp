@@ -204,7 +204,17 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const 
             return fail(HttpClient::ERROR_TYPE_SERVER, envelope ? envelope->message : "");
         EventTracker::SendEvent("player_save_upload_success");
         Log::I("Upload game save {} success!", save.type);
-        Settle(save, here, joined);
+        if (!PlayerAccountManager::IsLogin())
+            return Settle(save, here, joined);
+        // Another tablet that had looked before may have written after this: then nothing is settled, and what is
+        // here is due again.
+        const auto compare = [=, this, &save](const CloudCopy& cloud) {
+            if (TryFromJson<Json>(cloud.text) == TryFromJson<Json>(joined.text))
+                Settle(save, here, joined);
+            else
+                EndUpload();
+        };
+        Look(save, compare, fail);
     };
     if (joined.text == here && PlayerAccountManager::IsLogin() && IsOnDisk(save))
         Attempt([&] { ExpectToAgree(save.file, here); });
