@@ -90,6 +90,7 @@ void SceneLoadingUtil::OnSyncFailed(int, const std::string& message)
 
 void SceneLoadingUtil::AutoLogin()
 {
+    OfferWayOut();
     const auto onAnswer = [this](Account* account) {
         if (account) {
             Log::I("=================>>>>>>>>>>>.....2");
