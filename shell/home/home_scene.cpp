@@ -270,7 +270,7 @@ void HomeScene::OnBackKey()
     const std::int64_t now = TimeUtils::TimeInMillseconds();
     if (now - mLastEscapeKeyPressedTime < kQuitWithinMs) {
         EventTracker::SendEvent("app_exit");
-        PlayerSaveDataManager::GetInstance().Flush(true);
+        PlayerSaveDataManager::GetInstance().SendBeforeLeaving();
         Device::Quit();
     } else {
         mLastEscapeKeyPressedTime = now;
