@@ -184,6 +184,21 @@ void PlayerSaveDataLoader::UploadAfterPause()
     BeginRound();
     mNextTry = 0;
     UploadChanged();
+    if (PlayerAccountManager::IsLogin())
+        LookForNews();
+}
+
+void PlayerSaveDataLoader::LookForNews()
+{
+    const std::vector<CloudSave*> due = Due(); // An upload looks by itself.
+    for (CloudSave& save : mSaves) {
+        const auto note = [&save](const CloudCopy& cloud) {
+            if (!cloud.text.empty() && cloud.text != save.settled)
+                save.news = cloud;
+        };
+        if (!std::ranges::count(due, &save))
+            Look(save, note, [](int, const std::string&) {});
+    }
 }
 
 void PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)

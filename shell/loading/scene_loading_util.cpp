@@ -59,6 +59,7 @@ void SceneLoadingUtil::LoadResources()
     } else if (holder.mCurLoadType == "LoadingSence") {
         Start(LoadScene());
     } else if (holder.mCurLoadType == "EnterPlanet") {
+        PlayerSaveDataManager::GetInstance().TakeNews();
         Log::I("SceneLoadingUtil_LoadResources_seriesId:{}", holder.mSeriesId);
         if (kMapOfSeries.contains(holder.mSeriesId))
             VerificationBook();
