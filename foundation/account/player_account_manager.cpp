@@ -146,6 +146,8 @@ void PlayerAccountManager::AutoLogin(Callback<Account*> onSuccess, Callback<int,
         return onSuccess(nullptr);
     }
     const auto onReply = [this, onSuccess, onFailure, checked = mAccount->session](const Response& response) {
+        if (!onSuccess.WouldRun()) // The family has gone on without the answer: it must not log them out in mid-game.
+            return;
         std::optional<Account> account = AccountOfSessionCheck(response);
         if (!account && !RefusesSession(response))
             return onFailure(HttpClient::ERROR_TYPE_SERVER, "The answer says nothing about the session");

@@ -184,6 +184,21 @@ void PlayerSaveDataLoader::UploadAfterPause()
     BeginRound();
     mNextTry = 0;
     UploadChanged();
+    if (PlayerAccountManager::IsLogin())
+        LookForNews();
+}
+
+void PlayerSaveDataLoader::LookForNews()
+{
+    const std::vector<CloudSave*> due = Due(); // An upload looks by itself.
+    for (CloudSave& save : mSaves) {
+        const auto note = [&save](const CloudCopy& cloud) {
+            if (!cloud.text.empty() && cloud.text != save.settled)
+                save.news = cloud;
+        };
+        if (!std::ranges::count(due, &save))
+            Look(save, note, [](int, const std::string&) {});
+    }
 }
 
 void PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)
@@ -204,7 +219,17 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const 
             return fail(HttpClient::ERROR_TYPE_SERVER, envelope ? envelope->message : "");
         EventTracker::SendEvent("player_save_upload_success");
         Log::I("Upload game save {} success!", save.type);
-        Settle(save, here, joined);
+        if (!PlayerAccountManager::IsLogin())
+            return Settle(save, here, joined);
+        // Another tablet that had looked before may have written after this: then nothing is settled, and what is
+        // here is due again.
+        const auto compare = [=, this, &save](const CloudCopy& cloud) {
+            if (TryFromJson<Json>(cloud.text) == TryFromJson<Json>(joined.text))
+                Settle(save, here, joined);
+            else
+                EndUpload();
+        };
+        Look(save, compare, fail);
     };
     if (joined.text == here && PlayerAccountManager::IsLogin() && IsOnDisk(save))
         Attempt([&] { ExpectToAgree(save.file, here); });

@@ -56,6 +56,8 @@ private:
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
     void SendAsGuest();
+    /// The child may have gone on at another tablet while this one slept.
+    void LookForNews();
     /// Unless the cloud has everything already.
     void SendJoined(CloudSave& save, const CloudCopy& cloud);
     void Send(CloudSave& save, const std::string& here, const CloudCopy& joined);

@@ -1,5 +1,6 @@
 #include "shell/account/account_profile_page.h"
 
+#include "engine/storage/preferences.h"
 #include "engine/ui/text.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
@@ -42,6 +43,7 @@ constexpr PartingQuestion kDeleteQuestion{
     .cancelEvent = "profile_click_unregister_account_cancel",
 };
 constexpr char kNotSet[] = "未设置";
+constexpr char kLeavingPlayerKey[] = "user-leaving"; ///< There until the deletion of this player's account is answered.
 
 std::string FormatSex(const Account& account)
 {
@@ -69,8 +71,22 @@ void LogOut()
     LeaveAccount();
 }
 
+void EndDeletion()
+{
+    Preferences::DeleteKey(kLeavingPlayerKey);
+    Preferences::Save();
+}
+
+void ClearGameData(const std::string& player)
+{
+    PlayerSaveDataManager::GetInstance().DeletePlayer(player);
+    BaseDrawService::DeleteImages();
+    EndDeletion();
+}
+
 void TellOfFailedDeletion()
 {
+    EndDeletion();
     // The app object has no canvas, so the notice goes to the scene that is up.
     Toast::Show(HostValues::sApp->object(), "注销失败，请检查网络");
 }
@@ -78,11 +94,12 @@ void TellOfFailedDeletion()
 /// The request outlives the home scene, which goes at once.
 void DeleteAccount(const std::string& session)
 {
-    const auto onReply = [player = PlayerSaveDataManager::GetInstance().GetPlayerId()](const Response& response) {
+    const std::string player = PlayerSaveDataManager::GetInstance().GetPlayerId();
+    Preferences::SetString(kLeavingPlayerKey, player);
+    const auto onReply = [player](const Response& response) {
         if (const auto envelope = response.GetBizBody(); !envelope || !envelope->IsBizOk())
             return TellOfFailedDeletion();
-        PlayerSaveDataManager::GetInstance().DeletePlayer(player);
-        BaseDrawService::DeleteImages();
+        ClearGameData(player);
     };
     HttpClient().SendRequest(DeleteAccountRequest(session), Unowned(onReply),
                              [](int, const std::string&) { TellOfFailedDeletion(); });
@@ -114,6 +131,15 @@ void AskBehindTheGate(const Ref<Object>& page, const PartingQuestion& question, 
 } // namespace
 
 COMPONENT(AccountProfilePage);
+
+void AccountProfilePage::FinishDeletion()
+{
+    const std::string player = Preferences::GetString(kLeavingPlayerKey);
+    if (player == PlayerSaveDataManager::GetInstance().GetPlayerId()) // who has logged in again, and so still exists
+        EndDeletion();
+    else if (!player.empty())
+        ClearGameData(player);
+}
 
 void AccountProfilePage::OnCreated()
 {

@@ -53,10 +53,10 @@ bool HomeScene::RegisterOnCreated(Action letGo)
 
 void HomeScene::OnCreated()
 {
+    GamePlayTimeManager::SetGameEnded(); // before news replaces the record in which it is noted
     PlayerSaveDataManager::GetInstance().TakeNews();
     mGameSave = GlobalGameSave::Read();
     HomeCreated().Send();
-    GamePlayTimeManager::SetGameEnded();
 
     mPageGroup = Get("PageGroup");
     mSpaceSkele = Get<Puppet>("SpaceSkele");
@@ -270,7 +270,7 @@ void HomeScene::OnBackKey()
     const std::int64_t now = TimeUtils::TimeInMillseconds();
     if (now - mLastEscapeKeyPressedTime < kQuitWithinMs) {
         EventTracker::SendEvent("app_exit");
-        PlayerSaveDataManager::GetInstance().Flush(true);
+        PlayerSaveDataManager::GetInstance().SendBeforeLeaving();
         Device::Quit();
     } else {
         mLastEscapeKeyPressedTime = now;

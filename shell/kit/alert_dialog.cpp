@@ -1,6 +1,7 @@
 #include "shell/kit/alert_dialog.h"
 
 #include "engine/codec/utf8.h"
+#include "engine/device/screen.h"
 #include "foundation/behaviour/scene_object_generator.h"
 #include "foundation/log/log.h"
 #include "shell/kit/click_action.h"
@@ -8,8 +9,8 @@
 namespace Zelto {
 namespace {
 
-/// With the cat above it, a panel of this height still shows whole, and so do its buttons.
-constexpr float kTallestPanel = 2000;
+/// What a tall panel leaves above and below it, together, for the cat on its upper edge.
+constexpr float kRoomForCat = 560;
 
 void CutToHeight(Text& text, float height)
 {
@@ -97,7 +98,8 @@ void AlertDialog::Configure(const Config& config)
     mBackgroundButton->clickable = config.cancellable;
     mTitle->text = config.title;
     mContent->text = config.content;
-    CutToHeight(*mContent, kTallestPanel - mDialogInitHeight);
+    const float room = CanvasSize().y / mDialogTransform->Scale().y - kRoomForCat;
+    CutToHeight(*mContent, room - mDialogInitHeight);
 
     mPositiveText->text = config.positiveText;
     mPositiveButtonImage->sprite = config.positiveText.empty() ? _PositiveDefaultImage : _PositiveTextBackgroundImage;

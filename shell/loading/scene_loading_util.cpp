@@ -59,6 +59,7 @@ void SceneLoadingUtil::LoadResources()
     } else if (holder.mCurLoadType == "LoadingSence") {
         Start(LoadScene());
     } else if (holder.mCurLoadType == "EnterPlanet") {
+        PlayerSaveDataManager::GetInstance().TakeNews();
         Log::I("SceneLoadingUtil_LoadResources_seriesId:{}", holder.mSeriesId);
         if (kMapOfSeries.contains(holder.mSeriesId))
             VerificationBook();
@@ -90,6 +91,7 @@ void SceneLoadingUtil::OnSyncFailed(int, const std::string& message)
 
 void SceneLoadingUtil::AutoLogin()
 {
+    OfferWayOut();
     const auto onAnswer = [this](Account* account) {
         if (account) {
             Log::I("=================>>>>>>>>>>>.....2");

@@ -10,6 +10,7 @@
 #include "recognition/analysis/performance_analyser.h"
 #include "recognition/core/ai_core.h"
 #include "recognition/services/card_service.h"
+#include "shell/account/account_profile_page.h"
 #include "shell/debug/debugger.h"
 #include "shell/debug/exception_displayer.h"
 #include "shell/debug/fps.h"
@@ -29,7 +30,10 @@ AppHooks WireHooks()
     hooks.initRecognition = AiCore::Init;
     hooks.setEquipmentType = AiCore::SetEquipmentType;
     hooks.resetCards = CardService::Reset;
-    hooks.initAccount = [] { PlayerAccountManager::GetInstance().Init(); };
+    hooks.initAccount = [] {
+        PlayerAccountManager::GetInstance().Init();
+        AccountProfilePage::FinishDeletion();
+    };
     hooks.uploadCachedExceptions = UploadMetrics::UploadCacheExceptions;
     hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };
     hooks.registerGlobalSave = [] { GlobalGameSave::Register(); };

@@ -15,10 +15,9 @@ constexpr int kMostBadgesOfAKind = 3;
 bool WasFedWithin(int seconds, int levelID, int visits = std::numeric_limits<int>::min())
 {
     const SaveLevelData& progress = AnimalSave::Progress();
-    const std::int64_t since = AnimalMathTools::GetTimeStamp() - seconds;
     const int first = SpeciesOf(levelID) * kSlotsPerSpecies;
     for (int slot = first; slot < first + kSlotsPerSpecies; ++slot)
-        if (At(progress.animalFeedTimeStamp, slot) > since && progress.animalFeedFullCounts[slot] >= visits)
+        if (progress.IsStampedWithin(slot, seconds) && progress.animalFeedFullCounts[slot] >= visits)
             return true;
     return false;
 }

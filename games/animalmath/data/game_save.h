@@ -39,6 +39,13 @@ struct SaveLevelData
     std::array<int, kAreaCount> collectGetTimes{}; ///< Earned cards that have not been looked at.
     std::array<int, kAreaCount> sceneHeartCounts{};
 
+    /// Whether the slot's time stamp is less than so old. One from the future, noted while a clock was ahead, is not.
+    bool IsStampedWithin(int slot, int seconds) const
+    {
+        const std::int64_t now = AnimalMathTools::GetTimeStamp(), stamp = At(animalFeedTimeStamp, slot);
+        return now - seconds < stamp && stamp <= now;
+    }
+
     FIELDS(animalFeedCount, animalFeedTimes, animalFeedFullCounts, animalFeedTimeStamp, animalCollect,
            animalCollectLast, selectCollect, collectGetTimes, sceneHeartCounts)
 };

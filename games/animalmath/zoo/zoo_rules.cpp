@@ -37,7 +37,7 @@ void CheckUnlockMap()
 bool CheckFullFeed(int id)
 {
     SaveLevelData& progress = AnimalSave::Progress();
-    if (At(progress.animalFeedTimeStamp, id) < AnimalMathTools::GetTimeStamp() - kFullFeedCoolDownSeconds)
+    if (!progress.IsStampedWithin(id, kFullFeedCoolDownSeconds + 1))
         progress.animalFeedFullCounts[id] = 0;
     return progress.animalFeedFullCounts[id] < kVisitsUntilFull;
 }

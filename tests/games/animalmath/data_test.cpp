@@ -72,7 +72,9 @@ TEST_F(AnimalMathData, OneSlotFedLatelyDecidesTheBadgesOfItsWholeSpecies)
                  {599, 2, false, true, false},
                  {300, 2, false, true, false},
                  {299, 2, false, false, true},
-                 {299, 1, false, false, false}};
+                 {299, 1, false, false, false},
+                 // noted while the clock was a day ahead
+                 {-86400, 2, true, true, false}};
     SaveLevelData& progress = AnimalSave::Progress();
     progress.animalFeedTimeStamp.fill(0);
     for (const auto& it : cases) {

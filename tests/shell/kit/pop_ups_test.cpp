@@ -107,11 +107,15 @@ TEST_F(PopUps, ALongTextLeavesTheButtonsInReach)
     std::string notes;
     for (int line = 0; line < 60; ++line)
         notes += "新的星球来啦，快去看看吧！\n";
-    const auto dialog = AlertDialog::Builder(mCanvas).SetContent(notes).SetPositiveButton("好", Note("yes")).Show();
-    EXPECT_TRUE(dialog->Get<Text>("Background/Content")->text.ends_with("…"));
-    EXPECT_LT(dialog->Get("Background")->Size().y, kCanvasHeight);
-    TapOn("ButtonPositive");
-    EXPECT_EQ(mStory, "yes");
+    for (const auto& size : {ScreenSize{1600, 2560}, ScreenSize{2560, 1600}}) {
+        SetScreen(size);
+        const auto dialog = AlertDialog::Builder(mCanvas).SetContent(notes).SetPositiveButton("好", Note("yes")).Show();
+        const Ref<Object> panel = dialog->Get("Background");
+        EXPECT_TRUE(dialog->Get<Text>("Background/Content")->text.ends_with("…"));
+        EXPECT_LT(panel->Size().y * panel->Scale().y, CanvasSize().y * 0.8f);
+        TapOn("ButtonPositive");
+    }
+    EXPECT_EQ(mStory, "yesyes");
 }
 
 TEST_F(PopUps, AnAnswerCanAskTheNextQuestionInTheSameTallerDialog)

@@ -159,6 +159,8 @@ void GameLevels::OnNaviBack()
     mFocus.Stop();
     Hide(mLoading, levelGroup, paopaoAni);
     RemoveStory();
+    if (const Ref<Object> card = Find("Level_info_Dialog(Clone)"))
+        card->Get<GameNumberSpace::LevelInfo>()->Close();
     ShowTitle();
 }
 
