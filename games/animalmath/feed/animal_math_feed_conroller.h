@@ -86,6 +86,7 @@ private:
     void RefreshProgress();
     Ref<Object> HeartOfAnswer(int number) const;
     void Say(Routine sentence);
+    void AskAgain();
     static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
 
     void ShowReturnBtn() { _returnBtn->Appear(); }
@@ -135,6 +136,7 @@ private:
     bool mHasBegunQuestions = false, mIsQuestionOpen = false, mIsSettled = false;
     bool goToPlusScene = false; ///< An addition has been drawn for the machine.
     int mPausesEnded = 0;
+    Patience mPatience{ReminderClock::kLongestSilence};
     TaskHandle mSetUp, voiceRoutine, _nextPlusPadQuestion, mLayOut, gotoPlusSceneRoutine;
 
     // For analytics, in milliseconds.

@@ -8,6 +8,8 @@ namespace AnimalMath {
 struct ReminderClock
 {
     static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
+    /// Longer than any between two reminders.
+    static constexpr float kLongestSilence = 45;
 
     float seconds = 0;
     int targetTime = 0;

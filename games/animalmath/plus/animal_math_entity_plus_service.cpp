@@ -66,6 +66,12 @@ void AnimalMathEntityPlusService::OnFrame()
     }
     if (Machine::instance->isRunGuide)
         return;
+    if (mPatience.IsOver()) {
+        if (couldShowBtn)
+            ZooWords::Voice("zuri_114");
+        else
+            AnimalMathService::SetMotionOneshot(); // Only a second look starts the reminder of the sum.
+    }
     RemindOfMissingCard();
     if (!gamePlayDialog)
         HintAtWrongCount();

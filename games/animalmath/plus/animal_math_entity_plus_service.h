@@ -77,6 +77,7 @@ private:
     ReminderClock mReminderClock;        ///< One for reminders and hints alike.
     std::array<int, 3> mTimesReminded{}; ///< By field.
     std::array<int, 5> mTimesHinted{};   ///< By CheckState.
+    Patience mPatience{ReminderClock::kLongestSilence};
     Ref<KeeperDialog> mDialog;
     Ref<GamePlayTipsDialog> gamePlayDialog;
 

@@ -66,7 +66,8 @@ void GameExitPanel::Cancel()
 {
     if (std::exchange(isCancel, true))
         return;
-    exitPanel->Get<GamePause>()->GoOn();
+    if (!exitPanel->Get<GamePause>()->GoOn() && !GameNumber::instance->IsAsking())
+        StopVoice(); // The last question has been answered.
     BounceOut(exitPanel, 2 * kExitStepSeconds)
         .OnComplete({this,
                      [this] {
