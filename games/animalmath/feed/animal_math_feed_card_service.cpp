@@ -248,7 +248,8 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     case ServiceState::AllRight:
         ResetTimesData();
         Feed().dialogs->CloseReminder();
-        StageWords::StopVoice();
+        if (Feed().dialogs->HasBoardDialog()) // Else the voice is the request's.
+            StageWords::StopVoice();
         Feed().dialogs->CloseBoardDialog();
         break;
     case ServiceState::Playing:
