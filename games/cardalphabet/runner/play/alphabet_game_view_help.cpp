@@ -53,8 +53,8 @@ void AlphabetGameView::UpdateCountdownData()
         return;
     tempCountdownNumber -= Clock::FrameTime();
     overtimeNumber += Clock::FrameTime();
-    const bool isChecking = mAnswer.IsRunning() || mDiffReplay.IsRunning();
-    if (overtimeNumber >= kHintAfter && !isChecking && !std::exchange(isShowOvertimeUI, true)) {
+    if (overtimeNumber >= kHintAfter && !mPresentation.IsRunning() && !IsHelping() &&
+        !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
         if (!tipsUIRectTrans->OwnActiveFlag() && !overtimeUITrans->OwnActiveFlag())
             curShowOvertime = Start(ShowOvertimeUI());
