@@ -154,6 +154,7 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog()
     if (Feed().dialogs->IsShowGamePlayDialog())
         return;
     Feed().HideFeedBtn();
+    Feed().StopRequest();
     Feed().dialogs->CloseReminder();
     Feed().dialogs->ShowGamePlayTipDialog({this, [this] { ReadAgain(0.5f); }});
     ResetTimesData();

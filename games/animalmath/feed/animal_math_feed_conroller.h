@@ -41,6 +41,9 @@ public:
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const { return mIsQuestionOpen; }
     const Order& Question() const { return mQuestion; }
+    /// Word by word, so that another voice would mix with it.
+    bool IsSayingRequest() const { return voiceRoutine.IsRunning(); }
+    void StopRequest() { voiceRoutine.Stop(); }
 
     // Of the question's first portion.
     int GetFoodIndex() const { return mQuestion.empty() ? 0 : mQuestion.front().food; }
