@@ -15,6 +15,8 @@ struct ReminderClock
     int targetTime = 0;
 
     void Restart(int firstAfter) { *this = {0, firstAfter}; }
+    /// The next one is due now.
+    void Hurry() { seconds = float(targetTime); }
 
     /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due.
     bool IsDue(int& times)
