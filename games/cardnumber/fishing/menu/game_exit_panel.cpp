@@ -9,6 +9,7 @@ namespace Zelto::Card::Number {
 namespace {
 
 constexpr float kExitStepSeconds = 0.2f;
+constexpr float kSecondsToLook = 1;
 
 } // namespace
 
@@ -66,8 +67,10 @@ void GameExitPanel::Cancel()
 {
     if (std::exchange(isCancel, true))
         return;
-    if (!exitPanel->Get<GamePause>()->GoOn() && !GameNumber::instance->IsAsking())
-        StopVoice(); // The last question has been answered.
+    if (!exitPanel->Get<GamePause>()->GoOn()) {
+        StopVoice(); // What was said last may have been done, also in the pause.
+        After(kSecondsToLook, [] { GameNumber::instance->AskAgain(); });
+    }
     BounceOut(exitPanel, 2 * kExitStepSeconds)
         .OnComplete({this,
                      [this] {

@@ -63,6 +63,10 @@ bool GameNumber::IsAsking() const
 
 void GameNumber::AskAgain()
 {
+    if (!IsAsking())
+        return;
+    if (gameState == GameState::Tutorial)
+        return PlayTutorialTipVoice();
     PlayCatSpeakAnim();
     Voice(IsAskingForEmptyTable() ? kClearTableVoice : AnyInvitation(), {this, &GameNumber::StopCatSpeakAnim});
 }

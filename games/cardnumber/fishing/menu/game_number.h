@@ -76,8 +76,8 @@ public:
     int currentStrikeCount = 0;
     bool hasGoldFish = false, isFirstGoldFish = true, isGoldFishVoicePlaying = false;
 
-    /// The child is to lay cards, or to take them away.
-    bool IsAsking() const;
+    /// Says once more what the child is to do, if it is to do something.
+    void AskAgain();
     void SetGameState(GameState state);
     void PlayGame();
     void BackOnClick();
@@ -133,8 +133,8 @@ private:
     Routine CastAgain(float waitSeconds);
     Routine Cast();
     void ShowBottomPanel();
-    /// For a child who does nothing.
-    void AskAgain();
+    /// The child is to lay cards, or to take them away.
+    bool IsAsking() const;
     bool IsAskingForEmptyTable() const { return gameState == GameState::Tips && timeLine1->IsActive(); }
     void PlaceCatAndTank();
     void MoveCat(const Ref<Object>& anchor, float scale, float seconds);
