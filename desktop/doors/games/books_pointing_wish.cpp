@@ -2,6 +2,7 @@
 
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/books_wish.h"
+#include "desktop/doors/games/table_wish.h"
 #include "games/books/detective/museum/game_museum.h"
 #include "games/books/detective/museum/game_museum_preface.h"
 #include "games/books/detective/pair/game_pair_ui_controller.h"
@@ -32,7 +33,9 @@ Wish AskToPoint(PictureBook::PointingScene& game, std::string sentence, Point2f 
         return Wish::Nothing();
     if (const std::optional<Wish> page = WishForPage(game.GetGameBookId(), game.GetGamePageId()))
         return *page;
-    if (indicator->GetState() != AiFingerAnimator::State::IDLE)
+    using enum AiFingerAnimator::State;
+    const bool isLifted = indicator->GetState() == FINGER_MOVING && !TheTable().Look().finger;
+    if (indicator->GetState() != IDLE && !isLifted)
         return Wish::Nothing(std::move(sentence)); // Until the pointing has been judged.
     return Wish::Question(std::move(sentence), PointAt(right), PointAt(wrong));
 }

@@ -154,6 +154,7 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog()
     if (Feed().dialogs->IsShowGamePlayDialog())
         return;
     Feed().HideFeedBtn();
+    Feed().StopRequest();
     Feed().dialogs->CloseReminder();
     Feed().dialogs->ShowGamePlayTipDialog({this, [this] { ReadAgain(0.5f); }});
     ResetTimesData();
@@ -248,7 +249,8 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     case ServiceState::AllRight:
         ResetTimesData();
         Feed().dialogs->CloseReminder();
-        StageWords::StopVoice();
+        if (Feed().dialogs->HasBoardDialog()) // Else the voice is the request's.
+            StageWords::StopVoice();
         Feed().dialogs->CloseBoardDialog();
         break;
     case ServiceState::Playing:

@@ -123,6 +123,8 @@ void AnimalMathFeedConroller::OnFrame()
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
+    if (mPatience.IsOver(mIsQuestionOpen))
+        AskAgain();
     if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
         dialogs->CloseBoardDialog();
         ShowThingsPlate();
@@ -154,6 +156,14 @@ void AnimalMathFeedConroller::Say(Routine sentence)
 {
     voiceRoutine.Stop();
     voiceRoutine = Start(std::move(sentence));
+}
+
+void AnimalMathFeedConroller::AskAgain()
+{
+    if (Reader().IsCanEat()) // Only the button is left to be pressed.
+        Voice("zuri_120");
+    else
+        Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
 }
 
 void AnimalMathFeedConroller::OnClickReturn()

@@ -41,6 +41,9 @@ public:
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const { return mIsQuestionOpen; }
     const Order& Question() const { return mQuestion; }
+    /// Word by word, so that another voice would mix with it.
+    bool IsSayingRequest() const { return voiceRoutine.IsRunning(); }
+    void StopRequest() { voiceRoutine.Stop(); }
 
     // Of the question's first portion.
     int GetFoodIndex() const { return mQuestion.empty() ? 0 : mQuestion.front().food; }
@@ -86,6 +89,7 @@ private:
     void RefreshProgress();
     Ref<Object> HeartOfAnswer(int number) const;
     void Say(Routine sentence);
+    void AskAgain();
     static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
 
     void ShowReturnBtn() { _returnBtn->Appear(); }
@@ -135,6 +139,7 @@ private:
     bool mHasBegunQuestions = false, mIsQuestionOpen = false, mIsSettled = false;
     bool goToPlusScene = false; ///< An addition has been drawn for the machine.
     int mPausesEnded = 0;
+    Patience mPatience{ReminderClock::kLongestSilence};
     TaskHandle mSetUp, voiceRoutine, _nextPlusPadQuestion, mLayOut, gotoPlusSceneRoutine;
 
     // For analytics, in milliseconds.

@@ -22,6 +22,7 @@ public:
     void CloseBoardDialog();
     /// Also while it slides out.
     bool HasNoCardboardDialog() const { return bool(noCardboardDialog); }
+    bool HasBoardDialog() const { return noCardboardDialog || _feedTipDialog; }
 
     // The reminders, of which each takes the place of the one before.
     void PlayNoFood1Dialog() { PlayReminder("FeedNoFood1Dialog"); }   ///< Food cards are to be laid.

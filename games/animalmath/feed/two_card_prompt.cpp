@@ -1,6 +1,7 @@
 #include "games/animalmath/feed/two_card_prompt.h"
 
 #include "engine/ui/image.h"
+#include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/kit/zoo_sprites.h"
 
 namespace AnimalMath {
@@ -35,6 +36,8 @@ Routine TwoCardPrompt::Play(std::string voice)
     }
     Effect("effcet_foodshow");
     co_await Seconds(1);
+    while (AnimalMathFeedConroller::instance->IsSayingRequest())
+        co_await NextFrame();
 
     Voice(voice);
     for (const auto& [card, side] : kPromptCards)

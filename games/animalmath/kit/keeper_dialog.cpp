@@ -25,7 +25,7 @@ Routine KeeperDialog::Play()
     SlideIn(Get("Bg"), {kDialogBelow, restY + kDialogOvershoot, restY, 0.4f, 0.2f});
     co_await Seconds(0.6);
     Keeper()->timeScale = 1;
-    Voice(voice);
+    Speak();
     if (animation.empty())
         co_return;
 
@@ -35,6 +35,12 @@ Routine KeeperDialog::Play()
     }
     Keeper()->timeScale = 0;
     Close();
+}
+
+void KeeperDialog::OnFrame()
+{
+    if (mPatience.IsOver(!mIsClosing))
+        Speak();
 }
 
 void KeeperDialog::Replay(Name loop, Name newVoice)
@@ -75,13 +81,13 @@ Routine GamePlayTipsDialog::Play()
     co_await TweenLocalY(Get("Bg"), 0, 0.4f);
     Keeper()->timeScale = 1;
     Plays(Keeper(), mLesson.animation, Looping).OnComplete(mLesson.lookAgain);
-    Speak(mHost.get(), mLesson.voices);
+    Speak();
 }
 
-void GamePlayTipsDialog::Speak(Component* host, std::vector<std::string> voices)
+void GamePlayTipsDialog::SpeakOf(Component* host, std::vector<std::string> voices)
 {
     if (!voices.empty())
-        Voice(voices.front(), {host, [host, voices] { Speak(host, {voices.begin() + 1, voices.end()}); }});
+        Voice(voices.front(), {host, [host, voices] { SpeakOf(host, {voices.begin() + 1, voices.end()}); }});
 }
 
 void GamePlayTipsDialog::Dismiss()

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "games/animalmath/kit/zoo_words.h"
+#include "games/kit/pause/patience.h"
 
 namespace AnimalMath {
 
 /// A panel "Bg" that slides up, on which the keeper, "Bg/Skeleton", says and shows something. It plays as soon as it
-/// is made. With an `animation` it is a reminder, which shows that three times and goes; without, it stays.
+/// is made. With an `animation` it is a reminder, which shows that three times and goes; without, it stays, and speaks
+/// again after a long silence.
 class KeeperDialog : public Component, protected ZooWords
 {
 public:
@@ -25,12 +27,15 @@ public:
 
 protected:
     virtual Routine Play();
+    virtual void Speak() { Voice(voice); }
     virtual void OnClosed() {}
     Ref<Puppet> Keeper() const { return Get<Puppet>("Bg/Skeleton"); }
 
 private:
     void OnCreated() override { Start(Play()); }
+    void OnFrame() override;
 
+    Patience mPatience;
     bool mIsClosing = false;
 };
 
@@ -53,8 +58,9 @@ public:
 
 private:
     Routine Play() override;
+    void Speak() override { SpeakOf(mHost.get(), mLesson.voices); }
     void OnClosed() override { mLesson.lookAgain(); }
-    static void Speak(Component* host, std::vector<std::string> voices);
+    static void SpeakOf(Component* host, std::vector<std::string> voices);
 
     Ref<Component> mHost;
     Lesson mLesson;

@@ -8,11 +8,15 @@ namespace AnimalMath {
 struct ReminderClock
 {
     static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
+    /// Longer than any between two reminders.
+    static constexpr float kLongestSilence = 45;
 
     float seconds = 0;
     int targetTime = 0;
 
     void Restart(int firstAfter) { *this = {0, firstAfter}; }
+    /// The next one is due now.
+    void Hurry() { seconds = float(targetTime); }
 
     /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due.
     bool IsDue(int& times)

@@ -11,6 +11,12 @@ void SpeakerButton::OnCreated()
     Get<Button>()->onClick.Add({this, &SpeakerButton::Press});
 }
 
+void SpeakerButton::OnFrame()
+{
+    if (mPatience.IsOver())
+        Say();
+}
+
 void SpeakerButton::Press()
 {
     if (!AudioManager::GetInstance()->IsDubAudioPlaying())

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "games/animalmath/kit/zoo_words.h"
+#include "games/kit/pause/patience.h"
 
 namespace AnimalMath {
 
-/// The loudspeaker on a guide's panel, which says the panel's sentence again when it is tapped.
+/// The loudspeaker on a guide's panel, which says the panel's sentence again when it is tapped, or after a long
+/// silence.
 class SpeakerButton final : public Component, private ZooWords
 {
 public:
@@ -21,8 +23,10 @@ public:
 
 private:
     void OnCreated() override;
+    void OnFrame() override;
 
     TaskHandle mRest;
+    Patience mPatience;
 };
 
 } // namespace AnimalMath

@@ -8,6 +8,7 @@ namespace AnimalMath {
 namespace {
 
 constexpr int kFirstMissingCardReminder = 15, kFirstCountHint = 10;
+constexpr float kSecondsToLook = 1;
 
 using Machine = AnimalMathEntityPlusController;
 
@@ -66,9 +67,36 @@ void AnimalMathEntityPlusService::OnFrame()
     }
     if (Machine::instance->isRunGuide)
         return;
+    if (mPatience.IsOver())
+        AskAgain();
     RemindOfMissingCard();
     if (!gamePlayDialog)
         HintAtWrongCount();
+}
+
+void AnimalMathEntityPlusService::AskAgain()
+{
+    if (couldShowBtn) {
+        ZooWords::Voice("zuri_114");
+    } else {
+        mReminderClock.Hurry();
+        AnimalMathService::SetMotionOneshot(); // The reminder of the sum comes only after a second look.
+    }
+}
+
+void AnimalMathEntityPlusService::OnPauseEnded()
+{
+    StageWords::StopVoice(); // The last hint may be of cards that have been put right.
+    Start(AskAfterLook());
+}
+
+Routine AnimalMathEntityPlusService::AskAfterLook()
+{
+    co_await Seconds(kSecondsToLook);
+    while (Machine::instance->IsBusy())
+        co_await NextFrame();
+    if (IsQuestionOpen())
+        AskAgain();
 }
 
 void AnimalMathEntityPlusService::OnMath(const MathCards& cards)

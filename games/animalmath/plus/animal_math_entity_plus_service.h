@@ -32,6 +32,8 @@ public:
     void EnableSDK();
     /// Has the board read after so many seconds, although no hand has moved.
     void ContinueRecognition(float delay) { After(delay, AnimalMathService::SetMotionOneshot); }
+    /// Unless a line is being repeated: reminds the child of what is missing by then.
+    void OnPauseEnded();
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const;
 
@@ -61,6 +63,8 @@ private:
     void SetState(State state);
     void ResetTimesData(int duration);
 
+    void AskAgain();
+    Routine AskAfterLook();
     void RemindOfMissingCard();
     void HintAtWrongCount();
     void ReplaceDialog(std::string_view name);
@@ -77,6 +81,7 @@ private:
     ReminderClock mReminderClock;        ///< One for reminders and hints alike.
     std::array<int, 3> mTimesReminded{}; ///< By field.
     std::array<int, 5> mTimesHinted{};   ///< By CheckState.
+    Patience mPatience{ReminderClock::kLongestSilence};
     Ref<KeeperDialog> mDialog;
     Ref<GamePlayTipsDialog> gamePlayDialog;
 

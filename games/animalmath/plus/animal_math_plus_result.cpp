@@ -31,7 +31,10 @@ void AnimalMathPlusResult::ShowCloseDialog()
 void AnimalMathPlusResult::OnClickContinueBtn()
 {
     Click();
+    const bool isSpeaking = pauseDialog->Get<GamePause>()->GoOn();
     Hide(pauseDialog);
+    if (!isSpeaking && !AnimalMathEntityPlusController::instance->isRunGuide)
+        AnimalMathEntityPlusService::instance->OnPauseEnded();
 }
 
 void AnimalMathPlusResult::OnClickYesBtn()

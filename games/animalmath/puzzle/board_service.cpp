@@ -37,6 +37,8 @@ void BoardService::OnHidden()
 
 void BoardService::OnFrame()
 {
+    if (mPatience.IsOver(HasAnswer() && controller->answerBtn->IsActive()))
+        SayWhatToDo();
     if (serviceState == ServiceState::AllRight)
         return;
     const bool isEmpty = serviceState == ServiceState::NoPuzzleChip;

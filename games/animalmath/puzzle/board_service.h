@@ -2,6 +2,7 @@
 
 #include "engine/ui/text.h"
 #include "games/animalmath/puzzle/board_controller.h"
+#include "games/kit/pause/patience.h"
 #include "recognition/services/animal_service.h"
 
 namespace Zelto::AnimalPuzzle {
@@ -43,6 +44,8 @@ protected:
     void OnCreated() override;
     virtual bool IsPlaying() const = 0;
     virtual void OnEmptyBoard() {}
+    /// To a child who has laid something and waits.
+    virtual void SayWhatToDo() = 0;
 
     bool TakesReports() const { return IsActive() && IsPlaying() && !pauseRecognition; }
     void SetServiceState(ServiceState state);
@@ -64,6 +67,7 @@ private:
     bool pauseRecognition = false;
     TaskHandle mResume;
     float voiceTimer = 0;
+    Patience mPatience;
 };
 
 } // namespace Zelto::AnimalPuzzle

@@ -88,6 +88,11 @@ void AnimalFeedCardService::OnEmptyBoard()
     Diner().EmptyTableFood();
 }
 
+void AnimalFeedCardService::SayWhatToDo()
+{
+    Diner().SetFeedTargetFood();
+}
+
 void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& cards)
 {
     if (!TakesReports())

@@ -47,6 +47,7 @@ private:
     void OnCreated() override;
     bool IsPlaying() const override;
     void OnEmptyBoard() override;
+    void SayWhatToDo() override;
     void OnFeed(const std::vector<AnimalService::FoodCard>& cards);
     void OnTestButton(int number) override;
 

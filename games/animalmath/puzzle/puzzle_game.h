@@ -44,6 +44,7 @@ public:
 private:
     void OnCreated() override;
     bool IsPlaying() const override;
+    void SayWhatToDo() override { Voice("pimbo_06_button"); }
     void OnAnimalResult(const AnimalService::PuzzleResult& result);
     void OnTestButton(int number) override;
 

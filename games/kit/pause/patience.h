@@ -6,7 +6,7 @@ namespace Zelto {
 class Patience
 {
 public:
-    explicit Patience(float seconds) : mSeconds(seconds) {}
+    explicit Patience(float seconds = 30) : mSeconds(seconds) {}
 
     /// To be asked once a frame. Only silence in which the game waits for the child counts.
     bool IsOver(bool isWaiting = true);

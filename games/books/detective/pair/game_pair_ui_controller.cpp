@@ -153,6 +153,17 @@ void GamePairUIController::SetPosition(float x, float y)
 void GamePairUIController::GoOn() const
 {
     mStarBar->Resume();
+    AskAgain();
+}
+
+void GamePairUIController::OnFrame()
+{
+    if (mPatience.IsOver(mStarBar->IsActive() && mGameScene->IsRecognitionEnabled()))
+        AskAgain();
+}
+
+void GamePairUIController::AskAgain() const
+{
     Voice(std::ranges::any_of(mSelectBox, &Box::item) ? "Au_IP1_28b" : "Au_IP1_28a");
 }
 

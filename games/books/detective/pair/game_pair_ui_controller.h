@@ -5,6 +5,7 @@
 #include "engine/particles/particles.h"
 #include "games/books/detective/pair/game_pair.h"
 #include "games/books/detective/pair/star_progress_bar.h"
+#include "games/kit/pause/patience.h"
 #include "games/kit/plots/plot_animations.h"
 #include "shell/kit/game_navi_back_button.h"
 
@@ -48,11 +49,13 @@ private:
 
     void OnCreated() override;
     void OnStarted() override;
+    void OnFrame() override;
     void BindButtons();
 
     void ShowIP();
     Routine StartGame();
     void ShowQuestion(bool playFirstTipAudio);
+    void AskAgain() const;
     void OnAnswerFaild();
     Routine ShowItemMove(Box* box, Item* item);
     void ShowItemRemove(Box& box);
@@ -77,6 +80,7 @@ private:
     Ref<Particles> mPortal;
     Vec3 mIndicatorHome;
     Tween mBookShake;
+    Patience mPatience;
 };
 
 } // namespace Zelto::TOLV

@@ -171,6 +171,8 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
 
 Routine AlphabetGameView::TakeAnswer(std::string text)
 {
+    while (mPresentation.IsRunning()) // The child has asked to hear the word.
+        co_await NextFrame();
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
     co_await HideTipsPanel();
     co_await HideOvertimeUI(!hasTooMany); // That there are too many is being said just now.

@@ -58,6 +58,9 @@ private:
     void PointOutWrongLetter();
     void PlayChar();
 
+    /// The hint is speaking, or the laid letters are being said. Nothing else may break in on that.
+    bool IsHelping() const { return curShowOvertime.IsRunning() || mAnswer.IsRunning() || mDiffReplay.IsRunning(); }
+
     // Countdown, guide and hint: alphabet_game_view_help.cpp.
     void ShowCountdownPanel();
     void HideCountdownPanel();

@@ -53,7 +53,8 @@ void AlphabetGameView::UpdateCountdownData()
         return;
     tempCountdownNumber -= Clock::FrameTime();
     overtimeNumber += Clock::FrameTime();
-    if (overtimeNumber >= kHintAfter && !std::exchange(isShowOvertimeUI, true)) {
+    if (overtimeNumber >= kHintAfter && !mPresentation.IsRunning() && !IsHelping() &&
+        !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
         if (!tipsUIRectTrans->OwnActiveFlag() && !overtimeUITrans->OwnActiveFlag())
             curShowOvertime = Start(ShowOvertimeUI());

@@ -25,7 +25,7 @@ float PulseStep(float seconds)
 
 void AlphabetGameView::SoundBtnClick()
 {
-    if (!std::exchange(isSoundPlaying, true))
+    if (!IsHelping() && !std::exchange(isSoundPlaying, true))
         mPresentation = Start(Present());
 }
 

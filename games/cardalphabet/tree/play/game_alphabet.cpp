@@ -85,6 +85,8 @@ void GameAlphabet::OnFrame()
         view->tipsCleanDesk->SetCheck(false);
         Start(StartQuestion());
     }
+    if (mPatience.IsOver(IsAsking()))
+        Start(AskForCard());
     TestInput();
 }
 
@@ -112,6 +114,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
         mJudgedCards.Forget();
         if (isArmed && !isIntroducing)
             TakeCleanDesk();
+        view->HideTips();
         view->IpThinkAgain(false);
     } else if (isIntroducing) {
         return;
@@ -222,6 +225,13 @@ Routine GameAlphabet::StartQuestion()
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
     }
     mIsQuestionOpen = true;  OpenCardService();                             co_await Seconds(8);
+    view->TalkIpFamerEnd();
+}
+
+Routine GameAlphabet::AskForCard()
+{
+    Voice(mGuide == GuideKind::None ? "Au_Card_IP2_10f" : TutorialLine(1));
+    view->TalkIpFamerStart();                                               co_await Seconds(3);
     view->TalkIpFamerEnd();
 }
 

@@ -3,6 +3,7 @@
 #include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"
 #include "games/cardalphabet/tree/play/judge.h"
 #include "games/kit/cards/judged_cards.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::Card::Alphabet {
 
@@ -46,6 +47,8 @@ private:
     std::string TutorialLine(int number) const;
     Routine StartQuestion();
     Routine UpdateQuestion(int id);
+    /// Once more.
+    Routine AskForCard();
     Routine VerifyAnswer(std::string card);
     Routine EndQuestion();
     Routine GoOn();
@@ -59,6 +62,7 @@ private:
     Judge mJudge;
     JudgedCards mJudgedCards;
     TaskHandle mVerification, mNextLook;
+    Patience mPatience;
     GuideKind mGuide = GuideKind::None;
     bool mIsQuestionOpen = false;
 };

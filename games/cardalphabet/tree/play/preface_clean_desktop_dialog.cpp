@@ -19,6 +19,12 @@ void PrefaceCleanDesktopDialog::OnCreated()
     SetActive(false);
 }
 
+void PrefaceCleanDesktopDialog::OnFrame()
+{
+    if (mPatience.IsOver())
+        Voice(kCleanVoice);
+}
+
 void PrefaceCleanDesktopDialog::OnHidden()
 {
     KillTweens(object());

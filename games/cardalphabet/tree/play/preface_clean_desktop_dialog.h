@@ -2,6 +2,7 @@
 
 #include "engine/ui/text.h"
 #include "games/cardalphabet/tree/data/tree_words.h"
+#include "games/kit/pause/patience.h"
 #include "recognition/services/card_service.h"
 
 namespace Zelto::Card {
@@ -27,6 +28,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnFrame() override;
     void OnHidden() override;
 
     void ApplyLook();
@@ -34,6 +36,7 @@ private:
     void OnCard(const std::vector<CardService::Card>& cards);
     void OnClosed();
 
+    Patience mPatience;
     int mCleanCount = 0;
     Action mCloseCallback;
     bool bCheckDesk = false;

@@ -24,7 +24,10 @@ class PauseView final : public Actor
             Get<GamePause>("Pause")->Leave();
         const bool isSpeaking = Get<GamePause>("Pause")->GoOn();
         Hide(Get("Pause"));
-        if (!isSpeaking && view->IsAsking())
+        if (isSpeaking)
+            return;
+        StopVoice(); // What was said last may be of a question that has been answered.
+        if (view->IsAsking())
             Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
     }
 

@@ -1,5 +1,6 @@
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 
+#include "engine/time/clock.h"
 #include "games/cardnumber/dinosaur/play/object_view.h"
 
 namespace Zelto::CardNumber {
@@ -7,6 +8,7 @@ namespace {
 
 constexpr Vec2 kPanelAway{0, -750};
 constexpr float kCardAwayY = -600, kJoinedCardX = 160;
+constexpr double kSecondsToNextSentence = 20;
 
 struct HintCard
 {
@@ -109,9 +111,12 @@ Routine TipsView::Demonstrate(Solution solution)
     Show(tipsUI);
     tipsUI->SetAnchoredPosition(kPanelAway);
     co_await TweenAnchoredPosition(tipsUI, {}, 1);
-    Voice(solution.isOneNumber ? "dinosaur_16" : "dinosaur_15");
 
-    while (true) {
+    for (double nextSentence = 0;;) {
+        if (Clock::GameTime() >= nextSentence) {
+            Voice(solution.isOneNumber ? "dinosaur_16" : "dinosaur_15");
+            nextSentence = Clock::GameTime() + kSecondsToNextSentence;
+        }
         const std::vector<Ref<Object>> cards = LayOut(solution);
         for (const Ref<Object>& card : cards) {
             co_await TweenAnchoredY(card, kHintLayouts[cards.size() - 1].laidY, 1);

@@ -9,6 +9,7 @@ namespace Zelto::Card::Number {
 namespace {
 
 constexpr float kExitStepSeconds = 0.2f;
+constexpr float kSecondsToLook = 1;
 
 } // namespace
 
@@ -66,7 +67,10 @@ void GameExitPanel::Cancel()
 {
     if (std::exchange(isCancel, true))
         return;
-    exitPanel->Get<GamePause>()->GoOn();
+    if (!exitPanel->Get<GamePause>()->GoOn()) {
+        StopVoice(); // What was said last may have been done, also in the pause.
+        After(kSecondsToLook, [] { GameNumber::instance->AskAgain(); });
+    }
     BounceOut(exitPanel, 2 * kExitStepSeconds)
         .OnComplete({this,
                      [this] {

@@ -51,6 +51,24 @@ void GameNumber::OnFrame()
 {
     if (NumberScore::instance->allGoldfishNumber >= kGoldFishToWin && NumberScore::instance->restAniFishNumber == 0)
         EndLevel("fish_ingame_fail");
+    if (mPatience.IsOver(IsAsking()))
+        AskAgain();
+}
+
+bool GameNumber::IsAsking() const
+{
+    const bool wantsCards = gameState == GameState::Playing || gameState == GameState::Tutorial;
+    return IsAskingForEmptyTable() || (wantsCards && CardServiceNumber::instance->IsWaitingForCards());
+}
+
+void GameNumber::AskAgain()
+{
+    if (!IsAsking())
+        return;
+    if (gameState == GameState::Tutorial)
+        return PlayTutorialTipVoice();
+    PlayCatSpeakAnim();
+    Voice(IsAskingForEmptyTable() ? kClearTableVoice : AnyInvitation(), {this, &GameNumber::StopCatSpeakAnim});
 }
 
 bool GameNumber::Perform(std::string_view operation)

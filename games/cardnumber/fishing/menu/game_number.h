@@ -2,6 +2,7 @@
 
 #include "engine/animation/state_player.h"
 #include "games/cardnumber/fishing/data/fishing_words.h"
+#include "games/kit/pause/patience.h"
 #include "shell/kit/game_navi_back_button.h"
 
 namespace Zelto::Card::Number {
@@ -75,6 +76,8 @@ public:
     int currentStrikeCount = 0;
     bool hasGoldFish = false, isFirstGoldFish = true, isGoldFishVoicePlaying = false;
 
+    /// Says once more what the child is to do, if it is to do something.
+    void AskAgain();
     void SetGameState(GameState state);
     void PlayGame();
     void BackOnClick();
@@ -110,6 +113,7 @@ public:
 private:
     static constexpr Vec2 kHookAtRod{-360, -1124}, kHookInTutorial{0, -1334};
     static constexpr float kCatScale = 1.2f, kCatCloseUpScale = 2.7f;
+    static constexpr char kClearTableVoice[] = "Au_Card_IP3_Tutorial_16_RecognizeArea_2";
 
     void OnCreated() override;
     void OnStarted() override;
@@ -129,6 +133,9 @@ private:
     Routine CastAgain(float waitSeconds);
     Routine Cast();
     void ShowBottomPanel();
+    /// The child is to lay cards, or to take them away.
+    bool IsAsking() const;
+    bool IsAskingForEmptyTable() const { return gameState == GameState::Tips && timeLine1->IsActive(); }
     void PlaceCatAndTank();
     void MoveCat(const Ref<Object>& anchor, float scale, float seconds);
     bool IsAddition() const { return curGameType == GAME_TYPE_PLUS; }
@@ -170,6 +177,7 @@ private:
     std::vector<Ref<Object>> jf_Sublevel, cf_Sublevel;
     Ref<Object> plotAnim;
     TaskHandle mRefresh, mTableCheck;
+    Patience mPatience;
     Tween mTipPop;
 };
 

@@ -143,7 +143,7 @@ Routine GameNumber::TutorialEmpty()
         cards->OpenCardService(CardServiceNumber::kInLoop);                             co_await Seconds(0.6);
     }
     HideTimeLines();  Hide(resultUI, howToPanelImage);  Show(timeLine1, clearPanelImage);
-    Voice("Au_Card_IP3_Tutorial_16_RecognizeArea_2");
+    Voice(kClearTableVoice);
     recTipText->text = "请先清空桌面";
     pd->SetStates(At(tipsTimeLine, 0));  pd->Play();
 }
