@@ -34,15 +34,6 @@ void StoryView::OnPlayStartPlot()
     Start(PlayStartPlot());
 }
 
-void StoryView::OnPhotoTaken(const DrawPayload& result)
-{
-    DrawGameView::OnPhotoTaken(result);
-    // In shares of an upright page, so that a round drawing is wider than tall.
-    const auto& drawn = dynamic_cast<const PaintPayload&>(result).rect;
-    if (drawn.Height() > drawn.Width())
-        PoseCast(object(), "drawn-upright", kQuestionTrack);
-}
-
 void StoryView::OnTakePhotoComplete(const EventArgument&)
 {
     Start(TakePhotoComplete());

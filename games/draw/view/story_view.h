@@ -11,7 +11,6 @@ using ByQuestion = std::array<std::string_view, 3>;
 /// What the sixteen stories share. A story finds its scene parts in OnCreated, loads its backgrounds in OnStarted, and
 /// ends both with the step of this class; the rest are its two tables. FoodPancakeView is the model.
 /// A figure with the animations "question1" and so on holds that of this play's question over all else that it plays.
-/// Likewise one with "drawn-upright", once a drawing has been captured that is clearly taller than wide.
 class StoryView : public DrawGameView
 {
 public:
@@ -42,7 +41,6 @@ protected:
     virtual void OnLoadSkeleton(const EventArgument&) {}
 
     void OnCreated() override;
-    void OnPhotoTaken(const DrawPayload& result) override;
     void OnTakePhotoComplete(const EventArgument&) override;
 
     /// An empty picture that mirrors the panel at one of its sides.
