@@ -217,7 +217,7 @@ Routine PostmanView::ThirdPage()
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(2.2);
     KeepHatOn();  Hide(mzBzkCSkele);  moving.IsBgMove = false;                    co_await Seconds(3);
-    CloseUpOf({-262, -390, 860, 1600}, 1);  End({1, 1, 1}); // The circle closes on his face.
+    End(SeenIn(bgTrans, {-260, -360, 0})); // His face.
 }
 // clang-format on
 
