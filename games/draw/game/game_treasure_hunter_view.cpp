@@ -5,6 +5,8 @@ namespace {
 
 /// What the close-ups show: the bear with its arms spread, and the chest.
 constexpr float kBearAndChestWidth = 1060, kBearAndChestX = -35;
+constexpr float kPageShape = 783.f / 603;
+constexpr float kClearly = 1.3f; ///< Longer one way than the other. What is round is left alone.
 
 const Story& kTreasureHunter = stories.Add({
     .chapter = 1,
@@ -74,6 +76,25 @@ void GameTreasureHunterView::OnFrame()
         EaseToward(bgTrans, -450, 0, 0, 0, 1.2);
 }
 
+void GameTreasureHunterView::OnPhotoTaken(const DrawPayload& result)
+{
+    TwoPageView::OnPhotoTaken(result);
+    const Rect2f& drawn = dynamic_cast<const PaintPayload&>(result).rect; // In shares of the page.
+    const float width = drawn.Width(), height = drawn.Height() * kPageShape;
+    if (IsFirstPage() ? width > height * kClearly : height > width * kClearly)
+        mTurned += IsFirstPage() ? "shovel" : "key";
+}
+
+void GameTreasureHunterView::TurnTools() const
+{
+    const Ref<Puppet> bear = skele.front();
+    if (bear->outfit == mTurned)
+        return;
+    bear->outfit = mTurned;
+    bear->Restart();
+    PoseForQuestion();
+}
+
 void GameTreasureHunterView::FitCloseUp(float x, float scale, Over time) const
 {
     const float share = ShareFor(kBearAndChestWidth * scale);
@@ -105,7 +126,7 @@ Routine GameTreasureHunterView::PlayStartPlot()
 Routine GameTreasureHunterView::FirstStory()
 {
     Framing(object(), 0, 0, 1, Over(1));
-    Mascot(20309);                                                                        co_await Seconds(1.303);
+    TurnTools();  Mascot(20309);                                                          co_await Seconds(1.303);
     Effect("effect_traffic04_down");                                                      co_await Seconds(0.697);
     Mascot(20305);                                                                        co_await Seconds(1.308);
     Voice("game/role_game03_03");                                                         co_await Seconds(1.692);
@@ -124,7 +145,7 @@ Routine GameTreasureHunterView::FirstStory()
 
 Routine GameTreasureHunterView::SecondStory()
 {
-    Mascot(20310);                                                                        co_await Seconds(2);
+    TurnTools();  Mascot(20310);                                                          co_await Seconds(2);
     isCameraSwitch = true;  FitCloseUp(0, 1.5f, Over(1));                                 co_await Seconds(1);
     isCameraSwitch = false;  Show(keyEffectSkele);  Effect("effect_collectappear");
         Plays(keyEffectSkele, "tanchu").Then("xh", Once);  Voice("game/role_game03_07");  co_await Seconds(1.553);

@@ -24,13 +24,18 @@ void StoryView::OnCreated()
 void StoryView::ChooseQuestion()
 {
     DrawGameView::ChooseQuestion();
+    PoseForQuestion();
+}
+
+void StoryView::PoseForQuestion() const
+{
     PoseCast(object(), "question" + Variant(), kQuestionTrack);
 }
 
 void StoryView::OnPlayStartPlot()
 {
     Log::I("开头剧情");
-    PoseCast(object(), "question" + Variant(), kQuestionTrack);
+    PoseForQuestion();
     Start(PlayStartPlot());
 }
 

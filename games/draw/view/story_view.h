@@ -71,6 +71,8 @@ protected:
     static void PutAt(Prop prop, float x, float y, float scale = 1);
 
     void ChooseQuestion() override;
+    /// Has the cast show this play's question, as after a figure's restart.
+    void PoseForQuestion() const;
     /// The question's number as the names of clips have it: "1" for question 0.
     std::string Variant() const { return std::to_string(gameQuestion.questionId + 1); }
     /// The question's own of these clips; none if the page has more questions than the story knows.
