@@ -5,8 +5,6 @@ namespace {
 
 /// What the close-ups show: the bear with its arms spread, and the chest.
 constexpr float kBearAndChestWidth = 1060, kBearAndChestX = -35;
-constexpr float kPageShape = 783.f / 603;
-constexpr float kClearly = 1.3f; ///< Longer one way than the other. What is round is left alone.
 
 const Story& kTreasureHunter = stories.Add({
     .chapter = 1,
@@ -76,20 +74,12 @@ void GameTreasureHunterView::OnFrame()
         EaseToward(bgTrans, -450, 0, 0, 0, 1.2);
 }
 
-void GameTreasureHunterView::OnPhotoTaken(const DrawPayload& result)
+void GameTreasureHunterView::TurnTools()
 {
-    TwoPageView::OnPhotoTaken(result);
-    const Rect2f& drawn = dynamic_cast<const PaintPayload&>(result).rect; // In shares of the page.
-    const float width = drawn.Width(), height = drawn.Height() * kPageShape;
-    if (IsFirstPage() ? width > height * kClearly : height > width * kClearly)
-        mTurned += IsFirstPage() ? "shovel" : "key";
-}
-
-void GameTreasureHunterView::TurnTools() const
-{
-    const Ref<Puppet> bear = skele.front();
-    if (bear->outfit == mTurned)
+    if (IsFirstPage() ? !IsDrawnLying() : !IsDrawnUpright())
         return;
+    mTurned += IsFirstPage() ? "shovel" : "key";
+    const Ref<Puppet> bear = skele.front();
     bear->outfit = mTurned;
     bear->Restart();
     PoseForQuestion();

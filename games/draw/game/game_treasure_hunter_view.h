@@ -16,7 +16,6 @@ private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
-    void OnPhotoTaken(const DrawPayload& result) override;
 
     Routine PlayStartPlot() override;
     Routine TakePhotoComplete() override { return IsFirstPage() ? FirstStory() : SecondStory(); }
@@ -24,7 +23,7 @@ private:
     Routine SecondStory();
 
     /// A shovel that was drawn lying is held upright, and the other way round for a key.
-    void TurnTools() const;
+    void TurnTools();
     /// The stage is zoomed in by so much, with its middle at x: makes room for both the bear and the chest.
     void FitCloseUp(float x, float scale, Over time = Over(0)) const;
 

@@ -41,6 +41,7 @@ protected:
     virtual void OnLoadSkeleton(const EventArgument&) {}
 
     void OnCreated() override;
+    void OnPhotoTaken(const DrawPayload& result) override;
     void OnTakePhotoComplete(const EventArgument&) override;
 
     /// An empty picture that mirrors the panel at one of its sides.
@@ -81,12 +82,20 @@ protected:
         return gameQuestion.questionId < std::ssize(clips) ? At(clips, gameQuestion.questionId) : Name();
     }
 
+    /// The last drawing is clearly longer this way than the other.
+    bool IsDrawnUpright() const { return mTallness > kClearly; }
+    bool IsDrawnLying() const { return mTallness < 1 / kClearly; }
+
     /// Who wears the drawing, in the order of the page's skin targets.
     std::vector<Ref<Puppet>> skele;
 
 private:
+    static constexpr float kClearly = 1.3f;
+
     void OnPlayStartPlot();
     void LoadBackground(size_t index, std::vector<Panels> panels);
+
+    float mTallness = 1; ///< How many times as tall as wide the last drawing is.
 };
 
 } // namespace Zelto::Draw
