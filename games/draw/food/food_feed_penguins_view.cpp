@@ -1,5 +1,7 @@
 #include "games/draw/food/food_feed_penguins_view.h"
 
+#include "games/draw/view/drawn_shape.h"
+
 namespace Zelto::Draw {
 namespace {
 
@@ -9,6 +11,9 @@ constexpr float kFlightWidth = 600;
 constexpr Vec2 kFeeding{50, -200}, kFallAndFeeding{50, -100};
 constexpr float kFeedingWidth = 1340; ///< From the bear to the last penguin.
 constexpr float kMealSeconds = 2.8f;
+constexpr int kNoseTrack = 1;
+/// What turns the fish's nose to the right, in the order of `Nose`.
+constexpr std::array kNosePoses{"nose-right", "nose-left", "nose-up", "nose-down"};
 
 const Story& kFeedPenguins = stories.Add({
     .chapter = 0,
@@ -69,6 +74,13 @@ void FoodFeedPenguinsView::OnLoadSkeleton(const EventArgument&)
     for (const int n : {1, 2, 3}) // Their templates set them idling.
         Cast(fmt::format("penguin_food{}", n), penguinTrans, {this, [this, n](Ref<Puppet> bird) { skele[n] = bird; }});
     Cast("penguin_fish_effect", fishTrans, {this, [this](Ref<Puppet> shine) { fishEffectSkele = shine; }});
+}
+
+void FoodFeedPenguinsView::ChangeSkin(const std::string& image, int skin)
+{
+    StoryView::ChangeSkin(image, skin);
+    if (skin == 0)
+        PoseCast(object(), kNosePoses[size_t(NoseOf(image))], kNoseTrack);
 }
 
 // clang-format off

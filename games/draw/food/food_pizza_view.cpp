@@ -115,6 +115,8 @@ Routine FoodPizzaView::TakePhotoComplete()
     const bool isEyes = IsFirstPage();
     const std::string greeting = (isEyes ? "role_food04_02_" : "role_food04_05_") + Variant();
     const std::string rhyme = (isEyes ? "role_food04_03_" : "role_food04_06_") + Variant();
+    if (!isEyes && IsDrawnUpright())
+        PoseCast(object(), "upright-smile", 1);
                                                                                           co_await Seconds(0.3);
     obj0->object().SetLocalPosition(kPizzaOnTable);
         Framing(object(), isEyes ? 3700 : -3800, 0, 0, 3500, 4);                          co_await Seconds(1);

@@ -7,6 +7,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kRunBeyondEdge = 300;
+constexpr float kPartyWidth = 1100; ///< From one guest to the last.
 constexpr Vec3 kScaleBeforeHouse{0.3f, 0.3f, 1};
 constexpr Vec3 kInTheDoor{-459, -595, 0}, kUnderFirstHook{-553.6f, -614, 0};
 constexpr Vec2 kBesideTheDoor{-389, -595};
@@ -84,8 +85,10 @@ void GameSpringFestivalView::Init()
 void GameSpringFestivalView::OnFrame()
 {
     TwoPageView::OnFrame();
-    if (isStep1CameraSwitch)
-        EaseToward(object(), 0, 200, 0, 200, 1.5);
+    if (isStep1CameraSwitch) {
+        const float scale = 1.5f * ShareFor(1.5f * kPartyWidth), y = 400 * (scale - 1);
+        EaseToward(object(), 0, y, 0, y, scale);
+    }
 }
 
 void GameSpringFestivalView::RunOff() const

@@ -74,6 +74,17 @@ void GameTreasureHunterView::OnFrame()
         EaseToward(bgTrans, -450, 0, 0, 0, 1.2);
 }
 
+void GameTreasureHunterView::TurnTools()
+{
+    if (IsFirstPage() ? !IsDrawnLying() : !IsDrawnUpright())
+        return;
+    mTurned += IsFirstPage() ? "shovel" : "key";
+    const Ref<Puppet> bear = skele.front();
+    bear->outfit = mTurned;
+    bear->Restart();
+    PoseForQuestion();
+}
+
 void GameTreasureHunterView::FitCloseUp(float x, float scale, Over time) const
 {
     const float share = ShareFor(kBearAndChestWidth * scale);
@@ -105,7 +116,7 @@ Routine GameTreasureHunterView::PlayStartPlot()
 Routine GameTreasureHunterView::FirstStory()
 {
     Framing(object(), 0, 0, 1, Over(1));
-    Mascot(20309);                                                                        co_await Seconds(1.303);
+    TurnTools();  Mascot(20309);                                                          co_await Seconds(1.303);
     Effect("effect_traffic04_down");                                                      co_await Seconds(0.697);
     Mascot(20305);                                                                        co_await Seconds(1.308);
     Voice("game/role_game03_03");                                                         co_await Seconds(1.692);
@@ -124,7 +135,7 @@ Routine GameTreasureHunterView::FirstStory()
 
 Routine GameTreasureHunterView::SecondStory()
 {
-    Mascot(20310);                                                                        co_await Seconds(2);
+    TurnTools();  Mascot(20310);                                                          co_await Seconds(2);
     isCameraSwitch = true;  FitCloseUp(0, 1.5f, Over(1));                                 co_await Seconds(1);
     isCameraSwitch = false;  Show(keyEffectSkele);  Effect("effect_collectappear");
         Plays(keyEffectSkele, "tanchu").Then("xh", Once);  Voice("game/role_game03_07");  co_await Seconds(1.553);

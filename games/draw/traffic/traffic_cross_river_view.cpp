@@ -1,7 +1,7 @@
 #include "games/draw/traffic/traffic_cross_river_view.h"
 
 #include "foundation/log/log.h"
-#include "games/draw/view/seat.h"
+#include "games/draw/view/drawn_shape.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::Draw {
@@ -17,6 +17,7 @@ constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1220, kFriendsWidth = 1
 constexpr float kWholeJetty = 0.947f; ///< From the bear's arm to the boat's bow, the stage just fits a phone.
 /// In the river: the swimmers end side by side, on the grass below Granny.
 constexpr Vec3 kAtTheRight{925, -310, 0}, kBetween{818, -345, 0}, kAtTheLeft{712, -310, 0};
+constexpr Vec3 kLeap{380, 30, 0};     ///< From the water to there.
 constexpr float kHips = 0.34f;        ///< The bear's, of the boat's drawing.
 constexpr float kDrawingWidth = 1795; ///< In the bear's units. It rides above the middle of the drawing's upper edge.
 
@@ -153,15 +154,17 @@ void TrafficCrossRiverView::Dive(const Ref<Puppet>& duck, float drift)
     Effect("effect_traffic03_jump");
 }
 
+Vec3 TrafficCrossRiverView::InLaneOf(Prop duck, Vec3 place)
+{
+    const Object& lane = *duck->Parent();
+    return (place - lane.LocalPosition()) * (1 / lane.Scale().x);
+}
+
 void TrafficCrossRiverView::HopTo(const Ref<Puppet>& duck, Vec3 place)
 {
-    constexpr float kHeight = 200;
-    const Prop swimmer = duck;
-    const Object& lane = *swimmer->Parent();
-    const Vec3 way = place - lane.LocalPosition();
-    KillTweens(swimmer);
-    const float size = lane.Scale().x;
-    TweenLocalJump(swimmer, {way.x / size, way.y / size, 0}, kHeight / size, 1, kJumpSeconds);
+    constexpr float kHeight = 1200;
+    KillTweens(duck->object());
+    TweenLocalJump(duck->object(), InLaneOf(duck, place), kHeight, 1, kJumpSeconds);
     Plays(duck, "jump").Then("idle");
 }
 
@@ -188,8 +191,13 @@ Routine TrafficCrossRiverView::RideInBoat()
 
 void TrafficCrossRiverView::AllSwimOff() const
 {
-    for (const Prop swimmer : {drawGameObj, aniBoatObject, aniDuck1Object, aniDuck2Object, aniDuck3Object})
-        MovesX(swimmer, 1000, 2.5);
+    for (const Prop sailor : {drawGameObj, aniBoatObject})
+        MovesX(sailor, 1000, 2.5);
+    for (const auto& [duck, landing] :
+         {std::pair(aniDuck1Object, kAtTheRight), {aniDuck2Object, kBetween}, {aniDuck3Object, kAtTheLeft}}) {
+        KillTweens(duck->object());
+        TweenLocalPosition(duck->object(), InLaneOf(duck, landing - kLeap), 2.5);
+    }
 }
 
 // clang-format off

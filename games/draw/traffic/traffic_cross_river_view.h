@@ -33,6 +33,8 @@ private:
     void DucksHopIn() const;
     void DucksWait() const;
     static void Dive(const Ref<Puppet>& duck, float drift);
+    /// A place of the river, as the swimmer's position has it.
+    static Vec3 InLaneOf(Prop duck, Vec3 place);
     /// Out of the water, to a place of the river.
     static void HopTo(const Ref<Puppet>& duck, Vec3 place);
     /// The boat comes from beyond the edge of whatever screen this is.

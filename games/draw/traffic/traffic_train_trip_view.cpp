@@ -1,7 +1,7 @@
 #include "games/draw/traffic/traffic_train_trip_view.h"
 
 #include "foundation/log/log.h"
-#include "games/draw/view/seat.h"
+#include "games/draw/view/drawn_shape.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -12,7 +12,7 @@ constexpr float kTrainLength = 1220, kMiddleOfTrain = -100, kRailsY = -500, kMos
 constexpr float kCloseUpLength = 1560;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
-constexpr float kForgetfulSeconds = 1.2f, kReturnSeconds = 1.4f, kPonyLeapSeconds = 0.6f;
+constexpr float kForgetfulSeconds = 0.5f, kReturnSeconds = 2.1f, kPonyLeapSeconds = 0.6f;
 constexpr float kPonyBreadth = 0.35f; ///< From hoof to hoof, of the engine's drawing.
 constexpr Vec2 kDrawingAt{20, -20};   ///< On the engine: the lower left corner of its drawing …
 constexpr float kDrawingSize = 1520;  ///< … and how wide and high that is.

@@ -10,6 +10,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kQuestionTrack = 1;
+constexpr float kPageTallness = 783.f / 603;
 constexpr Vec2 kSeamOverlap{6, 0}; // Else the soft edges of two panels let a line show through.
 
 } // namespace
@@ -24,23 +25,27 @@ void StoryView::OnCreated()
 void StoryView::ChooseQuestion()
 {
     DrawGameView::ChooseQuestion();
+    PoseForQuestion();
+}
+
+void StoryView::PoseForQuestion() const
+{
     PoseCast(object(), "question" + Variant(), kQuestionTrack);
 }
 
 void StoryView::OnPlayStartPlot()
 {
     Log::I("开头剧情");
-    PoseCast(object(), "question" + Variant(), kQuestionTrack);
+    PoseForQuestion();
     Start(PlayStartPlot());
 }
 
 void StoryView::OnPhotoTaken(const DrawPayload& result)
 {
     DrawGameView::OnPhotoTaken(result);
-    // In shares of an upright page, so that a round drawing is wider than tall.
-    const auto& drawn = dynamic_cast<const PaintPayload&>(result).rect;
-    if (drawn.Height() > drawn.Width())
-        PoseCast(object(), "drawn-upright", kQuestionTrack);
+    const Rect2f& drawn = dynamic_cast<const PaintPayload&>(result).rect; // In shares of the page.
+    if (drawn.Width() > 0)
+        mTallness = drawn.Height() / drawn.Width() * kPageTallness;
 }
 
 void StoryView::OnTakePhotoComplete(const EventArgument&)

@@ -11,7 +11,6 @@ using ByQuestion = std::array<std::string_view, 3>;
 /// What the sixteen stories share. A story finds its scene parts in OnCreated, loads its backgrounds in OnStarted, and
 /// ends both with the step of this class; the rest are its two tables. FoodPancakeView is the model.
 /// A figure with the animations "question1" and so on holds that of this play's question over all else that it plays.
-/// Likewise one with "drawn-upright", once a drawing has been captured that is clearly taller than wide.
 class StoryView : public DrawGameView
 {
 public:
@@ -73,6 +72,8 @@ protected:
     static void PutAt(Prop prop, float x, float y, float scale = 1);
 
     void ChooseQuestion() override;
+    /// Has the cast show this play's question, as after a figure's restart.
+    void PoseForQuestion() const;
     /// The question's number as the names of clips have it: "1" for question 0.
     std::string Variant() const { return std::to_string(gameQuestion.questionId + 1); }
     /// The question's own of these clips; none if the page has more questions than the story knows.
@@ -81,12 +82,20 @@ protected:
         return gameQuestion.questionId < std::ssize(clips) ? At(clips, gameQuestion.questionId) : Name();
     }
 
+    /// The last drawing is clearly longer this way than the other.
+    bool IsDrawnUpright() const { return mTallness > kClearly; }
+    bool IsDrawnLying() const { return mTallness < 1 / kClearly; }
+
     /// Who wears the drawing, in the order of the page's skin targets.
     std::vector<Ref<Puppet>> skele;
 
 private:
+    static constexpr float kClearly = 1.3f;
+
     void OnPlayStartPlot();
     void LoadBackground(size_t index, std::vector<Panels> panels);
+
+    float mTallness = 1; ///< How many times as tall as wide the last drawing is.
 };
 
 } // namespace Zelto::Draw

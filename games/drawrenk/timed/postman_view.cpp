@@ -213,11 +213,11 @@ Routine PostmanView::ThirdPage()
     trio.Act("throw_3");                                                          co_await Seconds(0.8);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.2);
     Hide(houziSkele, songshuSkele);  MinorEffect("draw2_effect_postman01", Looping);
-        trio.Act("throw_4");  CloseUpOf({18, -330, 1200, 1600}, 1);               co_await Seconds(1.5);
+        trio.Act("throw_4");  CloseUpOf({18, -530, 1200, 1600}, 1);               co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(2.2);
     KeepHatOn();  Hide(mzBzkCSkele);  moving.IsBgMove = false;                    co_await Seconds(3);
-    End({1, 1, 1});
+    End(SeenIn(bgTrans, {-260, -360, 0})); // His face.
 }
 // clang-format on
 

@@ -132,8 +132,9 @@ Routine VertigoCameraView::TheMirror()
         isScreenRotate = true;  Put(bzkZSkele, 0, -1200, 8);
         Plays(bzkZSkele, "idle_5", Looping);                                                  co_await Seconds(2.653);
     isScreenRotate = false;  Hide(bg7Trans, dvrCamreaImgTrans);  Scale(bzkZSkele, 1.5f);
-        Show(bg3Trans);  CloseUp(800, 1400, 4);  Plays(bzkZSkele, "idle_3", Looping);         co_await Seconds(1);
-    CloseUp(350, 780, 2.5f);                                                                  co_await Seconds(1);
+        Show(bg3Trans);  CloseUpOf({-200, -350, 680, 667});
+        Plays(bzkZSkele, "idle_3", Looping);                                                  co_await Seconds(1);
+    CloseUpOf({0, -312, 1100, 1067});                                                         co_await Seconds(1);
     WholeStage();  MinorEffect("draw2_effect_camera04");                                      co_await Seconds(1);
     Music("draw2_bgm_lose");  Plays(bzkZSkele, "idle_4");
         VoiceOf("awkwardRustFox", "draw2_awkward_lumo06");                                    co_await Seconds(2.5);

@@ -1,4 +1,4 @@
-#include "games/draw/view/seat.h"
+#include "games/draw/view/drawn_shape.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +63,36 @@ TEST(SeatTest, IsOnWhatIsBroadAndBesideWhatRisesFromIt)
 TEST(SeatTest, ALostPictureStillHasOne)
 {
     EXPECT_EQ(SeatOn("lost.png", .4f), Vec2(.5f, 1));
+}
+
+TEST(NoseTest, IsFartherFromTheWaistThanTheTail)
+{
+    const struct
+    {
+        const char* what;
+        Rows drawing;
+        Nose nose;
+    } kCases[] = {
+        {"a large fin at the tail",
+         {"   ###      ", //
+          "  #####  ## ", //
+          " ########## ", //
+          "  #####  ## ", //
+          "   ###   ## "},
+         Nose::Left},
+        {"a fin on the back",
+         {"       #    ", //
+          "##   ##### #", //
+          " ###########", //
+          "##   ####   "},
+         Nose::Right},
+        {"no tail", {"  #### ", " ######", "  #### "}, Nose::Right},
+        {"an upright one", {" # ", "###", "###", " # ", "###"}, Nose::Up},
+        {"one that dives", {"###", " # ", "###", "###", " # "}, Nose::Down},
+        {"nothing", {"   "}, Nose::Right},
+    };
+    for (const auto& [what, drawing, nose] : kCases)
+        EXPECT_EQ(NoseOf(Drawn(drawing)), nose) << what;
 }
 
 } // namespace

@@ -11,4 +11,16 @@ Vec2 SeatOn(const Bitmap& drawing, float breadth);
 /// The same for the picture file at this path; the middle of its upper edge if there is none.
 Vec2 SeatOn(const std::string& path, float breadth);
 
+enum class Nose
+{
+    Right,
+    Left,
+    Up,
+    Down
+};
+/// Where a drawn fish has its nose: farther from its waist than the tail. To the right or up if it has no waist.
+Nose NoseOf(const Bitmap& fish);
+/// The same for the picture file at this path; to the right if there is none.
+Nose NoseOf(const std::string& path);
+
 } // namespace Zelto::Draw

@@ -1,0 +1,136 @@
+#include "games/draw/view/drawn_shape.h"
+
+#include <algorithm>
+#include <climits>
+#include <numeric>
+#include <span>
+
+#include "engine/base/failure.h"
+#include "engine/storage/files.h"
+#include "foundation/log/log.h"
+
+namespace Zelto::Draw {
+namespace {
+
+/// Masts, flags, sails and funnels are less broad than this share of what carries them.
+constexpr float kBroadShare = 0.85f;
+/// Of how thick a fish is: by how much its waist must be thinner than what is on both sides of it.
+constexpr float kWaistShare = 0.1f;
+constexpr float kUpright = 1.3f; ///< So much taller than wide. What is round lies.
+constexpr int kHalfSeen = 128;
+
+bool IsDrawn(const Bitmap& drawing, int x, int row)
+{
+    return drawing(x, row).a >= kHalfSeen;
+}
+
+std::optional<Bitmap> Load(const std::string& path)
+{
+    try {
+        return DecodePicture(ReadFile(path));
+    } catch (const Failure& failure) {
+        Log::W("Nobody can tell the shape of \"{}\": {}", path, failure.what());
+        return {};
+    }
+}
+
+/// From the first slice that has anything to the last.
+std::span<const int> WithoutMargins(std::span<const int> slices)
+{
+    while (!slices.empty() && slices.front() == 0)
+        slices = slices.subspan(1);
+    while (!slices.empty() && slices.back() == 0)
+        slices = slices.first(slices.size() - 1);
+    return slices;
+}
+
+} // namespace
+
+Vec2 SeatOn(const Bitmap& drawing, float breadth)
+{
+    const int width = drawing.width, height = drawing.height;
+    /// The longest stretch of a row that is drawn: where it begins, and where it has ended.
+    struct Stretch
+    {
+        int left = 0, right = 0;
+        int Length() const { return right - left; }
+    };
+    std::vector<Stretch> stretches(height);
+    for (int row = 0; row < height; ++row)
+        for (int x = 0, left = 0; x < width; ++x)
+            if (!IsDrawn(drawing, x, row))
+                left = x + 1;
+            else if (x + 1 - left > stretches[row].Length())
+                stretches[row] = {left, x + 1};
+
+    const float broad = float(std::ranges::max(stretches, {}, &Stretch::Length).Length()) * kBroadShare;
+    const auto carries = [broad](const Stretch& stretch) { return float(stretch.Length()) >= broad; };
+    const auto found = std::ranges::find_if(stretches, carries);
+    const int seat = int(found - stretches.begin());
+    const auto [left, right] = *found;
+
+    // What rises above the seat, column by column.
+    std::vector<int> inTheWay(width);
+    for (int x = left; x < right; ++x)
+        for (int row = 0; row < seat; ++row)
+            inTheWay[x] += IsDrawn(drawing, x, row);
+
+    const int span = std::max(1, int(breadth * float(width)));
+    const int middle = (left + right) / 2;
+    std::pair best{INT_MAX, 0};
+    int place = middle, raised = 0;
+    for (int from = left; from + span <= right; ++from) {
+        const std::span window(&inTheWay[from], size_t(span));
+        const int level = std::ranges::min(window);
+        // Half as bad if one can sit on top of it, as on a ball.
+        const int hidden = std::accumulate(window.begin(), window.end(), 0) - span * level / 2;
+        const int centre = from + span / 2;
+        const std::pair cost{hidden, std::abs(centre - middle)};
+        if (cost < best)
+            best = cost, place = centre, raised = level;
+    }
+    return {float(place) / float(width), 1 - float(seat - raised) / float(height)};
+}
+
+Vec2 SeatOn(const std::string& path, float breadth)
+{
+    const std::optional<Bitmap> drawing = Load(path);
+    return drawing ? SeatOn(*drawing, breadth) : Vec2{0.5f, 1};
+}
+
+Nose NoseOf(const Bitmap& fish)
+{
+    std::vector<int> columns(fish.width), rows(fish.height);
+    for (int row = 0; row < fish.height; ++row)
+        for (int x = 0; x < fish.width; ++x)
+            if (IsDrawn(fish, x, row))
+                ++columns[x], ++rows[row];
+    const std::span<const int> across = WithoutMargins(columns), down = WithoutMargins(rows);
+    const bool isUpright = float(down.size()) > float(across.size()) * kUpright;
+    const std::span<const int> slices = isUpright ? down : across;
+
+    // The waist is the slice that is thinner than the thickest on either side of it by most.
+    std::vector<int> thickestAfter(slices.size() + 1);
+    for (size_t i = slices.size(); i-- > 0;)
+        thickestAfter[i] = std::max(slices[i], thickestAfter[i + 1]);
+    float deepest = kWaistShare * float(thickestAfter.front());
+    std::optional<size_t> waist;
+    int thickestBefore = 0;
+    for (size_t i = 0; i < slices.size(); ++i) {
+        thickestBefore = std::max(thickestBefore, slices[i]);
+        if (const int depth = std::min(thickestBefore, thickestAfter[i]) - slices[i]; float(depth) > deepest)
+            deepest = float(depth), waist = i;
+    }
+    const bool isBehindMiddle = waist && *waist > slices.size() / 2;
+    if (isUpright)
+        return !waist || isBehindMiddle ? Nose::Up : Nose::Down;
+    return isBehindMiddle ? Nose::Left : Nose::Right;
+}
+
+Nose NoseOf(const std::string& path)
+{
+    const std::optional<Bitmap> fish = Load(path);
+    return fish ? NoseOf(*fish) : Nose::Right;
+}
+
+} // namespace Zelto::Draw
