@@ -112,7 +112,7 @@ void Painter::End()
 {
     if (mBatch->Current().framebuffer == 0) {
         mBatch->Change({0, mTargetSize, {0, 0, 1, 1}});
-        ++mWindowMark.b;
+        mWindowMark.b = mWindowMark.b % 8 + 1; // too dark to be seen
         mBatch->Clear(ToColor(mWindowMark));
     }
     mBatch->Flush();
