@@ -149,6 +149,8 @@ void PlayerSaveDataLoader::UploadChanged()
             *due, [this, due](const CloudCopy& cloud) { SendJoined(*due, cloud); },
             [this, due](int, const std::string& message) { OnUploadFailed(*due, message); });
     }
+    if (mUnderWay == 0 && mHasSlept)
+        LookForNews(0);
 }
 
 /// The cloud keeps none of it, so one try is enough.
@@ -183,22 +185,24 @@ void PlayerSaveDataLoader::UploadAfterPause()
         return;
     BeginRound();
     mNextTry = 0;
+    mHasSlept = true;
     UploadChanged();
-    if (PlayerAccountManager::IsLogin())
-        LookForNews();
+    mIsAskedAgain = true; // for the news, once all is sent
 }
 
-void PlayerSaveDataLoader::LookForNews()
+void PlayerSaveDataLoader::LookForNews(size_t index)
 {
-    const std::vector<CloudSave*> due = Due(); // An upload looks by itself.
-    for (CloudSave& save : mSaves) {
-        const auto note = [&save](const CloudCopy& cloud) {
-            if (!cloud.text.empty() && cloud.text != save.settled)
-                save.news = cloud;
-        };
-        if (!std::ranges::count(due, &save))
-            Look(save, note, [](int, const std::string&) {});
+    if (index == mSaves.size()) {
+        mHasSlept = false;
+        return;
     }
+    CloudSave& save = mSaves[index];
+    const auto note = [=, this, &save](const CloudCopy& cloud) {
+        if (!cloud.text.empty() && cloud.text != save.settled)
+            save.news = cloud;
+        LookForNews(index + 1);
+    };
+    Look(save, note, [](int, const std::string&) {}); // The next round tries again.
 }
 
 void PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)

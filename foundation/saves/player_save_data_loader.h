@@ -56,8 +56,9 @@ private:
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
     void SendAsGuest();
-    /// The child may have gone on at another tablet while this one slept.
-    void LookForNews();
+    /// One copy after the other, up to the first failure. An upload that begins meanwhile ends it, or an old copy would
+    /// pass for news.
+    void LookForNews(size_t index);
     /// Unless the cloud has everything already.
     void SendJoined(CloudSave& save, const CloudCopy& cloud);
     void Send(CloudSave& save, const std::string& here, const CloudCopy& joined);
@@ -87,7 +88,8 @@ private:
     int mRound = 0;    ///< Of exchanges with the cloud. Only the latest goes on.
     int mUnderWay = 0; ///< Uploads of this round.
     bool mIsDownloading = false, mIsAskedAgain = false;
-    double mNextTry; ///< At first it leaves time for the download that follows a login.
+    bool mHasSlept = false; ///< Since then the child may have gone on at another tablet.
+    double mNextTry;        ///< At first it leaves time for the download that follows a login.
 };
 
 } // namespace Zelto
