@@ -114,7 +114,7 @@ Routine VertigoStarView::TheShield()
     Hide(bg1Trans);  Show(bg2Trans, haySkele);  Plays(haySkele, "hit");                       co_await Seconds(1);
     bear.Leave();  Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak");
         VoiceOf("mvp", "draw2_mvp_vark03");  MinorEffect("draw2_effect_mvp06");               co_await Seconds(3.633);
-    Hide(dvrHeadSkele, haySkele);  hero.Appear();  CloseUp(-240, 480, 1.5f);
+    Hide(dvrHeadSkele, haySkele);  hero.Appear();  CloseUpOf({150, -320, 920, 1779});
         hero.ActThen("speak_1", "end");  VoiceOf("mvp", "draw2_mvp_lumo03");                  co_await Seconds(6.567);
     End({170, -440, 0});
 }
