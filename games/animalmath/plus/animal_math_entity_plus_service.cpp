@@ -67,7 +67,7 @@ void AnimalMathEntityPlusService::OnFrame()
     }
     if (Machine::instance->isRunGuide)
         return;
-    if (mPatience.IsOver())
+    if (mPatience.IsOver(!Machine::instance->IsBusy()))
         AskAgain();
     RemindOfMissingCard();
     if (!gamePlayDialog)
