@@ -4,6 +4,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/cardalphabet/runner/map/resource_download_page.h"
+#include "games/kit/pause/patience.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/fit/fits_screen.h"
@@ -226,6 +227,10 @@ Routine MapScene::GuideFirstVisit()
     co_await Voice("word_35");
     Show(clickAni);
     LevelItem(0)->Get<Button>("normalBtn")->SetEnabled(true);
+    for (Patience patience;;) {
+        co_await Until([&] { return patience.IsOver(); });
+        Voice("word_35");
+    }
 }
 
 Routine MapScene::GuideFirstReturn()
