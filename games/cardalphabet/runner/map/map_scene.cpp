@@ -4,7 +4,6 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/cardalphabet/runner/map/resource_download_page.h"
-#include "games/kit/pause/patience.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/fit/fits_screen.h"
@@ -23,7 +22,7 @@ constexpr float kLeastWalk = 10;       // from one check to the next
 constexpr float kSecondLetterAt = 750; // this far scrolled, the character has come to B
 constexpr float kHandGoalX = 250;
 
-constexpr char kHomeScene[] = "03.Home";
+constexpr char kHomeScene[] = "03.Home", kTapVoice[] = "word_35";
 
 bool ComesFromHome()
 {
@@ -179,6 +178,8 @@ void MapScene::OnFrame()
     }
     if (handImageTrans->IsActive())
         ghostEffect.Tick();
+    if (mPatience.IsOver(clickAni->IsActive()))
+        Voice(kTapVoice);
 }
 
 void MapScene::CheckWalk()
@@ -224,13 +225,9 @@ Routine MapScene::GuideFirstVisit()
     for (int index = 0; index < kLevels; ++index)
         LevelItem(index)->Get<Button>("normalBtn")->SetEnabled(false);
     co_await Voice("word_34");
-    co_await Voice("word_35");
+    co_await Voice(kTapVoice);
     Show(clickAni);
     LevelItem(0)->Get<Button>("normalBtn")->SetEnabled(true);
-    for (Patience patience;;) {
-        co_await Until([&] { return patience.IsOver(); });
-        Voice("word_35");
-    }
 }
 
 Routine MapScene::GuideFirstReturn()
