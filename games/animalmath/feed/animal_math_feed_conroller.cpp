@@ -123,7 +123,7 @@ void AnimalMathFeedConroller::OnFrame()
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
-    if (mPatience.IsOver(mIsQuestionOpen))
+    if (mPatience.IsOver(mIsQuestionOpen && !mLayOut.IsRunning()))
         AskAgain();
     if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
         dialogs->CloseBoardDialog();

@@ -24,10 +24,10 @@ public:
     /// Slides out, and is then destroyed. Does not stop the voice.
     void Close();
     bool IsClosing() const { return mIsClosing; }
+    virtual void Speak() { Voice(voice); }
 
 protected:
     virtual Routine Play();
-    virtual void Speak() { Voice(voice); }
     virtual void OnClosed() {}
     Ref<Puppet> Keeper() const { return Get<Puppet>("Bg/Skeleton"); }
 
@@ -55,10 +55,10 @@ public:
 
     /// Cuts the voice that is speaking, too.
     void Dismiss();
+    void Speak() override { SpeakOf(mHost.get(), mLesson.voices); }
 
 private:
     Routine Play() override;
-    void Speak() override { SpeakOf(mHost.get(), mLesson.voices); }
     void OnClosed() override { mLesson.lookAgain(); }
     static void SpeakOf(Component* host, std::vector<std::string> voices);
 

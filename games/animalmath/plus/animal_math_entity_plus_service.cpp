@@ -67,7 +67,7 @@ void AnimalMathEntityPlusService::OnFrame()
     }
     if (Machine::instance->isRunGuide)
         return;
-    if (mPatience.IsOver())
+    if (mPatience.IsOver(!Machine::instance->IsBusy()))
         AskAgain();
     RemindOfMissingCard();
     if (!gamePlayDialog)
@@ -76,9 +76,14 @@ void AnimalMathEntityPlusService::OnFrame()
 
 void AnimalMathEntityPlusService::AskAgain()
 {
-    if (couldShowBtn) {
+    const Ref<KeeperDialog> dialog = gamePlayDialog ? Ref<KeeperDialog>(gamePlayDialog) : mDialog;
+    if (dialog && !dialog->IsClosing()) {
+        dialog->Speak();
+    } else if (couldShowBtn) {
         ZooWords::Voice("zuri_114");
     } else {
+        mTimesReminded = {};
+        mTimesHinted = {};
         mReminderClock.Hurry();
         AnimalMathService::SetMotionOneshot(); // The reminder of the sum comes only after a second look.
     }
@@ -95,7 +100,7 @@ Routine AnimalMathEntityPlusService::AskAfterLook()
     co_await Seconds(kSecondsToLook);
     while (Machine::instance->IsBusy())
         co_await NextFrame();
-    if (IsQuestionOpen())
+    if (IsQuestionOpen() && !AudioManager::GetInstance()->IsDubAudioPlaying())
         AskAgain();
 }
 

@@ -90,7 +90,10 @@ void AnimalFeedCardService::OnEmptyBoard()
 
 void AnimalFeedCardService::SayWhatToDo()
 {
-    Diner().SetFeedTargetFood();
+    if (CheckCardCounts() && GetIsTargetFood()) // Only the button is left to be pressed.
+        Voice("pimbo_15_button");
+    else
+        Diner().SetFeedTargetFood();
 }
 
 void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& cards)

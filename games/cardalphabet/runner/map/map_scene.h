@@ -3,6 +3,7 @@
 #include "engine/widgets/scroll_view.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 #include "games/kit/effects/ghost_effect.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::CardAlphabet {
 
@@ -59,6 +60,7 @@ private:
     Gait mGait = Gait::Unknown;
     bool mIsLetterSpeaking = false;
     TaskHandle mGuide;
+    Patience mPatience;
     GhostEffect ghostEffect;
     Tween curTweener;
 };

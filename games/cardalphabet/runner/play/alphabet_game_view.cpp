@@ -171,18 +171,12 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
 
 Routine AlphabetGameView::TakeAnswer(std::string text)
 {
-    while (mPresentation.IsRunning()) // The child has asked to hear the word.
-        co_await NextFrame();
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
     co_await HideTipsPanel();
-    co_await HideOvertimeUI(!hasTooMany); // That there are too many is being said just now.
+    // That there are too many is being said just now, or the word, which the child has asked to hear.
+    co_await HideOvertimeUI(!hasTooMany && !mPresentation.IsRunning());
 
     Show(identifyPanel);
-    diffList.clear();
-    for (size_t i = 0; i < text.size(); ++i)
-        if (i >= lastAnswerStr.size() || text[i] != lastAnswerStr[i])
-            diffList.push_back(int(i));
-    lastAnswerStr = text;
     for (int slot = 0; slot < std::ssize(answerTrans); ++slot) {
         const bool isFilled = slot < std::ssize(text);
         if (isFilled)
@@ -191,7 +185,14 @@ Routine AlphabetGameView::TakeAnswer(std::string text)
             KillTweens(answerTrans[slot]);
         answerTrans[slot]->SetScale(isFilled ? kSlotScale : 0);
     }
+    while (mPresentation.IsRunning())
+        co_await NextFrame();
 
+    diffList.clear();
+    for (size_t i = 0; i < text.size(); ++i)
+        if (i >= lastAnswerStr.size() || text[i] != lastAnswerStr[i])
+            diffList.push_back(int(i));
+    lastAnswerStr = text;
     Data().gameState = GAME_CHECK_ANSWER;
     firstWrongIndex = -1;
     mIsWrongLetterPulsing = false;

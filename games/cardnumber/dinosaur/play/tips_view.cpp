@@ -1,6 +1,5 @@
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 
-#include "engine/time/clock.h"
 #include "games/cardnumber/dinosaur/play/object_view.h"
 
 namespace Zelto::CardNumber {
@@ -8,7 +7,6 @@ namespace {
 
 constexpr Vec2 kPanelAway{0, -750};
 constexpr float kCardAwayY = -600, kJoinedCardX = 160;
-constexpr double kSecondsToNextSentence = 20;
 
 struct HintCard
 {
@@ -48,6 +46,12 @@ void TipsView::OnStarted()
     Listen(CMD_AUDIOTIPS_SHOW, &TipsView::PlaySoundTips);
     Listen(CMD_TIPSUI_SHOW, &TipsView::OnShow);
     Listen(CMD_TIPSUI_HIDE, &TipsView::OnHide);
+}
+
+void TipsView::OnFrame()
+{
+    if (mPatience.IsOver(tipsUI->IsActive()))
+        Voice(mLesson);
 }
 
 void TipsView::PlaySoundTips(int target)
@@ -112,11 +116,10 @@ Routine TipsView::Demonstrate(Solution solution)
     tipsUI->SetAnchoredPosition(kPanelAway);
     co_await TweenAnchoredPosition(tipsUI, {}, 1);
 
-    for (double nextSentence = 0;;) {
-        if (Clock::GameTime() >= nextSentence) {
-            Voice(solution.isOneNumber ? "dinosaur_16" : "dinosaur_15");
-            nextSentence = Clock::GameTime() + kSecondsToNextSentence;
-        }
+    mLesson = solution.isOneNumber ? "dinosaur_16" : "dinosaur_15";
+    Voice(mLesson);
+
+    while (true) {
         const std::vector<Ref<Object>> cards = LayOut(solution);
         for (const Ref<Object>& card : cards) {
             co_await TweenAnchoredY(card, kHintLayouts[cards.size() - 1].laidY, 1);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/cardnumber/dinosaur/data/actor.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::CardNumber {
 
@@ -13,6 +14,7 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
+    void OnFrame() override;
 
     void PlaySoundTips(int target);
     Routine SayQuestion(int target);
@@ -23,6 +25,8 @@ private:
     std::vector<Ref<Object>> LayOut(const Solution& solution);
 
     Ref<Object> tipsUI;
+    std::string mLesson; ///< What the panel's voice says.
+    Patience mPatience;
     TaskHandle mSaying, mDemonstration;
 };
 

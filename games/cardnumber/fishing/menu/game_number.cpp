@@ -63,7 +63,7 @@ bool GameNumber::IsAsking() const
 
 void GameNumber::AskAgain()
 {
-    if (!IsAsking())
+    if (!IsAsking() || AudioManager::GetInstance()->IsDubAudioPlaying())
         return;
     if (gameState == GameState::Tutorial)
         return PlayTutorialTipVoice();
