@@ -120,11 +120,11 @@ void TakePictureResult2UIController::BringPageNearer() const
 
     const float fitting = std::min(room.x / std::max(1.f, mDrawSize.x), room.y / std::max(1.f, mDrawSize.y));
     const float scale = std::min(fitting * kDrawingInWindow, kNearestPage);
-    const Vec2 reach = (sheetSize * scale - room) / 2;
-    if (reach.x < 0 || reach.y < 0)
-        return; // A large drawing looks best on the whole page.
-    const Vec2 place{std::clamp((sheetMiddle.x - drawing.x) * scale, -reach.x, reach.x),
-                     std::clamp((sheetMiddle.y - drawing.y) * scale, -reach.y, reach.y)};
+    const Vec2 reach = (sheetSize * scale - room) / 2, offset = sheetMiddle - drawing;
+    const Vec2 free = (sheetSize - mDrawSize) / 2;
+    if (reach.x < 0 || reach.y < 0 || std::abs(offset.x) > free.x || std::abs(offset.y) > free.y)
+        return; // A drawing that is large, or crosses the sheet's edge, looks best on the whole page.
+    const Vec2 place{std::clamp(offset.x * scale, -reach.x, reach.x), std::clamp(offset.y * scale, -reach.y, reach.y)};
     Words::Show(Get("WindowRim"));
     for (const Ref<Object>& part : {Ref<Object>(supportImage->object()), mFlyImage2->object().Parent()}) {
         part->SetParent(window);
