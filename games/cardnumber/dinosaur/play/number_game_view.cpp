@@ -26,7 +26,7 @@ constexpr float kPanSeconds = 1.5f;
 constexpr float kPanShare = 0.04f, kZoomShare = 0.1f; // Of the remaining way, in each frame.
 constexpr float kRescueZoom = 3;
 /// From the ice's middle to the upper edge of its close-up, which leaves out the car.
-constexpr Vec2 kRescueTop{25, 315};
+constexpr float kRescueTop = 315;
 
 void EaseLayer(Object& layer, Vec2 offset, float scale, float share)
 {
@@ -73,7 +73,7 @@ void NumberGameView::OnFrame()
 {
     if (Data().gameState == GAME_ENDING_ZOOM) {
         const float zoom = kRescueZoom * ScaleOnScreen(1, true);
-        const Vec2 top = (animalPanel->LocalPosition().xy() + kRescueTop) * zoom;
+        const Vec2 top = (animalPanel->LocalPosition().xy() + Vec2{0, kRescueTop}) * zoom;
         EaseLayer(object(), Vec2{0, CanvasSize().y / 2} - top, zoom, kZoomShare);
     } else if (Data().gameState == GAME_ENDING_RESET) {
         EaseLayer(object(), {}, 1, kZoomShare);
