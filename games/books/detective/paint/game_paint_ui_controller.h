@@ -21,6 +21,8 @@ public:
     void OnRecolorClick() const;
     void FadeIP(float endValue, float duration) const { TweenAlpha(mainDetective, endValue, duration); }
     void ShowIPAtEnd() const;
+    /// Where the child draws, in shares of the page.
+    Rect2f SheetOnPage() const { return BookPage::BoundsOf(Page().realArea[0].geometry); }
 
 private:
     void OnCreated() override;

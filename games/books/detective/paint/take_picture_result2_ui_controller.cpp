@@ -12,7 +12,8 @@ using Words = StoryWords<PictureBook::kPanelSounds>;
 
 constexpr float kOkButtonParked = 750, kOkButtonDrop = 1200, kFrameFlight = 2200;
 constexpr float kFramedLying = 1.6f, kCloseUp = 1.5f, kCloseUpLying = 2;
-constexpr float kDrawingInWindow = 0.8f, kNearestPage = 2.4f;
+constexpr float kDrawingInWindow = 0.9f, kNearestPage = 2.4f;
+constexpr float kSheetHem = 44; // The dashes along the sheet's edges, on both sides.
 constexpr int kRecolourVoices = 3;
 
 } // namespace
@@ -113,18 +114,22 @@ void TakePictureResult2UIController::BringPageNearer() const
 {
     const Ref<Object> window = Get("Window");
     const Vec2 room = window->Size(), drawing = mDrawPos - room * Vec2{0.5f, -0.5f};
+    const Rect2f sheet = mPaintUIController->SheetOnPage();
+    const Vec2 sheetSize = room * Vec2{sheet.Width(), sheet.Height()} - Vec2{kSheetHem, kSheetHem};
+    const Vec2 sheetMiddle = room * Vec2{sheet.CenterX() - 0.5f, 0.5f - sheet.CenterY()};
+
     const float fitting = std::min(room.x / std::max(1.f, mDrawSize.x), room.y / std::max(1.f, mDrawSize.y));
-    const float scale = std::clamp(fitting * kDrawingInWindow, 1.f, kNearestPage);
-    const Vec2 reach = room * ((scale - 1) / 2);
-    // Below the sheet are the pictures of what there was to choose from.
-    const float sinks = std::max(0.f, (room.y * kDrawingInWindow - mDrawSize.y * scale) / 2);
-    const Vec2 place{std::clamp(-drawing.x * scale, -reach.x, reach.x),
-                     std::clamp(-drawing.y * scale - sinks, -reach.y, reach.y)};
+    const float scale = std::min(fitting * kDrawingInWindow, kNearestPage);
+    const Vec2 reach = (sheetSize * scale - room) / 2, offset = sheetMiddle - drawing;
+    const Vec2 free = (sheetSize - mDrawSize) / 2;
+    if (reach.x < 0 || reach.y < 0 || std::abs(offset.x) > free.x || std::abs(offset.y) > free.y)
+        return; // A drawing that is large, or crosses the sheet's edge, looks best on the whole page.
+    const Vec2 place{std::clamp(offset.x * scale, -reach.x, reach.x), std::clamp(offset.y * scale, -reach.y, reach.y)};
     Words::Show(Get("WindowRim"));
     for (const Ref<Object>& part : {Ref<Object>(supportImage->object()), mFlyImage2->object().Parent()}) {
         part->SetParent(window);
         TweenScale(part, scale, 0.8f);
-        TweenAnchoredPosition(part, place, 0.8f);
+        TweenAnchoredPosition(part, place - sheetMiddle * scale, 0.8f);
     }
 }
 

@@ -14,8 +14,8 @@ using Common::kDinosaurCount;
 constexpr int kPixelsForThreeColumns = 2048;
 constexpr float kScrollSeconds = 0.8f, kBarFillSpeed = 0.1f;
 constexpr float kFlyingCardFromY = -2000, kFlyingCardScale = 2;
-/// Whoever is still in the ice is a shadow, as on the map.
-constexpr Color kShadow = Color::Hex(0x5A48C8).WithAlpha(.6f);
+/// Whoever is still in the ice is a shadow, as on the map: violet, whatever the dinosaur's own colours are.
+constexpr Color kShadow = Color::Hex(0x8A2EFF).WithAlpha(.6f);
 constexpr float kIntroFromY = 2668, kIntroAwayY = 2688, kIntroSeconds = 0.5f;
 
 /// How far the grid is scrolled to show this dinosaur.

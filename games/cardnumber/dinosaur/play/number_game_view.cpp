@@ -25,7 +25,8 @@ constexpr float kShownDinosaurY = -500, kDialogY = -1100;
 constexpr float kPanSeconds = 1.5f;
 constexpr float kPanShare = 0.04f, kZoomShare = 0.1f; // Of the remaining way, in each frame.
 constexpr float kRescueZoom = 3;
-constexpr Vec2 kHeadward{25, 0}; ///< From the ice's middle to that of the cheering dinosaur.
+/// From the ice's middle to the upper edge of its close-up, which leaves out the car.
+constexpr float kRescueTop = 315;
 
 void EaseLayer(Object& layer, Vec2 offset, float scale, float share)
 {
@@ -72,7 +73,8 @@ void NumberGameView::OnFrame()
 {
     if (Data().gameState == GAME_ENDING_ZOOM) {
         const float zoom = kRescueZoom * ScaleOnScreen(1, true);
-        EaseLayer(object(), (animalPanel->LocalPosition().xy() + kHeadward) * -zoom, zoom, kZoomShare);
+        const Vec2 top = (animalPanel->LocalPosition().xy() + Vec2{0, kRescueTop}) * zoom;
+        EaseLayer(object(), Vec2{0, CanvasSize().y / 2} - top, zoom, kZoomShare);
     } else if (Data().gameState == GAME_ENDING_RESET) {
         EaseLayer(object(), {}, 1, kZoomShare);
     } else if (Data().gameState == GAME_INIT) {
