@@ -44,7 +44,7 @@ private:
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
     bool isFinishAnim = false;
-    Patience mPatience{30};
+    Patience mPatience;
 };
 
 } // namespace Zelto::TOLV

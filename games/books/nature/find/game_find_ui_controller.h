@@ -40,7 +40,7 @@ private:
     Routine TellEnding(Ref<Object> dialog);
 
     Ref<Image> plotImg;
-    Patience mPatience{30};
+    Patience mPatience;
 };
 
 } // namespace Zelto::Nature
