@@ -174,8 +174,6 @@ void TweenState::Seek(double seconds)
     const float share = isOver || duration == 0 ? 1 : float(rounds - number);
     ShowLoop(number, loop == Loop::BackAndForth && number % 2 ? 1 - share : share);
 
-    if (callbacks && isAlive)
-        callbacks->step();
     if (isOver && std::exchange(isAlive, false) && callbacks)
         callbacks->complete();
 }
@@ -250,13 +248,6 @@ Tween Tween::OnStart(Action action) const
 {
     if (mState)
         mState->EditCallbacks().start = std::move(action);
-    return *this;
-}
-
-Tween Tween::OnStep(Action action) const
-{
-    if (mState)
-        mState->EditCallbacks().step = std::move(action);
     return *this;
 }
 

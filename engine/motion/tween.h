@@ -33,7 +33,6 @@ public:
     Tween InRealTime() const;
 
     Tween OnStart(Action action) const;
-    Tween OnStep(Action action) const;
     Tween OnComplete(Action action) const;
 
     Tween Pause() const;

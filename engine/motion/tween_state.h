@@ -38,7 +38,7 @@ struct TweenState
 
     struct Callbacks
     {
-        Action start, step, complete;
+        Action start, complete;
     };
     Callbacks& EditCallbacks() { return callbacks ? *callbacks : *(callbacks = std::make_unique<Callbacks>()); }
 
