@@ -180,6 +180,8 @@ Routine ColorPanel::DrawPolygons(std::vector<int> areas)
     isAllFinished = qualifiedPartIndex.size() == Page().validArea.size();
     if (isAllFinished) {
         mScore = SCORE_MAX;
+        // It covers the threads of outline that still show around the fields.
+        TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 1, 0.5f);
         co_return;
     }
     int missing = 0;
