@@ -114,7 +114,7 @@ Routine FoodFruitView::PlayStartPlot2()
 Routine FoodFruitView::TakePhotoComplete()
 {
                                                                                           co_await Seconds(0.3);
-    Framing(object(), -1040, 1160, 2, Over(1));                                           co_await Seconds(1);
+    Framing(object(), -1040, 1180, 1.9, Over(1));                                        co_await Seconds(1);
     Start(IsFirstPage() ? FirstStory() : SecondStory());
 }
 

@@ -94,7 +94,7 @@ Routine AerocraftView::PlayStartPlot2()
         CloseUpOf({-60, -180, 1160, 1640}, 3);
                                                                                   co_await Voice("draw2_fly_vark09");
     Plays(dvrTxSkele, "idle", Looping);                                           co_await Seconds(3);
-    ShowResult(SeenIn(bgTrans, {-290, 70, 0})); // His face.
+    ShowResult(SeenIn(bgTrans, {-250, 95, 0})); // His face.
 }
 
 Routine AerocraftView::Flight()

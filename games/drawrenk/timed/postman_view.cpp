@@ -115,7 +115,7 @@ Routine PostmanView::FirstPage()
     Voice("draw2_postman_lumo10");                                                co_await Seconds(2.633);
                                                                                   co_await FlashIn(bg4ImgTrans);
     Hide(bzkZSkele, Layer(town.back, "bg0/bikeImg"), Layer(town.back, "bg1/bikeImg"));
-        CloseUp(0, 420, 1.55f);  trio.Enter(0, -910, 1);  trio.Act("speak_1");    co_await Seconds(0.2);
+        CloseUp(0, 280, 1.35f);  trio.Enter(0, -910, 1);  trio.Act("speak_1");    co_await Seconds(0.2);
     FlashOut(bg4ImgTrans);  trio.Act("speak_1");
         Voice("draw2_postman_lumo06");  MinorEffect("draw2_effect_postman02");    co_await Seconds(2);
     moving.IsBgMove = true;  Pedal("ride_2");                                     co_await Seconds(3);
@@ -137,7 +137,7 @@ Routine PostmanView::FirstPage()
         Show(bg2Trans, shuaidaoSkele);
         Plays(shuaidaoSkele, "bg", Looping);
         MinorEffect("draw2_effect_drop05");  Voice("draw2_postman_lumo11");       co_await Seconds(2);
-    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUp(490, 740, 1.75f);
+    Hide(bg2Trans, shuaidaoSkele);  moving.IsBgMove = false;  CloseUpOf({-280, -423, 880, 1526});
         fields.Appear();  Show(stoneTrans, bzkYSkele);  Put(bzkYSkele, -154, -874, 1);
         Plays(bzkYSkele, "dizzy");  MinorEffect("draw2_effect_postman07");        co_await Seconds(4);
     Flash(bg4ImgTrans, 0.5f, 0.3f);  MinorEffect("draw2_effect_awkward04");       co_await Seconds(0.3);

@@ -64,7 +64,7 @@ Routine VertigoStarView::TakePhotoComplete()
 Routine VertigoStarView::PlayStartPlot1()
 {
     bear.Glide(0, -280, 2);                                                                   co_await Seconds(3);
-    CloseUp(-60, -630, 2.8f);  bear.ActThen("speak_1", "idle_2");
+    CloseUpOf(kPilot);  bear.ActThen("speak_1", "idle_2");
         Voice("draw2_vertigo_vark01");                                                        co_await Seconds(10.8);
     Voice("draw2_vertigo_os01");                                                              co_await Seconds(5.608);
     RequestTeaching();
@@ -102,7 +102,7 @@ Routine VertigoStarView::TheShield()
         hero.Act("dang");  VoiceOf("sleepingFruit", "draw2_sleep_lumo07");                    co_await Seconds(1);
     co_await Repeat("draw2_effect_sleep07", 6, 0.577f);                                       co_await Seconds(0.038);
     Hide(bg2Trans);  hero.Leave();  Show(bg1Trans);  bear.Enter(0, -280, 0.5f);
-        bear.Act("speak_3");  MinorEffect("draw2_effect_vertigo01");  CloseUp(-60, -630, 2.8f);
+        bear.Act("speak_3");  MinorEffect("draw2_effect_vertigo01");  CloseUpOf(kPilot);
                                                                                               co_await Seconds(1.7);
     WholeStage();  Voice("draw2_vertigo_vark03");                                             co_await Seconds(2.067);
     Hide(bg1Trans);  bear.Leave();  Show(bg2Trans);  hero.Enter(385, -1030, 1);

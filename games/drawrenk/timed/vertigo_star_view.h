@@ -13,6 +13,9 @@ public:
     VertigoStarView();
 
 private:
+    /// The bear on his saucer, and what floats beside his head.
+    static constexpr Shot kPilot{10, 210, 465, 953};
+
     Routine OnLoadSkeleton() override;
     void LoadSkeleFinish() override;
 
