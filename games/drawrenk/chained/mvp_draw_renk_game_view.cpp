@@ -1,10 +1,14 @@
 #include "games/drawrenk/chained/mvp_draw_renk_game_view.h"
 
+#include "engine/device/screen.h"
 #include "games/drawrenk/level/ip_view.h"
 #include "games/kit/camera/camera_switch_util.h"
 
 namespace Zelto::DrawRENK {
 namespace {
+
+/// The child's tree and the bear who sits against it, with a little air on both sides.
+constexpr float kCrashWidth = 1300, kMiddleOfCrash = -70;
 
 const Draw::Story& kMvp = stories.Add({
     .chapter = 1,
@@ -181,7 +185,8 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
                                                                                   co_await Seconds(2.5);
     TweenAlpha(blackShadowTrans, 0, 0);  Show(blackShadowTrans);
         TweenAlpha(blackShadowTrans, 1, 0.4f);                                    co_await Seconds(0.4);
-    Hide(bear);  Put(dvrBSkele, 0, -1050, 1.1f);  Plays(dvrBSkele, "zhuang");
+    Hide(bear);  Put(dvrBSkele, -kMiddleOfCrash, -1050, std::min(1.1f, CanvasSize().x / kCrashWidth));
+        Plays(dvrBSkele, "zhuang");
         Framing(bgATrans, 4096, 2700, -4096, 2700, 4);                            co_await Seconds(0.2);
     TweenAlpha(blackShadowTrans, 0, 1);  Plays(dvrBSkele, "zhuang");              co_await Seconds(1.2);
     Hide(blackShadowTrans);                                                       co_await Seconds(0.6);
