@@ -98,14 +98,14 @@ Routine VertigoStarView::TheChase()
 Routine VertigoStarView::TheShield()
 {
                                                                                               co_await Seconds(1);
-    Hide(bg3Trans);  runner.Leave();  Show(bg2Trans);  hero.Enter(385, -1030, 1);
+    Hide(bg3Trans);  runner.Leave();  Show(bg2Trans);  hero.Enter(350, -1030, 1);
         hero.Act("dang");  VoiceOf("sleepingFruit", "draw2_sleep_lumo07");                    co_await Seconds(1);
     co_await Repeat("draw2_effect_sleep07", 6, 0.577f);                                       co_await Seconds(0.038);
     Hide(bg2Trans);  hero.Leave();  Show(bg1Trans);  bear.Enter(0, -280, 0.5f);
         bear.Act("speak_3");  MinorEffect("draw2_effect_vertigo01");  CloseUpOf(kPilot);
                                                                                               co_await Seconds(1.7);
     WholeStage();  Voice("draw2_vertigo_vark03");                                             co_await Seconds(2.067);
-    Hide(bg1Trans);  bear.Leave();  Show(bg2Trans);  hero.Enter(385, -1030, 1);
+    Hide(bg1Trans);  bear.Leave();  Show(bg2Trans);  hero.Enter(350, -1030, 1);
         hero.Act("dang2");  co_await Repeat("draw2_effect_sleep07", 6, 0.577f);               co_await Seconds(0.538);
     Hide(bg2Trans);  hero.Leave();  Show(bg1Trans);  bear.Enter(0, -470, 0.8f);
         bear.Act("gz");  MinorEffect("draw2_effect_vertigo01");                               co_await Seconds(3);
@@ -114,7 +114,7 @@ Routine VertigoStarView::TheShield()
     Hide(bg1Trans);  Show(bg2Trans, haySkele);  Plays(haySkele, "hit");                       co_await Seconds(1);
     bear.Leave();  Show(dvrHeadSkele);  Plays(dvrHeadSkele, "speak");
         VoiceOf("mvp", "draw2_mvp_vark03");  MinorEffect("draw2_effect_mvp06");               co_await Seconds(3.633);
-    Hide(dvrHeadSkele, haySkele);  hero.Appear();  CloseUpOf({150, -320, 920, 1779});
+    Hide(dvrHeadSkele, haySkele);  hero.Enter(385, -1030, 1);  CloseUpOf({150, -320, 920, 1779});
         hero.ActThen("speak_1", "end");  VoiceOf("mvp", "draw2_mvp_lumo03");                  co_await Seconds(6.567);
     End({170, -440, 0});
 }
