@@ -86,7 +86,8 @@ void GameSpringFestivalView::OnFrame()
 {
     TwoPageView::OnFrame();
     if (isStep1CameraSwitch) {
-        const float scale = 1.5f * ShareFor(1.5f * kPartyWidth), y = 400 * (scale - 1);
+        // Where not all guests would fit, the whole room is seen instead, to the lion at its edge.
+        const float scale = ShareFor(1.5f * kPartyWidth) < 1 ? 1 : 1.5f, y = 400 * (scale - 1);
         EaseToward(object(), 0, y, 0, y, scale);
     }
 }
