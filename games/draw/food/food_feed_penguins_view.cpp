@@ -5,8 +5,8 @@
 namespace Zelto::Draw {
 namespace {
 
-constexpr Vec2 kBear{-375, -200};
-constexpr float kBearWidth = 860; ///< With the water on both sides of it, and nothing of the penguins.
+constexpr Vec2 kBear{-360, -200};
+constexpr float kBearWidth = 830; ///< With the water on both sides of it, and nothing of the penguins.
 constexpr float kFlightWidth = 600;
 constexpr Vec2 kFeeding{50, -200}, kFallAndFeeding{50, -100};
 constexpr float kFeedingWidth = 1340; ///< From the bear to the last penguin.
