@@ -3,8 +3,8 @@
 namespace Zelto::Draw {
 namespace {
 
-/// What the close-ups show: the bear with its arms spread, and the chest.
-constexpr float kBearAndChestWidth = 1060, kBearAndChestX = -35;
+/// What the close-ups show: the bear with its arms spread, and the chest with the key above it.
+constexpr float kBearAndChestWidth = 1110, kBearAndChestX = -15;
 
 const Story& kTreasureHunter = stories.Add({
     .chapter = 1,

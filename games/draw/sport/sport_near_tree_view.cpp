@@ -5,7 +5,8 @@ namespace {
 
 constexpr float kParkX = -595, kParkY = -1600, kBearY = -918, kBearScale = 1.2f;
 constexpr float kParkPanSeconds = 0.8f;
-constexpr Vec2 kHeap{30, -600};
+constexpr Vec2 kHeap{45, -600};
+constexpr float kHeapWidth = 1180;
 
 const Story& kNearTree = stories.Add({
     .chapter = 2,
@@ -122,11 +123,10 @@ Routine SportNearTreeView::TakePhotoComplete()
 // The umbrella, the kite and the shoe, as the bear names them.
 Routine SportNearTreeView::ShowFinds()
 {
-    CloseUp(kHeap, 1.4f, 1180, Over(1));                                                  co_await Seconds(2.8);
-    CloseUp({-100, -700}, 1.55f, 1080, Over(0.6f));                                       co_await Seconds(1.2);
-    CloseUp({115, -700}, 1.55f, 1080, Over(0.6f));                                        co_await Seconds(1.2);
-    CloseUp({60, -450}, 1.75f, 950, Over(0.6f));                                          co_await Seconds(1.4);
-    CloseUp(kHeap, 1.4f, 1180, Over(1));
+    CloseUp(kHeap, 1.4f, kHeapWidth, Over(1));                                            co_await Seconds(2.8);
+    CloseUp({kHeap.x, -700}, 1.55f, kHeapWidth, Over(0.6f));                              co_await Seconds(2.4);
+    CloseUp({kHeap.x, -450}, 1.75f, kHeapWidth, Over(0.6f));                              co_await Seconds(1.4);
+    CloseUp(kHeap, 1.4f, kHeapWidth, Over(1));
 }
 // clang-format on
 

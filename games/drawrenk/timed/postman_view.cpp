@@ -160,7 +160,7 @@ Routine PostmanView::SecondPage()
     Plays(bzkZSkele, "speak_5");  MinorEffect("draw2_effect_postman11");          co_await Seconds(2.6);
     Voice("draw2_postman_lumo13");                                                co_await Seconds(5.067);
                                                                                   co_await FlashIn(bg4ImgTrans);
-    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;  CloseUp(330, 190, 1.65f);
+    Hide(bzkZSkele, stoneTrans);  moving.bgSpeed = 2000;  CloseUpOf({-230, -115, 730, 1551});
         trio.Enter(0, -720, 1, true);  trio.Act("ride_4", Looping);               co_await Seconds(0.2);
     FlashOut(bg4ImgTrans);  moving.IsBgMove = true;
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(3);
@@ -213,7 +213,7 @@ Routine PostmanView::ThirdPage()
     trio.Act("throw_3");                                                          co_await Seconds(0.8);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.2);
     Hide(houziSkele, songshuSkele);  MinorEffect("draw2_effect_postman01", Looping);
-        trio.Act("throw_4");  CloseUpOf({18, -530, 1200, 1600}, 1);               co_await Seconds(1.5);
+        trio.Act("throw_4");  CloseUpOf({10, -530, 1200, 1600}, 1);               co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(2.2);
     KeepHatOn();  Hide(mzBzkCSkele);  moving.IsBgMove = false;                    co_await Seconds(3);

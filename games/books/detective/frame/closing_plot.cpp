@@ -10,9 +10,6 @@ namespace {
 constexpr int kClosingPlot = 5;
 constexpr float kCaughtVoiceSeconds = 3.66f;
 
-/// The harbour's wings are no orchard.
-constexpr char kHarbourWing[] = "App/Plots/wing-harbour";
-
 } // namespace
 
 void PlayClosingPlot(Object& screen, const PagePayload& page, Action then)
@@ -22,9 +19,10 @@ void PlayClosingPlot(Object& screen, const PagePayload& page, Action then)
     const Ref<PlotAnimations> plot = PlotAnimationController::Load(kClosingPlot, screen);
     plot->SetPlotAudioName("Au_IP1_19" + StringHelper::GetIncreaseLetter('a', level), kCaughtVoiceSeconds,
                            page.gameEndAudio1, page.gameEndAudioDuration1);
-    if (page.pageType == GameConfig::GAME_TYPE_PAINT)
-        for (const Ref<Image>& wing : plot->Get("Wings")->AllInTree<Image>())
-            wing->sprite = LoadSprite(kHarbourWing);
+    if (page.pageType == GameConfig::GAME_TYPE_PAINT) { // The harbour's wings are no orchard.
+        plot->Get<Image>("Wings/Left")->sprite = LoadSprite("App/Plots/wing-harbour-left");
+        plot->Get<Image>("Wings/Right")->sprite = LoadSprite("App/Plots/wing-harbour-right");
+    }
     plot->playFinish.Add({plot.get(), [plot, then] {
                               plot->SetActive(false);
                               then();
