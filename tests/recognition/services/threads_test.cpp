@@ -112,6 +112,7 @@ TEST_F(RecognitionThreads, NothingIsLostAndNothingReachesWhoHasLeft)
         Traced();
     }
     threads.clear();
+    RunFrame(); // What this thread reports would overtake what the others have sent to it.
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     reportMath(kRounds);
     RunFrame();
