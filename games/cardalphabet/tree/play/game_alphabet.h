@@ -60,7 +60,7 @@ private:
     Level dataLevel;
     int curQuestionId = 0, curScore = 0;
     Judge mJudge;
-    JudgedCards mJudgedCards;
+    JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
     TaskHandle mVerification, mNextLook;
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;
