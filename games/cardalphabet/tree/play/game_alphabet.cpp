@@ -107,12 +107,12 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
         CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
-        return;
+        return mJudgedCards.Notice(cards);
     const bool isArmed = view->tipsCleanDesk->GetCheck();
     const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
-        mJudgedCards.Forget();
+        mJudgedCards.Notice(cards);
         if (isArmed && !isIntroducing)
             TakeCleanDesk();
         view->HideTips();

@@ -62,7 +62,7 @@ private:
     int curQuestionId = 0, curScore = 0;
     int mRecordScore = 0; ///< Before this play.
     Judge mJudge;
-    JudgedCards mJudgedCards;
+    JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
     TaskHandle mVerification, mNextLook;
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;
