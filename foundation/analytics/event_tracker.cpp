@@ -1,8 +1,10 @@
 #include "foundation/analytics/event_tracker.h"
 
+#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/log/log.h"
+#include "foundation/log/phone_numbers.h"
 
 namespace Zelto {
 namespace {
@@ -21,6 +23,8 @@ void EventTracker::SendEvent(std::string_view name, EventValues values)
 {
     if (name.empty())
         return Log::E("Event name is null or empty!");
+    if (!Consent::IsGiven())
+        return;
     values.emplace_back(EventConstants::KEY_NETWORK, HostValues::SYSTEM_NETWORK);
     values.emplace_back(EventConstants::KEY_SYSTEM_VERSION, HostValues::SYSTEM_VERSION);
     values.emplace_back(EventConstants::KEY_DEVICE_MODEL, HostValues::DEVICE_MODEL);
@@ -42,7 +46,7 @@ std::string EventMessage::ToString() const
     Json& entries = json.Add("values", Json::Object());
     for (const auto& [key, value] : values)
         entries.Set(key, value);
-    const std::string text = json.Dump();
+    const std::string text = Varnoki::Utils::HidePhoneNumbers(json.Dump()); // the log shows it encoded, too
     Log::I("Event message: {}", text);
     return Base64::Encode(text);
 }

@@ -44,6 +44,20 @@ TEST_F(PopUps, APanelOvershootsOnItsWayInAndOut)
     EXPECT_FALSE(panel->IsActive() || panel->IsDismissing());
 }
 
+TEST_F(PopUps, AnOpenPanelFollowsTheTabletWhenItIsTurned)
+{
+    const auto panel = mCanvas->Get<InertiaDialog>("Panel");
+    panel->lyingScale = 1.25f;
+    SetScreen({2560, 1600});
+    panel->Show();
+    for (const auto& [size, scale] : {std::pair{PixelSize{1600, 2560}, 1.f}, {PixelSize{2560, 1600}, 1.25f}}) {
+        RunSeconds(0.7);
+        SetScreen({size.width, size.height});
+        RunFrames(2);
+        EXPECT_FLOAT_EQ(panel->object().Scale().x, scale);
+    }
+}
+
 TEST_F(PopUps, ASecondToastStartsTheTimeAfreshAndTheOtherKindReplacesIt)
 {
     const auto toast = Toast::Show(mCanvas, "一", 2000);
