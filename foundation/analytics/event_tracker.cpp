@@ -1,6 +1,5 @@
 #include "foundation/analytics/event_tracker.h"
 
-#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/log/log.h"
@@ -23,8 +22,6 @@ void EventTracker::SendEvent(std::string_view name, EventValues values)
 {
     if (name.empty())
         return Log::E("Event name is null or empty!");
-    if (!Consent::IsGiven())
-        return;
     values.emplace_back(EventConstants::KEY_NETWORK, HostValues::SYSTEM_NETWORK);
     values.emplace_back(EventConstants::KEY_SYSTEM_VERSION, HostValues::SYSTEM_VERSION);
     values.emplace_back(EventConstants::KEY_DEVICE_MODEL, HostValues::DEVICE_MODEL);

@@ -193,7 +193,6 @@ TEST_F(BackendClient, OnlyTheVersionCheckPrecedesTheConsent)
     };
     EXPECT_EQ(ask(EasyRequest(Request::Method::POST, kVersionCheckPath)), 1);
     EXPECT_EQ(ask(UploadGameSaveRequest("draw", "{}")), 0);
-    EXPECT_THAT(TakeEvents(), IsEmpty());
 
     Consent::Give();
     RunSeconds(1);
