@@ -112,9 +112,9 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
         return SetStep(curStep == 7 && Has(cards, MathCardType::THREE) ? 9 : StepAfterCards());
     }
     if (curStep == 4 || curStep == 12)
-        ShowOnPlate(FoodsOnBoard(cards));
+        Guided().ShowTypesThingsPlate(FoodsOnBoard(cards));
     else if (curStep == 9)
-        ShowOnPlate(ReadCardPair(cards, mQuestion.front()).plate);
+        Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
 
     if (isNew) // The child has laid something else.
         Speak(mPanel);
@@ -149,13 +149,6 @@ std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
     for (const Portion& portion : mQuestion)
         foods.insert(foods.end(), portion.count, portion.food);
     return foods;
-}
-
-void AnimalMathNumberGuide::ShowOnPlate(const std::vector<int>& foods)
-{
-    // The board is read once a second here, and mostly nothing has changed.
-    if (std::exchange(mFoodsOnPlate, foods) != foods)
-        Guided().ShowTypesThingsPlate(foods);
 }
 
 void AnimalMathNumberGuide::Speak(std::string_view panel)
@@ -227,7 +220,8 @@ Routine AnimalMathNumberGuide::PlayStep5()
 {
     const bool isAddition = GameDataManager::instance.IsAddition();
 
-    ShowOnPlate(FoodsOfQuestion());  Voice(isAddition ? "zuri_145" : "zuri_113");       co_await Seconds(1);
+    Guided().ShowTypesThingsPlate(FoodsOfQuestion());
+        Voice(isAddition ? "zuri_145" : "zuri_113");       co_await Seconds(1);
     SlideAway(Get(isAddition ? "Step12" : "Setp4"),
               isAddition ? kAdditionStep : kFoodCardsStep);                             co_await Seconds(0.6);
                                                                                         co_await Seconds(1.5);
@@ -273,7 +267,7 @@ Routine AnimalMathNumberGuide::PlayStep9()
 Routine AnimalMathNumberGuide::PlayStep10()
 {
     SlideAway(Get("Setp9"), kPairStep);                                                 co_await Seconds(0.3);
-    ShowOnPlate(FoodsOfQuestion());  Voice("zuri_119");                                 co_await Seconds(2.7);
+    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Voice("zuri_119");               co_await Seconds(2.7);
     Show(Get("Step10"));  PopIn(Get("Step10/FeedBtn"), 0.5f);                           co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step10/TextTip"), kFeedPairTip);                   co_await Seconds(1.1);
     Speak("Step10");  Show(Get("Step10/FeedBtn/ClickAnimation"));
