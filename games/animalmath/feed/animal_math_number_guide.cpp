@@ -13,7 +13,7 @@ constexpr int kCherry = 5, kGrass = 9, kPeanut = 11;
 const Order kFoodCardsLesson = {{kPeanut, 2}}, kPairLesson = {{kGrass, 3}};
 const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 
-constexpr float kSecondsUntilNumberGuide = 5.1f;
+constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
 
 constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463};
 constexpr ZooWords::Slide kFoodCardsStep{-2070, 422.5f, 382.5f}, kPairStep = kFoodCardsStep;
@@ -169,6 +169,10 @@ void AnimalMathNumberGuide::SkipStep(int step)
 // clang-format off
 Routine AnimalMathNumberGuide::PlayStep2()
 {
+    AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(kSecondsToLook);
+    if (curStep != 2) // The board lies there, and needs no asking for.
+        co_return;
+    checkCardboard = false;
     SlideIn(Get("Step2"), kBoardStep);                                                  co_await Seconds(1.1);
     Speak("Step2");                                                                     co_await Seconds(2.9);
     AnimalMathService::Enable();  WaitForCards();
