@@ -252,13 +252,17 @@ TEST_F(Content, EveryLetterHasItsNameAndItsSound)
 
 TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
 {
-    const nlohmann::json label =
-        nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json")).at("levels");
+    std::map<std::string, std::string> said;
+    std::ifstream voices("assets/CardAlphabet/Audios/Dub/words.voices");
+    for (std::string name, seconds, text; voices >> name >> seconds && std::getline(voices >> std::ws, text);)
+        said[name] = text;
+
     std::vector<std::string> levels;
-    for (const nlohmann::json& level : label) {
+    for (const nlohmann::json& level :
+         nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json")).at("levels")) {
         levels.push_back(fmt::format("{{/{}/}}", char('a' + levels.size())));
         for (const nlohmann::json& question : level.at("questions"))
-            levels.back() += fmt::format("{{{}}}", question.at("word").at("text").get<std::string>());
+            levels.back() += fmt::format("{{{}}}", said[fmt::format("word_{}_1", question.at("word").at("text").get<std::string>())]);
     }
     ASSERT_EQ(levels.size(), 26);
     for (const std::string& spoken : Spoken(levels)) {
