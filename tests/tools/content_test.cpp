@@ -262,7 +262,8 @@ TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
          nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json")).at("levels")) {
         levels.push_back(fmt::format("{{/{}/}}", char('a' + levels.size())));
         for (const nlohmann::json& question : level.at("questions"))
-            levels.back() += fmt::format("{{{}}}", said[fmt::format("word_{}_1", question.at("word").at("text").get<std::string>())]);
+            levels.back() += fmt::format(
+                "{{{}}}", said[fmt::format("word_{}_1", question.at("word").at("text").get<std::string>())]);
     }
     ASSERT_EQ(levels.size(), 26);
     for (const std::string& spoken : Spoken(levels)) {
@@ -477,7 +478,8 @@ TEST_F(Pages, AHintThatSendsTheChildElsewhereIsRefused)
     std::string library, lines = "place 草地上 0 400 603 783\nplace 远处的草地上 0 200 603 400\n";
     for (int i = 0; i < 8; ++i) {
         library += fmt::format("ball{0} ball{0} 皮球 个 - 它是圆的。\n", char('a' + i));
-        Put(fmt::format("assets/_things/ball{}.svg", char('a' + i)), Svg(400, 400, "<circle cx='200' cy='200' r='200'/>"));
+        Put(fmt::format("assets/_things/ball{}.svg", char('a' + i)),
+            Svg(400, 400, "<circle cx='200' cy='200' r='200'/>"));
         lines += fmt::format("ask ball{} {} {} 50 它就在{}草地上。\n", char('a' + i), 60 + 65 * i, i < 4 ? 500 : 300,
                              i < 4 ? "" : "远处的");
     }

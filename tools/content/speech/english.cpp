@@ -67,6 +67,7 @@ constexpr std::pair<std::string_view, const char*> kWords[] = {
     {"toothbrush", "t uw1 th b r ah0 sh"},
     {"ufo", "y uw1 eh1 f ow1"},
     {"umbrella", "ah0 m b r eh1 l ax0"},
+    {"upset", "ah0 p s eh1 t"},
     {"unicycle", "y uw1 n ax0 s ay0 k ax0 l"},
     {"yoyo", "y ow1 y ow0"},
 };

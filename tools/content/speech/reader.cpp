@@ -177,8 +177,8 @@ std::vector<Syllable> Reader::ReadClause(const Line& line, std::string_view char
             AppendLookedUp(line, std::exchange(unlisted, {}), clause);
             const std::vector<Syllable>& syllables = mReadings.find(word)->second;
             for (int before = 0, after = syllables.size(); const Syllable& syllable : syllables) {
-                clause.push_back({std::string(word.substr(before * kBytesACharacter, kBytesACharacter)), syllable,
-                                  before, --after});
+                clause.push_back(
+                    {std::string(word.substr(before * kBytesACharacter, kBytesACharacter)), syllable, before, --after});
                 ++before;
             }
         }

@@ -70,11 +70,13 @@ Weight WeightOf(const Surroundings& near)
     const bool counts = IsAmong(kCountedBy, now) && (IsAmong(kNumbers, before) || IsAmong(kOtherCounts, before));
     if (near[0].IsInWord() || counts)
         return kOrdinary;
-    return IsAmong(kTellingWords, now) ? kTelling : !next.empty() && IsAmong(kSaidInPassing, now) ? kPassing : kOrdinary;
+    if (IsAmong(kTellingWords, now))
+        return kTelling;
+    return !next.empty() && IsAmong(kSaidInPassing, now) ? kPassing : kOrdinary;
 }
 
-/// Before a third tone, another rises. More than two in a row are said by words, 可以 点, and elsewhere in pairs from the
-/// end, 小 雨伞: only the last of a word or pair stays low.
+/// Before a third tone, another rises. More than two in a row are said by words, 可以 点, and elsewhere in pairs from
+/// the end, 小 雨伞: only the last of a word or pair stays low.
 void RaiseThirdTones(const std::vector<ReadCharacter>& clause, std::vector<Syllable>& syllables)
 {
     const auto isLow = [&](size_t i) { return i < clause.size() && clause[i].syllable.tone == kLow; };
