@@ -258,8 +258,8 @@ TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
         said[name] = text;
 
     std::vector<std::string> levels;
-    for (const nlohmann::json& level :
-         nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json")).at("levels")) {
+    const nlohmann::json label = nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json"));
+    for (const nlohmann::json& level : label.at("levels")) {
         levels.push_back(fmt::format("{{/{}/}}", char('a' + levels.size())));
         for (const nlohmann::json& question : level.at("questions"))
             levels.back() += fmt::format(
