@@ -17,7 +17,7 @@ public:
 
 private:
     BookDataManager& Books() const override;
-    void ShowFailed(bool hasFailed) override;
+    void ShowTrouble(Trouble trouble) override;
 
     Action mCompleteCallback;
 };
