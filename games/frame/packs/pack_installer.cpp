@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/scene/scene.h"
 #include "engine/storage/folders.h"
 #include "engine/storage/preferences.h"
 #include "foundation/analytics/event_tracker.h"
@@ -12,6 +13,16 @@
 #include "foundation/download/zip_file_processor.h"
 
 namespace Zelto {
+namespace {
+
+constexpr char kHomeScene[] = "03.Home"; // Where nothing is played.
+
+} // namespace
+
+void PackInstaller::OnCreated()
+{
+    Scene::Loaded().Add({this, &PackInstaller::TakeOverUnlessPlayed});
+}
 
 Ref<PackInstaller> PackInstaller::Of(BookDataManager& books, const Facts& facts)
 {
@@ -76,6 +87,12 @@ void PackInstaller::TakeOver(const std::string& bookId) const
     mBooks.SetEdition(*book);
 }
 
+void PackInstaller::TakeOverUnlessPlayed()
+{
+    if (mBooks.GetGameBookId() != mBook.book_name || Scene::Name() == kHomeScene)
+        TakeOver(mBook.book_name);
+}
+
 /// Such a pack comes here when only its sum was forgotten, and needs no transfer.
 bool PackInstaller::LiesOnDisk() const
 {
@@ -112,8 +129,7 @@ void PackInstaller::OnSuccess(const std::string&, bool)
 {
     mIsBusy = false;
     EventTracker::SendEvent(mFacts.successEvent);
-    if (mBooks.GetGameBookId() != mBook.book_name)
-        TakeOver(mBook.book_name);
+    TakeOverUnlessPlayed();
     mOnEnd("");
 }
 

@@ -34,6 +34,8 @@ public:
     void TakeOver(const std::string& bookId) const;
 
 private:
+    void OnCreated() override;
+    void TakeOverUnlessPlayed();
     void DiscardUselessFolders() const;
     bool LiesOnDisk() const;
     void MakeRoomFor(const std::string& bookId) const;

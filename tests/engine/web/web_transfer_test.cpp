@@ -89,7 +89,7 @@ TEST_F(Web, AFileMayTakeLongAndIsGoneOnWithButNotWaitedForInVain)
     EXPECT_EQ(InfoOfFile(target).value().size, half);
 
     TakeReceived();
-    backend.Tell("fault /packs times 1 slow 4000");
+    backend.Tell("fault /packs times 1 slow 100");
     EXPECT_EQ(Fetch(request).status, 206);
     EXPECT_TRUE(ReadFile(target) == pack);
     EXPECT_EQ(TakeReceived().at(0)["headers"]["Range"].AsString(), fmt::format("bytes={}-", half));

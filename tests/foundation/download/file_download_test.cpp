@@ -102,7 +102,7 @@ TEST_F(PackDownload, GoesOnWhereItStoppedUnlessThePackHasChanged)
             ranges.push_back(FromJsonValue<std::string>(request["headers"]["Range"]));
         return ranges;
     };
-    for (const std::string& pack : {first, second}) {
+    for (const std::string& pack : {second, first}) {
         backend.Tell("fault /packs times 1 cut");
         Fetch("b.zip", Serve("b.zip", first));
         TakeReceived();
