@@ -248,9 +248,9 @@ void FindScreen::StartAnswer(bool interactable)
 Routine FindScreen::EnlargeQuestion()
 {
     AudioManager::GetInstance()->PlayButtonClickEffect();
-    HoldMagnifier();
     if (!mCanAnswer)
         co_return;
+    HoldMagnifier();
     mStateController->gameState = State::ShowQuestionBig;
     mGameScene->DisableRecognition();
     mCanAnswer = false;
