@@ -45,6 +45,9 @@ public:
     /// the rest, such as pictures, the size has to do.
     bool IsBookIntact(const std::string& bookId) const;
 
+    /// Whether a game may be reading from it, unless the child is at home.
+    virtual bool IsOpen(const std::string& bookId) const { return bookId == mCurrentGameBookId; }
+
     /// The book without levels, which is needed beside every other; empty in a series that has none.
     virtual std::string CommonBook() const { return {}; }
 

@@ -89,7 +89,7 @@ void PackInstaller::TakeOver(const std::string& bookId) const
 
 void PackInstaller::TakeOverUnlessPlayed()
 {
-    if (mBooks.GetGameBookId() != mBook.book_name || Scene::Name() == kHomeScene)
+    if (!mBooks.IsOpen(mBook.book_name) || Scene::Name() == kHomeScene)
         TakeOver(mBook.book_name);
 }
 

@@ -13,7 +13,6 @@ public:
     /// What runs when the pack is in.
     void SetCompleteCallback(Action callback) { mCompleteCallback = std::move(callback); }
     void Open();
-    bool HasFailed() const { return Get("Reload")->IsActive(); }
 
 private:
     BookDataManager& Books() const override;
