@@ -184,8 +184,7 @@ void ZooArea::OnClickAnimal(int id)
         Start(GoFeeding(id, state == AnimalState::Hungry));
     };
     // The map has asked before, but here one animal can be fed after the other.
-    GamePlayTimeManager::SetGameEnded();
-    GamePlayTimeManager::BeginAfterCheck(object(), {this, leave});
+    GamePlayTimeManager::PassToNextGame(object(), {this, leave});
 }
 
 Routine ZooArea::GoFeeding(int id, bool isHungry)

@@ -150,9 +150,9 @@ void MapScene::Init()
 void MapScene::Guide()
 {
     if (!isGameReturn) {
-        if (!std::exchange(Save().isFirstEnterMap, true))
+        if (!Save().isFirstEnterMap)
             mGuide = Start(GuideFirstVisit());
-    } else if (!std::exchange(Save().isFirstBackMap, true)) {
+    } else if (!Save().isFirstBackMap) {
         if (Data().gameReturnType == ReturnType::Settlement)
             mGuide = Start(GuideFirstReturn());
         else
@@ -226,6 +226,7 @@ Routine MapScene::GuideFirstVisit()
         LevelItem(index)->Get<Button>("normalBtn")->SetEnabled(false);
     co_await Voice("word_34");
     co_await Voice(kTapVoice);
+    Save().isFirstEnterMap = true;
     Show(clickAni);
     LevelItem(0)->Get<Button>("normalBtn")->SetEnabled(true);
 }
@@ -240,6 +241,7 @@ Routine MapScene::GuideFirstReturn()
 
 void MapScene::StartHandGuide()
 {
+    Save().isFirstBackMap = true;
     mAlphabetScrollrect->horizontal = true;
     Show(handImageTrans, ghostTrans);
     ghostEffect.Init(handImageTrans, ghostTrans);
