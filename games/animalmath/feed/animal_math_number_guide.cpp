@@ -123,7 +123,6 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
 {
     using enum MathCardType;
-    const std::vector<int> foods = FoodsOnBoard(cards);
     switch (curStep) {
     case 2: return true;
     case 7: return Has(cards, GRASS);
@@ -136,8 +135,10 @@ bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
         });
     case 4:
     case 12:
-        std::erase_if(mMissing,
-                      [&](const Portion& portion) { return std::ranges::count(foods, portion.food) == portion.count; });
+        for (const std::vector<int>& foods : {FoodsOnBoard(cards), FoodsOnBoard(WithoutOldCards(cards))})
+            std::erase_if(mMissing, [&](const Portion& portion) {
+                return std::ranges::count(foods, portion.food) == portion.count;
+            });
         return mMissing.empty();
     default: return false;
     }

@@ -34,7 +34,7 @@ public:
     /// before the question, also after some of them have been taken away, are an answer only once they are right.
     bool IsAnswer(const Cards& cards, bool isRight);
     /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none.
-    /// What lay there before the question counts only if it helps.
+    /// What lay there before the question counts only if it helps, and so does a wrong answer beside a new card.
     Cards AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight);
     /// It lay there before the question.
     bool IsLeftOver(const Card& card) const;

@@ -108,8 +108,11 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (numbers.empty())
         return mJudged.Notice(numbers);
 
-    const Cards answer =
-        mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
+    Cards answer = isPlaying ? Cards() : CardsOfStep(numbers);
+    if (answer.empty())
+        answer = mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
+    else if (!mJudged.IsAnswer(numbers, true))
+        return;
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
             score->ClearCardUI();
@@ -130,6 +133,20 @@ void CardServiceNumber::OnCard(const Cards& cards)
         game->SetTutorialTipsText();
     }
     score->FindCardContent(ReadingOf(answer));
+}
+
+/// The tutorial takes the cards that it asks for, whatever else lies there.
+CardServiceNumber::Cards CardServiceNumber::CardsOfStep(Cards numbers)
+{
+    Cards asked;
+    for (const int number : TutorialCards(GameNumber::instance->curGameType, GameNumber::instance->tutorialStep)) {
+        const auto card = std::ranges::find(numbers, std::to_string(number), &CardService::Card::text);
+        if (card == numbers.end())
+            return {};
+        asked.push_back(*card);
+        numbers.erase(card);
+    }
+    return asked;
 }
 
 std::string CardServiceNumber::ReadingOf(const Cards& numbers)
