@@ -79,6 +79,7 @@ void NumberGameCtrl::OpenCardService(const EventArgument& recognitionMode)
     isCloseCardService = false;
     CardService::SetRecognitionMode(recognitionMode.has_value() ? ArgumentAs<int>(recognitionMode)
                                                                 : CardService::RECOGNITION_MODE_MOTION);
+    CardService::SetMotionOneshot(); // What lies there may have been read while it was closed.
     CardService::Enable();
     Log::I("OpenCardService");
 }

@@ -57,20 +57,21 @@ void CardServiceNumber::OpenCardService(int mode)
 {
     mIsOpen = true;
     CardService::sRecognitionMode = mode;
+    CardService::SetMotionOneshot(); // What lies there may have been read while it was closed.
     CardService::Enable();
 }
 
 void CardServiceNumber::ReadAgain()
 {
     mIsReadingAgain = true;
-    CardService::SetMotionOneshot();
     OpenCardService(kOnMotion);
 }
 
 void CardServiceNumber::CloseCardService()
 {
-    OpenCardService(kOnMotion); // It goes on looking, so that it sees the cards go.
     mIsOpen = false;
+    CardService::sRecognitionMode = kOnMotion; // It goes on looking, so that it sees the cards go.
+    CardService::Enable();
 }
 
 void CardServiceNumber::OnCard(const Cards& cards)
