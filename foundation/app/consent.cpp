@@ -10,9 +10,11 @@ constexpr const char* kConsentKey = "permission_granted";
 
 } // namespace
 
+/// It holds as long as the app runs, though a tester may clear all that is stored.
 bool Consent::IsGiven()
 {
-    return Preferences::HasKey(kConsentKey);
+    static bool sIsGiven = false;
+    return sIsGiven |= Preferences::HasKey(kConsentKey);
 }
 
 void Consent::Give()
