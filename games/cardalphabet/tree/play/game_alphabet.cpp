@@ -165,12 +165,12 @@ void GameAlphabet::TakeCard(std::string card)
     mVerification = Start(VerifyAnswer(std::move(card)));
 }
 
-/// Each guide runs once for the account.
+/// Each guide runs to its end once for the account.
 bool GameAlphabet::Guide()
 {
-    if (curQuestionId == 0 && !std::exchange(Save().recognizeAlphabetPlayed, true))
+    if (curQuestionId == 0 && !Save().recognizeAlphabetPlayed)
         mGuide = GuideKind::Recognize;
-    else if (curQuestionId == kFirstGuess && !std::exchange(Save().guessAlphabetPlayed, true))
+    else if (curQuestionId == kFirstGuess && !Save().guessAlphabetPlayed)
         mGuide = GuideKind::Guess;
     else
         return false;
@@ -280,6 +280,8 @@ Routine GameAlphabet::EndQuestion()
 
 Routine GameAlphabet::GoOn()
 {
+    Save().recognizeAlphabetPlayed |= mGuide == GuideKind::Recognize;
+    Save().guessAlphabetPlayed |= mGuide == GuideKind::Guess;
     if (curQuestionId + 1 >= std::ssize(dataLevel.questions)) {
                                                                             co_await view->ShowResult(curScore, mRecordScore);
         curScore = 0;
