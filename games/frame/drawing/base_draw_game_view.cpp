@@ -182,7 +182,7 @@ void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
     Send(CMD_TIPS_SHOW, userImg);
     Hide(mBtnPhoto); // Now, it melts away with the old picture.
     TweenScale(mBtnPhoto->object(), 0, kPhotoLeaveSeconds);
-    ctrl->MakeSkins(userImg, gameQuestion.questionId);
+    ctrl->MakeSkins(userImg, gameQuestion.questionId, At(mStory.pages, mPageOfStory).turn);
     Send(CMD_VEDIO_HIDE);
 }
 
