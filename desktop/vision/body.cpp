@@ -239,6 +239,7 @@ void Widen(Picture& figure, int rim)
     Picture paper(figure.width, figure.height);
     std::ranges::transform(Nearness(figure, rim, IsInked), paper.pixels.begin(), Cream);
     LayBehind(figure, paper);
+    FillBays(figure, kBayRadius);
 }
 
 } // namespace desk::vision
