@@ -31,6 +31,7 @@ TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
          true},
         {"eyes alone", {" ####### ", "#       #", "# #   # #", "#       #", " ####### "}, false},
         {"dots all over", {"         ", " #     # ", "    #    ", " #     # ", "    #    "}, false},
+        {"light dots above a stripe", {"#########", "##+###+##", "#########", "#########", "##+++++##", "#########"}, false},
         {"a face upside down", {"  ###    ", "         ", " #   #   "}, false},
     };
     for (const auto& [what, drawing, hasFace] : kCases)
