@@ -75,6 +75,7 @@ private:
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
+    Routine KeepDrawnFace();
     Routine RemindOfPage();
 
     void OnBack();
