@@ -215,13 +215,16 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
 Routine BaseDrawGameView::RemindOfPage()
 {
     for (;;) {
-        const Clock::Deadline next(kPageReminderSeconds);
+        const Clock::Deadline next(kPageReminderSeconds - OpenBookDialog::kLookSeconds);
         Voice("draw_wrongpage");
-        co_await Seconds(2.2);
+        co_await Seconds(2.2 - OpenBookDialog::kLookSeconds);
+        co_await OpenBookDialog::LookOnceMore();
         PlayDubAudioFromResource(ctrl->Pack().PagePrompt(ctrl->GetGamePageId()));
-        co_await Seconds(3);
+        co_await Seconds(3 - OpenBookDialog::kLookSeconds);
+        co_await OpenBookDialog::LookOnceMore();
         PlayDubAudioFromResource("draw/os_page_then");
         co_await Until([&] { return next.HasCome(); });
+        co_await OpenBookDialog::LookOnceMore();
     }
 }
 

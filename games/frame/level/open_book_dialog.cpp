@@ -9,6 +9,7 @@ namespace Zelto {
 namespace {
 
 constexpr float kPageTimeoutSeconds = 60; // It is only reported: the dialog stays.
+constexpr float kSecondsBetweenLooks = 1;
 constexpr char kAppearedEffect[] = "Au#_HL_56";
 constexpr char kMatchedEffect[] = "Au#_HL_06";
 
@@ -54,6 +55,7 @@ void OpenBookDialog::OnShown()
     mOnEnableCallback();
     mDialog->Show({this, &OpenBookDialog::OnPoppedIn});
     WaitMoment(kPageTimeoutSeconds, [this] { SendGameEvent("timeout"); });
+    Start(KeepLooking());
 }
 
 void OpenBookDialog::OnHidden()
@@ -68,7 +70,7 @@ void OpenBookDialog::OnHidden()
 void OpenBookDialog::OnFrame()
 {
     if (mPatience.IsOver(!mDialog->IsDismissing()))
-        AskForPage(mPageId);
+        Start(AskAgain());
 }
 
 void OpenBookDialog::OnPoppedIn()
@@ -80,6 +82,27 @@ void OpenBookDialog::OnPoppedIn()
     PlayMinorEffectAudio(kAppearedEffect);
     if (mDoneCallback)
         AskForPage(mPageId);
+}
+
+/// The service looks too rarely for a child who has just opened the book.
+Routine OpenBookDialog::KeepLooking()
+{
+    for (;;) {
+        co_await Seconds(kSecondsBetweenLooks);
+        BookService::TriggerOnce();
+    }
+}
+
+Routine OpenBookDialog::AskAgain()
+{
+    co_await LookOnceMore();
+    AskForPage(mPageId);
+}
+
+Routine OpenBookDialog::LookOnceMore()
+{
+    BookService::TriggerOnce();
+    co_await Seconds(kLookSeconds);
 }
 
 void OpenBookDialog::OnBook(const BookService::Book& book)

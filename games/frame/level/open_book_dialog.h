@@ -19,6 +19,9 @@ public:
     /// empty if the camera has just seen another page. Whatever the dialog hosts or says ends as the page is seen.
     void Show(const std::string& bookId, const std::string& pageId, Action doneCallback, Action onEnableCallback,
               Action onDisableCallback);
+    /// The page may just have been opened. Who asks for it again waits for this first.
+    static Routine LookOnceMore();
+    static constexpr float kLookSeconds = 0.6f;
 
 protected:
     virtual BookDataManager& Books() const = 0;
@@ -39,6 +42,8 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void OnPoppedIn();
+    Routine KeepLooking();
+    Routine AskAgain();
     void OnBook(const BookService::Book& book);
     void CheckResult();
     void OnBack();
