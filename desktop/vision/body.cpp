@@ -19,7 +19,7 @@ constexpr float kSolidShare = 0.8f;
 // In pixels.
 constexpr int kBayRadius = 40; ///< What is narrower than twice that is filled.
 constexpr int kStripWidth = 50;
-constexpr float kBodyShare = 0.8f; ///< Of the torso's oval.
+constexpr float kBodyShare = 0.85f; ///< Of the torso's oval.
 
 struct Mark
 {

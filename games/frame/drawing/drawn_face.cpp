@@ -10,6 +10,7 @@ namespace {
 
 constexpr int kCells = 128; ///< The drawing is looked at through a grid of so many, a side.
 constexpr int kPaper = 0, kLeastMark = 2, kBeside = 2;
+constexpr int kDark = 400; ///< Of 765: neither yellow nor pink.
 
 /// The paper, or one of the crayons: near colours fall together.
 int ColourOf(Pixel pixel)
@@ -27,7 +28,7 @@ int LightOf(Pixel pixel)
 struct Mark
 {
     int left = kCells, top = kCells, right = 0, bottom = 0;
-    bool isDark = false; ///< Than what lies beside it.
+    bool isDark = false; ///< Also than what lies beside it.
     float Width() const { return float(right - left); }
     float Height() const { return float(bottom - top); }
     float Span() const { return std::max(Width(), Height()); }
@@ -69,7 +70,8 @@ std::vector<Mark> MarksOf(const Bitmap& drawing)
         if (mark.Span() < kLeastMark)
             continue;
         const int above = std::max(0, mark.top - kBeside);
-        mark.isDark = LightOf(pixelAt(first % kCells, first / kCells)) < LightOf(pixelAt(int(mark.Middle().x), above));
+        const int light = LightOf(pixelAt(first % kCells, first / kCells));
+        mark.isDark = light < kDark && light < LightOf(pixelAt(int(mark.Middle().x), above));
         marks.push_back(mark);
     }
     return marks;

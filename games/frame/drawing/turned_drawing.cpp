@@ -11,7 +11,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.1f; ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kClearly = 0.2f; ///< Of what is on one side only, in the lesson's pictures.
 constexpr float kUpright = 1.2f; ///< So much taller than wide.
 constexpr int kHalfSeen = 128;
 
