@@ -9,7 +9,8 @@
 
 namespace Varnoki::Utils {
 
-/// The app's log, for any thread. Lines go to the host unchanged: at once from the main thread, else a frame later.
+/// The app's log, for any thread. Lines go to the host with hidden phone numbers and otherwise unchanged: at once from
+/// the main thread, else a frame later.
 ///
 ///     Log::I("Account is login!");
 ///     Log::E("Failed to load {}: {}", name, reason);

@@ -5,6 +5,7 @@
 #include "engine/storage/folders.h"
 #include "engine/storage/json.h"
 #include "foundation/account/player_account_manager.h"
+#include "foundation/app/consent.h"
 #include "foundation/log/log.h"
 #include "foundation/saves/player_save_data_loader.h"
 #include "foundation/saves/save_files.h"
@@ -58,7 +59,7 @@ PlayerSaveDataManager::~PlayerSaveDataManager()
 
 void PlayerSaveDataManager::OnPauseChanged(bool isPaused)
 {
-    if (!isPaused) // The network may be another one.
+    if (!isPaused && Consent::IsGiven()) // The network may be another one.
         SyncAfterPause();
 }
 
