@@ -5,6 +5,7 @@
 #include "engine/time/clock.h"
 #include "engine/widgets/toggle.h"
 #include "games/frame/packs/pack_picture.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -196,7 +197,7 @@ void CollectView::RefreshType2Data()
             continue;
         const Ref<Object> entry = Template::Load("CardNumber/collect_type2")->Copy(list);
         Dress(*entry, animal.id, true);
-        entry->Get<Button>()->onClick.Add({this, [this, animal] { OnClickDragon(animal); }});
+        ClickAction::Bind(entry->Get<Button>(), {this, [this, animal] { OnClickDragon(animal); }});
     }
 }
 
@@ -215,7 +216,7 @@ void CollectView::OnClickReturn()
 // clang-format off
 Routine CollectView::ShowIntro(int id)
 {
-    Log::I("----animalid:{}", id);  AudioManager::PlayButtonClickEffect();
+    Log::I("----animalid:{}", id);
     intro->SetLocalPosition({0, kIntroFromY});  Show(intro);  Hide(back);
         Introduce(*intro, id);                                            co_await TweenLocalY(intro, 0, kIntroSeconds);
     Describe(id);
