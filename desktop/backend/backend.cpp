@@ -24,6 +24,7 @@ const char* const Backend::kCommandHelp = R"(
   upgrade none|offered|forced           what the version check says
   packs FOLDER                          serves another folder's catalogue and packs
   account PHONE                         makes the account if it is new; prints what a login answers
+  code PHONE                            prints the login code that holds for the number
   save PHONE TYPE SECONDS TEXT          a cloud save, stored so many seconds after 1970
   expire                                ends all sessions
   received                              prints, as JSON, the requests since it was last asked
@@ -85,6 +86,8 @@ std::string Backend::Obey(const std::string& command)
         mService.options.packs = RestOfLine(words);
     } else if (verb == "account") {
         result = mService.Admit(NextWord(words, "a phone number")).Dump();
+    } else if (verb == "code") {
+        result = mService.LoginCodeOf(NextWord(words, "a phone number"));
     } else if (verb == "save") {
         const std::string phone = NextWord(words, "a phone number");
         const std::string type = NextWord(words, "a game type");

@@ -119,6 +119,12 @@ Answer Service::SendCode(const Json& body)
     return Done();
 }
 
+std::string Service::LoginCodeOf(const std::string& phone) const
+{
+    const auto sent = std::ranges::find_if(mSentCodes, [&](const auto& entry) { return entry.first.ends_with(phone); });
+    return !options.loginCode.empty() || sent == mSentCodes.end() ? options.loginCode : sent->second.code;
+}
+
 bool Service::RedeemCode(const std::string& phone, const std::string& code)
 {
     if (!options.loginCode.empty())

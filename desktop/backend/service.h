@@ -34,6 +34,9 @@ public:
     /// Opens a session for the number, and an account if it has none. Returns the data of a login's answer.
     engine::Json Admit(const std::string& phone);
 
+    /// None is empty. The number may come without its area code.
+    std::string LoginCodeOf(const std::string& phone) const;
+
     ServiceOptions options;
     Accounts accounts;
 

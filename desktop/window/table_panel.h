@@ -26,8 +26,9 @@ public:
     /// Shows that picture.
     void Draw(engine::Painter& painter) const;
 
-    /// See the tray's `sentence`, `isGameRunning` and `askedPage`.
-    void FollowApp(std::string sentence, bool isGameRunning, const PageName& page = {});
+    /// See the tray's `sentence`, `isGameRunning` and `askedPage`. The hint stands below the sentence while the mouse
+    /// is over nothing that has its own.
+    void FollowApp(std::string sentence, bool isGameRunning, const PageName& page = {}, std::string hint = "");
 
     void Press(Vec2 pixel, bool rightButton = false);
     void Move(Vec2 pixel);
@@ -73,7 +74,7 @@ private:
     Grip mGrip = Grip::Nothing;
     Card mHeldCard{};
     Vec2 mHeldAt; ///< From the held card's centre, on the table.
-    std::string mComplaint;
+    std::string mComplaint, mHintOfApp;
     /// Of this frame and the one before, by the picture and how many times it was shrunk.
     std::map<std::pair<PicturePtr, int>, engine::TexturePtr> mTextures, mTexturesBefore;
 };
