@@ -1,5 +1,6 @@
 #include "desktop/backend/service.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "desktop/backend/pages.h"

@@ -12,7 +12,7 @@ class TablePanel
 public:
     /// It keeps these proportions inside its rectangle.
     static constexpr Vec2 kSize{1160, 1170};
-    static constexpr Rgb kBehind = 0x231C4B, kTabletCase = 0xD9D2F7;
+    static constexpr Rgb kBehind = 0x231C4B, kTabletCase = kCream; ///< No scene ends in cream.
 
     explicit TablePanel(Table& table) : mTable(table), mTray(table) {}
 

@@ -259,8 +259,8 @@ void Window::Draw()
     const float bezel = float(mSize.height) * kBezel;
     draw(Around(mScreenPlace.Center(), mScreenPlace.Size() + Vec2{2 * bezel, 2 * bezel}), [&] {
         Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
-        DrawBezel(mPainter, mScreenPlace, bezel);
         mDissolve.DrawOver(mScreenPlace);
+        DrawBezel(mPainter, mScreenPlace, bezel);
     });
     mPainter.End();
     SDL_GL_SwapWindow(mWindow.get());

@@ -1,6 +1,7 @@
 #include "games/animalmath/zoo/animal_math_map.h"
 
 #include "engine/ui/canvas_group.h"
+#include "engine/widgets/button.h"
 #include "foundation/app/app.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"

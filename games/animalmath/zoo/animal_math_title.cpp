@@ -1,3 +1,4 @@
+#include "engine/widgets/button.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/zoo/zoo_scene.h"
 

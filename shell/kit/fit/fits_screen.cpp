@@ -6,6 +6,7 @@ namespace Zelto {
 namespace {
 
 constexpr float kWidestThing = 1400; ///< On an upright screen.
+constexpr float kLyingWidth = 4268;  ///< Of the canvas, on a screen of 16 to 10.
 
 } // namespace
 
@@ -24,17 +25,21 @@ float ScaleOnScreen(float lyingScale, bool shrinks)
 void FitsScreen::OnCopied(const Component& original)
 {
     const auto& twin = static_cast<const FitsScreen&>(original);
+    mIsLying = twin.mIsLying;
     mShift = twin.mShift;
     mScale = twin.mScale;
 }
 
 void FitsScreen::OnFrame()
 {
-    const Vec2 shift = IsLying() ? lyingShift : Vec2{};
-    const float scale = ScaleOnScreen(lyingScale, shrinks);
-    if (shift == mShift && scale == mScale)
+    const float share = IsLying() ? std::min(1.f, CanvasSize().x / kLyingWidth) : 1;
+    const float scale = ScaleOnScreen(lyingScale, shrinks) * share;
+    if (IsLying() == mIsLying && scale == mScale)
         return;
-    object().SetAnchoredPosition(object().AnchoredPosition() + shift - std::exchange(mShift, shift));
+    mIsLying = IsLying();
+    const Vec2 upright = object().AnchoredPosition() - mShift;
+    mShift = mIsLying ? (upright + lyingShift) * share - upright : Vec2();
+    object().SetAnchoredPosition(upright + mShift);
     object().SetScale(object().Scale() * (scale / std::exchange(mScale, scale)));
 }
 

@@ -13,7 +13,8 @@ bool IsLying();
 float ScaleOnScreen(float lyingScale, bool shrinks);
 
 /// Its object is laid out for an upright tablet. On a lying one it stands elsewhere and is larger, as there is room
-/// beside things and a canvas unit is smaller; on a long phone it can shrink. Where code moves an object by places that
+/// beside things and a canvas unit is smaller. That layout is made for 16 to 10; on a screen less wide it draws together,
+/// towards the object's anchor. On a long phone the object can shrink. Where code moves an object by places that
 /// it remembers, this belongs on the object's parent.
 class FitsScreen final : public Component
 {
@@ -29,7 +30,9 @@ private:
     void OnShown() override { OnFrame(); }
     void OnFrame() override;
 
-    Vec2 mShift; ///< What the object has now.
+    // What the object has now.
+    bool mIsLying = false;
+    Vec2 mShift;
     float mScale = 1;
 };
 
