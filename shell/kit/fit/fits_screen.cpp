@@ -30,9 +30,18 @@ void FitsScreen::OnCopied(const Component& original)
     mScale = twin.mScale;
 }
 
+float FitsScreen::ShareOfLyingLayout() const
+{
+    const float share = IsLying() && lyingScale > 1 ? std::min(1.f, CanvasSize().x / kLyingWidth) : 1;
+    if (share == 1 || !object().Parent())
+        return 1;
+    const Ref<FitsScreen> around = object().Parent()->FindInAncestors<FitsScreen>();
+    return around && around->lyingScale > 1 ? 1 : share; // It has drawn this together already.
+}
+
 void FitsScreen::OnFrame()
 {
-    const float share = IsLying() ? std::min(1.f, CanvasSize().x / kLyingWidth) : 1;
+    const float share = ShareOfLyingLayout();
     const float scale = ScaleOnScreen(lyingScale, shrinks) * share;
     if (IsLying() == mIsLying && scale == mScale)
         return;
