@@ -167,7 +167,7 @@ TEST_F(Graphics, BelowANotchTheCanvasBeginsLowerAndSceneryReachesOverIt)
     EXPECT_THAT(colorOfRow(1), LooksLike(0x82C5E8));
     EXPECT_THAT(colorOfRow(58), LooksLike(0x82C5E8));
     EXPECT_THAT(colorOfRow(62), LooksLike(0xFFC23D));
-    EXPECT_NEAR(WorldToScreen(canvas->Get("Sun")->WorldPosition()).y, 600 - 60 - 20, 1);
+    EXPECT_NEAR(WorldToScreen(canvas->Get("Sun")->WorldPosition().xy()).y, 600 - 60 - 20, 1);
 
     SetScreen({600, 300}); // Now it is at a side.
     EXPECT_THAT(Look()(300, 1), LooksLike(0xFFC23D));
