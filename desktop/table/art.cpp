@@ -281,7 +281,8 @@ PicturePtr LinesOf(const PagePtr& page)
     auto lines = std::make_shared<Picture>(*ArtOf(page));
     for (uint32_t& pixel : lines->pixels) {
         const auto channel = [&](int shift) { return int(pixel >> shift & 255); };
-        const int brightness = (3 * channel(16) + 6 * channel(8) + channel(0)) / 10;
+        const int seenThrough = 255 - channel(24);
+        const int brightness = (3 * channel(16) + 6 * channel(8) + channel(0)) / 10 + seenThrough;
         const int cover = std::clamp((kPalestLine - brightness) * 255 / (kPalestLine - kDarkestLine), 0, 255);
         const auto part = [&](int shift) { return uint32_t(channel(shift) * cover / 255) << shift; };
         pixel = uint32_t(cover) << 24 | part(16) | part(8) | part(0);

@@ -46,8 +46,9 @@ void FitsScreen::OnFrame()
     if (IsLying() == mIsLying && scale == mScale)
         return;
     mIsLying = IsLying();
-    const Vec2 upright = object().AnchoredPosition() - mShift;
-    mShift = mIsLying ? (upright + lyingShift) * share - upright : Vec2();
+    const Vec2 upright = object().AnchoredPosition() - mShift, lying = upright + lyingShift;
+    const bool waitsOutside = std::abs(lying.y) > kCanvasHeight / 2; // It must not be drawn into sight.
+    mShift = mIsLying ? Vec2{lying.x * share, waitsOutside ? lying.y : lying.y * share} - upright : Vec2();
     object().SetAnchoredPosition(upright + mShift);
     object().SetScale(object().Scale() * (scale / std::exchange(mScale, scale)));
 }
