@@ -13,19 +13,25 @@ namespace desk {
 namespace {
 
 constexpr char kRestartVariable[] = "ZELTO_RESTART";
-constexpr char kSessionKey[] = "user-session";
+constexpr const char* kSecrets[] = {"user-session", "user-deletions"};
 constexpr int kMillisecondsOfRestart = 1000;
+
+std::map<std::string, std::string> HeldSecrets()
+{
+    std::map<std::string, std::string> held;
+    for (const char* key : kSecrets)
+        if (const auto secret = engine::SecureStore::Get(key))
+            held[key] = *secret;
+    return held;
+}
 
 } // namespace
 
 Restart Restart::Capture(const RunFolder& folder, size_t nextStep)
 {
-    return {folder.Path(),
-            folder.IsTemporary(),
-            int(nextStep),
-            engine::Clock::UtcMilliseconds() + kMillisecondsOfRestart,
-            engine::SecureStore::Get(kSessionKey).value_or(""),
-            Player::Get().unfinished};
+    return {folder.Path(), folder.IsTemporary(),
+            int(nextStep), engine::Clock::UtcMilliseconds() + kMillisecondsOfRestart,
+            HeldSecrets(), Player::Get().unfinished};
 }
 
 void Restart::Execute(std::vector<std::string> arguments) const
@@ -56,8 +62,8 @@ void Restart::Restore() const
 {
     engine::Clock::SetUtc(utcMilliseconds);
     Player::Get().unfinished = unfinished;
-    if (!session.empty())
-        engine::SecureStore::Set(kSessionKey, session);
+    for (const auto& [key, secret] : secrets)
+        engine::SecureStore::Set(key, secret);
 }
 
 } // namespace desk

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -17,10 +18,10 @@ struct Restart
     bool folderIsTemporary = false;
     int nextStep = 0;
     std::int64_t utcMilliseconds = 0;
-    std::string session; ///< A stepped run has no keyring.
+    std::map<std::string, std::string> secrets; ///< A stepped run has no keyring.
     std::string unfinished;
     int filmSheets = 0;
-    FIELDS(folder, folderIsTemporary, nextStep, utcMilliseconds, session, unfinished, filmSheets)
+    FIELDS(folder, folderIsTemporary, nextStep, utcMilliseconds, secrets, unfinished, filmSheets)
 
     static Restart Capture(const RunFolder& folder, size_t nextStep);
     /// Replaces this process by a new one with the same arguments.

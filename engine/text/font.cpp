@@ -58,8 +58,11 @@ float AdvanceOf(char32_t character)
         return found->second;
 
     int advance = kMeasuringSize;
-    if (TTF_Font* font = FontOfSize(kMeasuringSize))
-        TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
+    if (TTF_Font* font = FontOfSize(kMeasuringSize)) {
+        advance = 0;
+        if (TTF_GlyphIsProvided32(font, character))
+            TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
+    }
     return known[character] = float(advance) / kMeasuringSize;
 }
 
@@ -67,7 +70,8 @@ GlyphPicture RenderGlyph(char32_t character, int pixelsPerEm, bool bold)
 {
     TTF_Font* font = FontOfSize(pixelsPerEm);
     int left = 0, right = 0, bottom = 0, top = 0;
-    if (!font || TTF_GlyphMetrics32(font, character, &left, &right, &bottom, &top, nullptr) != 0 || right <= left ||
+    if (!font || !TTF_GlyphIsProvided32(font, character) ||
+        TTF_GlyphMetrics32(font, character, &left, &right, &bottom, &top, nullptr) != 0 || right <= left ||
         top <= bottom)
         return {};
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> line(

@@ -3,7 +3,8 @@
 #include "engine/gfx/bitmap.h"
 
 // The app's one typeface, the built-in Fonts/main.ttf. Lengths are in ems: shares of the font size.
-// Without that file there is one log line, and texts take their room but stay blank.
+// Without that file there is one log line, and texts take their room but stay blank. A character that the typeface
+// lacks, such as an emoji, is left out.
 
 namespace engine {
 

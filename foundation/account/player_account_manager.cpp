@@ -72,15 +72,6 @@ std::optional<Account> AccountOfSessionCheck(const Response& response)
     return isGood ? std::optional(Account::From(*envelope->data)) : std::nullopt;
 }
 
-/// The backend's own codes begin at 100. Any other is the status of something on the way, be it busy, broken or a
-/// stranger's, and says nothing about the session unless it denies access.
-bool RefusesSession(const Response& response)
-{
-    const auto envelope = response.GetBizBody<Json>();
-    const int code = envelope ? envelope->code : 0;
-    return (code > BizCode::kOk && code < 200) || code == 401 || code == 403;
-}
-
 } // namespace
 
 PlayerAccountManager& PlayerAccountManager::GetInstance()
@@ -149,7 +140,7 @@ void PlayerAccountManager::AutoLogin(Callback<Account*> onSuccess, Callback<int,
         if (!onSuccess.WouldRun()) // The family has gone on without the answer: it must not log them out in mid-game.
             return;
         std::optional<Account> account = AccountOfSessionCheck(response);
-        if (!account && !RefusesSession(response))
+        if (!account && !response.IsRefusal())
             return onFailure(HttpClient::ERROR_TYPE_SERVER, "The answer says nothing about the session");
         // The parent may have logged out, or in anew, meanwhile: the reply is then about an account that is past.
         if (mAccount && mAccount->session == checked)

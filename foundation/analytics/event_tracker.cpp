@@ -3,6 +3,7 @@
 #include "foundation/app/host_values.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/log/log.h"
+#include "foundation/log/phone_numbers.h"
 
 namespace Zelto {
 namespace {
@@ -42,7 +43,7 @@ std::string EventMessage::ToString() const
     Json& entries = json.Add("values", Json::Object());
     for (const auto& [key, value] : values)
         entries.Set(key, value);
-    const std::string text = json.Dump();
+    const std::string text = Varnoki::Utils::HidePhoneNumbers(json.Dump()); // the log shows it encoded, too
     Log::I("Event message: {}", text);
     return Base64::Encode(text);
 }

@@ -5,9 +5,11 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "foundation/account/player_account_manager.h"
+#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 #include "foundation/diagnostics/oldest_first.h"
 #include "foundation/log/log.h"
+#include "foundation/log/phone_numbers.h"
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
 #include "foundation/threads/wait_for_async_thread_task.h"
@@ -57,7 +59,11 @@ Routine PackAndSend(std::string path, std::string file, std::string bytes, std::
                     Callback<bool> callback)
 {
     const size_t size = bytes.size();
-    const auto packing = WaitForAsyncThreadTask([bytes = std::move(bytes)] { return Gzip(bytes); });
+    // Earlier versions, and the host itself, log numbers in clear. A bug report names the parent to be called back.
+    const bool isLog = path != kBugReportPath;
+    const auto packing = WaitForAsyncThreadTask([isLog, bytes = std::move(bytes)]() mutable {
+        return Gzip(isLog ? Varnoki::Utils::HidePhoneNumbers(std::move(bytes)) : bytes);
+    });
     std::string packed = co_await packing;
     if (packed.empty()) {
         callback(false);
@@ -114,8 +120,12 @@ void Upload(const std::string& path, Callback<bool> callback, bool isUploadCurFi
         callback(false);
     if (!isUploadCurFile && !files.empty())
         files.pop_back();
-    for (const std::string& file : files)
-        UploadFile(path, file, callback);
+    for (const std::string& file : files) {
+        if (Consent::IsGiven())
+            UploadFile(path, file, callback);
+        else
+            DeletePath(file); // Logs from before the consent are nobody's business, and would pile up.
+    }
 }
 
 void ReportBugUpload(const std::string& path, Callback<bool> callback)

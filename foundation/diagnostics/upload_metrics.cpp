@@ -4,6 +4,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "engine/web/web_transfer.h"
+#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 #include "foundation/diagnostics/oldest_first.h"
 #include "foundation/log/log.h"
@@ -73,6 +74,8 @@ Routine PostReport(std::string file)
 
 void UploadCacheExceptions()
 {
+    if (!Consent::IsGiven()) // The next start tries again.
+        return;
     for (const std::string& file : FilesOldestFirst(DataFolder() + "/exceptions", ".json"))
         HostValues::sApp->Start(PostReport(file));
 }

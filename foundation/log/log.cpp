@@ -2,6 +2,7 @@
 
 #include "engine/base/failure.h"
 #include "foundation/host/host.h"
+#include "foundation/log/phone_numbers.h"
 #include "foundation/threads/multi_thread_manager.h"
 
 namespace Varnoki::Utils {
@@ -13,7 +14,8 @@ constexpr std::string_view kLogTag = "Zelto";
 
 void Log::Write(char level, std::string_view text)
 {
-    MultiThreadManager::RunOnMainThread([level, text = std::string(text)] { GetHost().OnLog(level, kLogTag, text); });
+    MultiThreadManager::RunOnMainThread(
+        [level, text = HidePhoneNumbers(std::string(text))] { GetHost().OnLog(level, kLogTag, text); });
 }
 
 void Log::Write(char level, const std::exception& exception)

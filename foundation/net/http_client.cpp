@@ -4,9 +4,11 @@
 #include "engine/scene/component.h"
 #include "engine/web/web_transfer.h"
 #include "foundation/analytics/event_tracker.h"
+#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 #include "foundation/log/log.h"
 #include "foundation/net/host_resolver.h"
+#include "foundation/net/requests.h"
 #include "foundation/net/secrets.h"
 #include "foundation/utils/time_utils.h"
 
@@ -77,8 +79,10 @@ WebRequest ToWeb(const Request& request, const std::string& url)
     return web;
 }
 
-Routine Exchange(WebRequest request, InternalCallback reporter)
+Routine Exchange(WebRequest request, InternalCallback reporter, bool mayPrecedeConsent = false)
 {
+    if (!mayPrecedeConsent)
+        co_await Until(Consent::IsGiven);
     request.url = reporter.url;
     request.timeLimit = HttpClient::TIMEOUT;
     AppendHeaders(request);
@@ -107,11 +111,14 @@ void HttpClient::SendRequest(const Request& request, OnSuccess onSuccess, OnFail
     InternalCallback reporter{HostResolver::Get().GetHost() + request.GetPath(), onSuccess, onFailure};
     if (request.GetMethod() != Request::Method::POST && request.GetMethod() != Request::Method::GET)
         return reporter.Failure(ERROR_TYPE_INVALID_PARAMETERS, "Http request method is null!");
-    mBehaviour->Start(Exchange(ToWeb(request, reporter.url), std::move(reporter)));
+    const bool isVersionCheck = request.GetPath() == kVersionCheckPath;
+    mBehaviour->Start(Exchange(ToWeb(request, reporter.url), std::move(reporter), isVersionCheck));
 }
 
 std::optional<Response> HttpClient::Ask(const Request& request, double timeLimit)
 {
+    if (!Consent::IsGiven())
+        return std::nullopt;
     WebRequest web = ToWeb(request, HostResolver::Get().GetHost() + request.GetPath());
     web.timeLimit = timeLimit;
     AppendHeaders(web);

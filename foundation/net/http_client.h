@@ -17,7 +17,8 @@ class Component;
 namespace Zelto {
 
 /// Calls the backend. The outcome comes once, in a later frame, and is then reported as an analytics event. A request
-/// ends silently when its owner is hidden or destroyed; the client itself need not outlive the call:
+/// ends silently when its owner is hidden or destroyed; the client itself need not outlive the call. Until a parent has
+/// agreed to the privacy policy, all requests but the version check wait.
 ///
 ///     HttpClient(this).SendRequest(BookListRequest(), {this, &Page::OnBooks}, {this, &Page::OnFailure});
 class HttpClient
@@ -39,7 +40,7 @@ public:
     explicit HttpClient(Component* owner = nullptr);
 
     void SendRequest(const Request& request, OnSuccess onSuccess = {}, OnFailure onFailure = {}) const;
-    /// Waits for the answer, for the moment before the app is paused. None after a failure.
+    /// Waits for the answer, for the moment before the app is paused. None after a failure, or before the consent.
     static std::optional<Response> Ask(const Request& request, double timeLimit);
     /// A multipart POST.
     void SendRequest(const std::string& path, std::vector<FormPart> form, OnSuccess onSuccess = {},

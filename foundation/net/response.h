@@ -46,6 +46,15 @@ struct Response
         return TryFromJson<BizBody<T>>(body);
     }
 
+    /// The backend's own codes begin at 100. Any other is the status of something on the way, be it busy, broken or a
+    /// stranger's, and no answer to what was asked unless it denies access.
+    bool IsRefusal() const
+    {
+        const auto envelope = GetBizBody<Json>();
+        const int answer = envelope ? envelope->code : 0;
+        return (answer > BizCode::kOk && answer < 200) || answer == 401 || answer == 403;
+    }
+
     /// The envelope's data, whatever its code.
     template <class T>
     std::optional<T> GetDataBody() const

@@ -1,13 +1,11 @@
 #include "shell/account/account_profile_page.h"
 
-#include "engine/storage/preferences.h"
 #include "engine/ui/text.h"
+#include "foundation/account/account_deletions.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/app/host_values.h"
 #include "foundation/navigation/game_scene_manager.h"
-#include "foundation/net/http_client.h"
-#include "foundation/net/requests.h"
 #include "foundation/saves/player_save_data_manager.h"
 #include "recognition/core/ai_service.h"
 #include "shell/kit/alert_dialog.h"
@@ -42,7 +40,6 @@ constexpr PartingQuestion kDeleteQuestion{
     .cancelEvent = "profile_click_unregister_account_cancel",
 };
 constexpr char kNotSet[] = "未设置";
-constexpr char kLeavingPlayerKey[] = "user-leaving"; ///< There until the deletion of this player's account is answered.
 
 std::string FormatSex(const Account& account)
 {
@@ -70,39 +67,24 @@ void LogOut()
     LeaveAccount();
 }
 
-void EndDeletion()
-{
-    Preferences::DeleteKey(kLeavingPlayerKey);
-    Preferences::Save();
-}
-
-void ClearGameData(const std::string& player)
-{
-    PlayerSaveDataManager::GetInstance().DeletePlayer(player);
-    BaseDrawService::DeleteImages();
-    EndDeletion();
-}
-
 void TellOfFailedDeletion()
 {
-    EndDeletion();
     // The app object has no canvas, so the notice goes to the scene that is up.
     Toast::Show(HostValues::sApp->object(), "注销失败，请检查网络");
 }
 
-/// The request outlives the home scene, which goes at once.
-void DeleteAccount(const std::string& session)
+/// What the tablet has of the family goes at once, whatever becomes of the request.
+void DeleteAccount()
 {
-    const std::string player = PlayerSaveDataManager::GetInstance().GetPlayerId();
-    Preferences::SetString(kLeavingPlayerKey, player);
-    const auto onReply = [player](const Response& response) {
-        if (const auto envelope = response.GetBizBody(); !envelope || !envelope->IsBizOk())
-            return TellOfFailedDeletion();
-        ClearGameData(player);
-    };
-    HttpClient().SendRequest(DeleteAccountRequest(session), Unowned(onReply),
-                             [](int, const std::string&) { TellOfFailedDeletion(); });
+    const Account* account = PlayerAccountManager::GetInstance().GetAccount();
+    if (!account)
+        return;
+    AccountDeletions::Ask(*account, TellOfFailedDeletion);
+    PlayerSaveDataManager& saves = PlayerSaveDataManager::GetInstance();
+    const std::string player = saves.GetPlayerId();
     LeaveAccount();
+    saves.DeletePlayer(player);
+    BaseDrawService::DeleteImages();
 }
 
 void Ask(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)
@@ -130,15 +112,6 @@ void AskBehindTheGate(const Ref<Object>& page, const PartingQuestion& question, 
 
 COMPONENT(AccountProfilePage);
 
-void AccountProfilePage::FinishDeletion()
-{
-    const std::string player = Preferences::GetString(kLeavingPlayerKey);
-    if (player == PlayerSaveDataManager::GetInstance().GetPlayerId()) // who has logged in again, and so still exists
-        EndDeletion();
-    else if (!player.empty())
-        ClearGameData(player);
-}
-
 void AccountProfilePage::OnCreated()
 {
     const Account* held = PlayerAccountManager::GetInstance().GetAccount();
@@ -154,10 +127,8 @@ void AccountProfilePage::OnCreated()
     ClickAction::Bind(Get<Button>("EditBtn"), OpenProfileEditor);
     ClickAction::Bind(Get<Button>("ExitAccount"),
                       {this, [this] { AskBehindTheGate(object(), kLogOutQuestion, LogOut); }});
-    ClickAction::Bind(Get<Button>("LogoutBtn"), {this, [this, session = account.session] {
-                                                     AskBehindTheGate(object(), kDeleteQuestion,
-                                                                      Unowned([session] { DeleteAccount(session); }));
-                                                 }});
+    ClickAction::Bind(Get<Button>("LogoutBtn"),
+                      {this, [this] { AskBehindTheGate(object(), kDeleteQuestion, DeleteAccount); }});
 }
 
 } // namespace Zelto

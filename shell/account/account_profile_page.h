@@ -8,11 +8,6 @@ namespace Zelto {
 /// that is held when it is first opened. Its template is App/Pages/AccountProfilePage.
 class AccountProfilePage final : public Behaviour
 {
-public:
-    /// Clears the game data of an account whose deletion was still unanswered when the app ended. Once at start.
-    static void FinishDeletion();
-
-private:
     void OnCreated() override;
 };
 

@@ -130,7 +130,7 @@ void HomeScene::ShowAccountButtons()
 
     mUserBtn->SetActive(account != nullptr);
     mLoginBtn->SetActive(account == nullptr);
-    if (account && account->sex == "boy") {
+    if (account && account->IsBoy()) {
         mGirlsImgObj->SetActive(false);
         mNaviProfile->Get("GrilsImg")->SetActive(false);
     }

@@ -97,9 +97,9 @@ void AlertDialog::Configure(const Config& config)
 {
     mBackgroundButton->clickable = config.cancellable;
     mTitle->text = config.title;
-    mContent->text = config.content;
-    const float room = CanvasSize().y / mDialogTransform->Scale().y - kRoomForCat;
-    CutToHeight(*mContent, room - mDialogInitHeight);
+    mWholeContent = config.content;
+    mRoomForContent = 0;
+    FitContent();
 
     mPositiveText->text = config.positiveText;
     mPositiveButtonImage->sprite = config.positiveText.empty() ? _PositiveDefaultImage : _PositiveTextBackgroundImage;
@@ -108,7 +108,16 @@ void AlertDialog::Configure(const Config& config)
     mNegativeText->text = config.negativeText;
     mNegativeButtonImage->sprite = config.negativeText.empty() ? _NegativeDefaultImage : _NegativeTextBackgroundImage;
     BindAnswer(mNegativeButton, config.onNegativeClick, config.negativeAutoClose);
+}
 
+/// Also when the tablet is turned: a lying screen has less room.
+void AlertDialog::FitContent()
+{
+    const float room = CanvasSize().y / mDialogTransform->Scale().y - kRoomForCat - mDialogInitHeight;
+    if (room == std::exchange(mRoomForContent, room))
+        return;
+    mContent->text = mWholeContent;
+    CutToHeight(*mContent, room);
     mDialogTransform->SetSize({mDialogTransform->Size().x, mDialogInitHeight + mContent->PreferredHeight()});
 }
 

@@ -50,14 +50,17 @@ public:
 
 private:
     void OnCreated() override;
+    void OnFrame() override { FitContent(); }
     void Configure(const Config& config);
+    void FitContent();
     void BindAnswer(const Ref<Button>& button, Action action, bool autoClose);
 
     Ref<Text> mTitle, mContent, mPositiveText, mNegativeText;
     Ref<Button> mPositiveButton, mNegativeButton, mBackgroundButton;
     Ref<Image> mPositiveButtonImage, mNegativeButtonImage;
     Ref<Object> mDialogTransform;
-    float mDialogInitHeight = 0;
+    float mDialogInitHeight = 0, mRoomForContent = 0;
+    std::string mWholeContent;
 };
 
 } // namespace Zelto

@@ -21,15 +21,22 @@ void InertiaDialog::Show(Action callback)
     Input::Rest(kLongWaySeconds + kShortWaySeconds);
     SetActive(true);
     object().SetScale(0);
-    const float full = ScaleOnScreen(lyingScale, shrinks);
+    mFullScale = ScaleOnScreen(lyingScale, shrinks);
     Sequence()
-        .Append(TweenScale(object(), full * kOvershootScale, kLongWaySeconds))
-        .Append(TweenScale(object(), full, kShortWaySeconds))
+        .Append(TweenScale(object(), mFullScale * kOvershootScale, kLongWaySeconds))
+        .Append(TweenScale(object(), mFullScale, kShortWaySeconds))
         .OnComplete({this, [this, callback] {
                          mShowing = false;
                          OnShow();
                          callback();
                      }});
+}
+
+void InertiaDialog::OnFrame()
+{
+    const float full = ScaleOnScreen(lyingScale, shrinks);
+    if (mFullScale != 0 && !mShowing && !mDismissing && full != mFullScale)
+        object().SetScale(object().Scale() * (full / std::exchange(mFullScale, full)));
 }
 
 void InertiaDialog::Dismiss(Action callback)

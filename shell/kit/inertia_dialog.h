@@ -4,8 +4,8 @@
 
 namespace Zelto {
 
-/// Lets a pop-up panel come and go with an overshoot; meanwhile the screen takes no touch. A page holds one for its
-/// panel, or derives from it.
+/// Lets a pop-up panel come and go with an overshoot; meanwhile the screen takes no touch. An open panel follows the
+/// tablet when it is turned. A page holds one for its panel, or derives from it.
 class InertiaDialog : public Behaviour
 {
 public:
@@ -26,7 +26,10 @@ protected:
     virtual void OnDismiss() {}
 
 private:
+    void OnFrame() override;
+
     bool mShowing = false, mDismissing = false;
+    float mFullScale = 0; ///< On the screen as it was held last; 0 before the first Show.
 };
 
 } // namespace Zelto

@@ -187,10 +187,10 @@ void SceneLoadingUtil::ShowFailurePage()
 
 void SceneLoadingUtil::OnClickBackHome()
 {
-    // The login scene would find the account and send the parent straight back into the failing download.
-    if (holder.mCurLoadType == "SyncPlayerGameData" || holder.mCurLoadType == "AutoLogin")
-        holder.mLoginSubSceneName = "PhonePage";
-    GameSceneManager::TransferTo(holder.mPreSceneName);
+    // Who is logged in plays on without the cloud. The login scene would ask for another account, or lead straight back
+    // into the failing download.
+    const bool comesFromLogin = holder.mCurLoadType == "SyncPlayerGameData" || holder.mCurLoadType == "AutoLogin";
+    GameSceneManager::TransferTo(comesFromLogin ? "03.Home" : holder.mPreSceneName);
 }
 
 } // namespace Zelto

@@ -7,6 +7,7 @@
 #include "foundation/behaviour/behaviour.h"
 
 #include <map>
+#include <set>
 
 namespace Zelto {
 
@@ -75,6 +76,7 @@ private:
     void SetVerifyCodeInfo();
     void OnVerifyCodeReturnClick();
     float SecondsLeft(const std::string& phone) const;
+    bool MayResend() const;
     void CountDown(float seconds);
     void OnFrame() override;
     void OnPauseChanged(bool isPaused);
@@ -112,6 +114,7 @@ private:
     LoginSubPageType currentSubPage = LoginSubPageType::None;
     std::string currentPhoneStr;             ///< Whose code the code page asks for, as it was typed.
     std::map<std::string, float> codeTimers; ///< For each number, the seconds until it may get a new code.
+    std::set<std::string> askedNumbers;      ///< Whose request for a code is under way.
     std::optional<std::int64_t> lastPauseTime;
     int sessionChecks = 0; ///< How many were begun or given up; only the last one's answer counts.
 

@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/time/clock.h"
+#include "foundation/account/account_deletions.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/app/app_config.h"
@@ -19,7 +20,6 @@ constexpr float kResendSeconds = 60;
 constexpr float kBusyAfterFailureSeconds = 2;
 constexpr size_t kCodeLength = 6;
 
-constexpr char kSendFailedNotice[] = "发送失败，请检查网络";
 constexpr char kLoginFailedNotice[] = "登录失败，请检查网络";
 
 /// The places of a button's two looks among its children.
@@ -36,12 +36,13 @@ void ChangeConfirmButtonState(const Ref<Button>& buttonParent, ButtonLook flag)
     buttonParent->clickable = flag == kIdle;
 }
 
-const char* NoticeOfRefusedCode(int code)
+const char* NoticeOfCodeRequest(int answer)
 {
-    switch (code) {
+    switch (answer) {
+    case BizCode::kOk: return "发送成功";
     case BizCode::kCodeAskedTooOften: return "发送的太频繁了哦";
     case BizCode::kCodeNotSent: return "发送失败";
-    default: return kSendFailedNotice;
+    default: return "发送失败，请检查网络";
     }
 }
 
@@ -84,11 +85,14 @@ void LoginScene::CheckBtnConfirmLoginValiable()
 void LoginScene::OnPhoneValueChange(const std::string& number)
 {
     phoneInput->SetValue(At(kAreaCodes, areacodeNumber).WithoutPrefix(number));
-    FreeConfirmButton(); // A request that is under way was for another number.
+    FreeConfirmButton();
 }
 
+/// Unless a code is on its way to that very number.
 void LoginScene::FreeConfirmButton()
 {
+    if (askedNumbers.contains(phoneInput->Value()))
+        return ChangeConfirmButtonState(btnConfirmLogin, kBusy);
     ChangeConfirmButtonState(btnConfirmLogin, kIdle);
     CheckBtnConfirmLoginValiable();
 }
@@ -136,39 +140,43 @@ void LoginScene::ConfirmSendVerifyCodeRequest()
 void LoginScene::OnResendClick()
 {
     EventTracker::SendEvent("login_click_resend_code");
-    RequestVerifyCode({this, [this] { btnResend->clickable = false; }}, {});
+    // The parent may have gone back to the number's page meanwhile.
+    RequestVerifyCode({this, &LoginScene::FreeConfirmButton},
+                      {this, [this](const std::string&) { FreeConfirmButton(); }});
 }
 
 /// The request belongs to the app object: its outcome is reported even when the scene has gone.
 void LoginScene::RequestVerifyCode(Action success, Callback<const std::string&> fail)
 {
     const Place asked = CurrentPlace();
-    const Action showSent(this, [this, asked] {
-        codeTimers[asked.number] = kResendSeconds;
+    askedNumbers.insert(asked.number);
+    const Callback<int> showOutcome(this, [this, asked](int code) {
+        askedNumbers.erase(asked.number);
+        // Who asks too often has a code already, perhaps from before the app was closed to read it.
+        const bool hasCode = code == BizCode::kOk || code == BizCode::kCodeAskedTooOften;
+        if (hasCode)
+            codeTimers[asked.number] = kResendSeconds;
         if (CurrentPlace() != asked)
             return;
-        OpenCodePage(asked.number);
-        Toast::Show(object(), "发送成功");
-    });
-    const Callback<const char*> showNotice(this, [this, asked](const char* notice) {
-        if (CurrentPlace() == asked)
-            Toast::Show(object(), notice);
+        if (hasCode)
+            OpenCodePage(asked.number);
+        Toast::Show(object(), NoticeOfCodeRequest(code));
     });
 
-    const auto failWith = [showNotice, fail](const char* notice, const std::string& message) {
-        showNotice(notice);
+    const auto failWith = [showOutcome, fail](int code, const std::string& message) {
+        showOutcome(code);
         EventTracker::SendEventWithMessage("login_send_code_fail", message);
         fail(message);
     };
-    const auto onReply = [showSent, success, failWith](const Response& response) {
+    const auto onReply = [showOutcome, success, failWith](const Response& response) {
         const auto envelope = response.GetBizBody().value_or(Response::BizBody<EmptyResponseBody>());
         if (!envelope.IsBizOk())
-            return failWith(NoticeOfRefusedCode(envelope.code), envelope.message);
-        showSent();
+            return failWith(envelope.code, envelope.message);
+        showOutcome(envelope.code);
         EventTracker::SendEvent("login_send_code_success");
         success();
     };
-    const auto onFailure = [failWith](int, const std::string& message) { failWith(kSendFailedNotice, message); };
+    const auto onFailure = [failWith](int, const std::string& message) { failWith(0, message); };
     HttpClient().SendRequest(CodeRequestFor(asked.number, areacodeNumber), Unowned(onReply), Unowned(onFailure));
 }
 
@@ -185,12 +193,13 @@ void LoginScene::OpenCodePage(const std::string& number)
 void LoginScene::SetVerifyCodeInfo()
 {
     txtVerifyCodeDesc->text = "验证码已发送至：" + currentPhoneStr;
-    btnResend->clickable = SecondsLeft(currentPhoneStr) <= 0;
+    btnResend->clickable = MayResend();
 }
 
 void LoginScene::OnVerifyCodeReturnClick()
 {
     EventTracker::SendEvent("login_click_send_code_back");
+    FreeConfirmButton();
     SwitchPage(LoginSubPageType::PhonePage, false);
 }
 
@@ -198,6 +207,11 @@ float LoginScene::SecondsLeft(const std::string& phone) const
 {
     const auto timer = codeTimers.find(phone);
     return timer == codeTimers.end() ? 0 : timer->second;
+}
+
+bool LoginScene::MayResend() const
+{
+    return SecondsLeft(currentPhoneStr) <= 0 && !askedNumbers.contains(currentPhoneStr);
 }
 
 void LoginScene::CountDown(float seconds)
@@ -213,7 +227,7 @@ void LoginScene::OnFrame()
         return;
     const float left = SecondsLeft(currentPhoneStr);
     btnResend->Get<Text>("Label")->text = left > 0 ? fmt::format("重新发送({0})", int(left)) : "重新发送";
-    btnResend->clickable = left <= 0;
+    btnResend->clickable = MayResend();
 }
 
 /// The parent leaves the app to read the message, and no frames run meanwhile.
@@ -243,8 +257,13 @@ void LoginScene::OnLoginClick()
         if (isCurrent())
             OnLoginFailed(message, kLoginFailedNotice);
     };
-    HttpClient(this).SendRequest(UserLoginRequest(currentPhoneStr, codeInput->Value()), {this, onReply},
-                                 {this, onFailure});
+    const auto logIn = [=, this, request = UserLoginRequest(currentPhoneStr, codeInput->Value())](bool mayLogIn) {
+        if (mayLogIn)
+            HttpClient(this).SendRequest(request, {this, onReply}, {this, onFailure});
+        else
+            onFailure(0, "The former account of this number is not deleted yet");
+    };
+    AccountDeletions::Finish(currentPhoneStr, {this, logIn});
 }
 
 void LoginScene::OnLoginReply(const Response& response)

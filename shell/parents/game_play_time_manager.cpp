@@ -29,13 +29,12 @@ std::int64_t TimeCountedToday(const GlobalGameSave& save)
     const std::int64_t countingStart = std::max(midnight, ToLocal(unlock));
 
     std::int64_t sum = 0;
-    // Games follow each other: one that began after the next did was noted while the clock was ahead.
+    // Games follow each other: one that began after the next did was noted while the clock was ahead. One from another
+    // day may have been noted while it was behind, so it says nothing about those before.
     std::int64_t nextStart = now;
     for (auto record = save.playRecords.rbegin(); record != save.playRecords.rend(); ++record) {
-        if (record->start > nextStart)
+        if (record->start > nextStart || ToLocal(record->start) < countingStart)
             continue;
-        if (ToLocal(record->start) < countingStart)
-            break;
         sum += std::max<std::int64_t>(0, std::min(GlobalGameSave::Bounded(record->end), nextStart) - record->start);
         nextStart = record->start;
     }

@@ -14,6 +14,7 @@ struct AppVersion
 
     /// Asks in the background. Without a reply the stored answer stays.
     static void Check();
+    /// None once that version is installed, whatever the backend has said before.
     static std::optional<UpgradeInfo> GetUpgradeInfo();
 };
 

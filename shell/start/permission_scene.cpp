@@ -1,7 +1,7 @@
 #include "shell/start/permission_scene.h"
 
-#include "engine/storage/preferences.h"
 #include "foundation/analytics/event_tracker.h"
+#include "foundation/app/consent.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/host/message_schemas.h"
 #include "foundation/navigation/game_scene_manager.h"
@@ -10,8 +10,6 @@
 
 namespace Zelto {
 namespace {
-
-constexpr const char* kConsentKey = "permission_granted";
 
 void EnterApp()
 {
@@ -27,12 +25,11 @@ COMPONENT(PermissionScene);
 void PermissionScene::OnStarted()
 {
     AppVersion::Check();
-    if (Preferences::HasKey(kConsentKey))
+    if (Consent::IsGiven())
         return EnterApp();
 
     PrivacyDialog::Show(object(), [] {
-        Preferences::SetInt(kConsentKey, 1);
-        Preferences::Save();
+        Consent::Give();
         EnterApp();
     });
 }

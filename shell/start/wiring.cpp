@@ -1,6 +1,7 @@
 #include "shell/start/wiring.h"
 
 #include "engine/scene/scene.h"
+#include "foundation/account/account_deletions.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/app/app.h"
 #include "foundation/diagnostics/log_uploader.h"
@@ -10,7 +11,6 @@
 #include "recognition/analysis/performance_analyser.h"
 #include "recognition/core/ai_core.h"
 #include "recognition/services/card_service.h"
-#include "shell/account/account_profile_page.h"
 #include "shell/debug/debugger.h"
 #include "shell/debug/exception_displayer.h"
 #include "shell/debug/fps.h"
@@ -32,7 +32,7 @@ AppHooks WireHooks()
     hooks.resetCards = CardService::Reset;
     hooks.initAccount = [] {
         PlayerAccountManager::GetInstance().Init();
-        AccountProfilePage::FinishDeletion();
+        AccountDeletions::Resume();
     };
     hooks.uploadCachedExceptions = UploadMetrics::UploadCacheExceptions;
     hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };

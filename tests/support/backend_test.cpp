@@ -1,6 +1,7 @@
 #include "tests/support/backend_test.h"
 
 #include "foundation/account/player_account_manager.h"
+#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 
 namespace Zelto {
@@ -8,6 +9,7 @@ namespace Zelto {
 BackendTest::BackendTest()
 {
     HostValues::sApp = Object::Make("App")->Add<Component>();
+    Consent::Give();
 }
 
 std::vector<Json> BackendTest::TakeReceived()

@@ -8,7 +8,8 @@
 
 namespace Zelto {
 
-/// A test that talks to the real local backend, with a recording host and a bare stand-in for the app object.
+/// A test that talks to the real local backend, with a recording host, a bare stand-in for the app object and the
+/// parents' consent.
 class BackendTest : public EngineTest
 {
 protected:

@@ -2,6 +2,7 @@
 
 #include "desktop/play/verb.h"
 #include "engine/scene/scene.h"
+#include "foundation/app/consent.h"
 #include "foundation/catalogue/series_manager.h"
 #include "shell/catalogue/sync_resources.h"
 #include "shell/settings/stored_device_settings.h"
@@ -15,9 +16,10 @@ namespace {
 constexpr int kMostFramesForAPage = 600;
 constexpr std::string_view kCataloguePage = "App/Prefabs/SyncResources";
 
-/// On a canvas of its own, which outlives the scene.
+/// On a canvas of its own, which outlives the scene. Who takes a short cut has agreed to the privacy policy.
 Ref<Object> MakeWaitingPage(std::string_view pageTemplate)
 {
+    Zelto::Consent::Give();
     const Ref<Object> canvas = Scene::Build(fmt::format("Shortcut [Canvas]\n  Page use={} hidden", pageTemplate));
     Scene::KeepAcrossLoads(*canvas);
     return canvas->Get("Page");

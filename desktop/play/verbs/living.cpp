@@ -9,6 +9,7 @@
 #include "engine/scene/scene.h"
 #include "engine/time/answers.h"
 #include "engine/time/clock.h"
+#include "foundation/app/consent.h"
 
 namespace desk {
 namespace {
@@ -17,6 +18,7 @@ using namespace engine;
 
 void OpenScene(Words& words)
 {
+    Zelto::Consent::Give();
     Scene::Load(words.Text());
     PassFrames();
 }
@@ -71,7 +73,9 @@ void DelayAnswers(Words& words)
 
 const Verb kStart{"start", "", "starts the app, as any move, wait or check does", Verb::Look, [](Words&) {}};
 
-const Verb kOpen{"open", "SCENE", "opens a scene directly, whatever was up", Verb::Move, OpenScene};
+const Verb kOpen{"open", "SCENE",
+                 "opens a scene directly, whatever was up, as if a parent had agreed to the privacy policy", Verb::Move,
+                 OpenScene};
 
 const Verb kPause{"pause", "", "sends the app to the background, where no frames run", Verb::Move,
                   [](Words&) { Device::SetPaused(true); }};

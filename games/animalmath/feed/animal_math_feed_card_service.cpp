@@ -98,11 +98,13 @@ bool AnimalMathFeedCardService::AcceptReading()
 
 void AnimalMathFeedCardService::OnMath(const MathCards& cards)
 {
-    if (!AcceptReading())
+    if (AnimalMathNumberGuide::instance) // It alone acts on the cards.
         return;
+    if (!AcceptReading())
+        return mJudged.Notice(Remembered(cards));
     OnBoardFound();
     if (!Feed().IsQuestionOpen())
-        return;
+        return mJudged.Notice(Remembered(cards));
     Judge(cards);
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
     AnimalMathService::Enable();
@@ -142,10 +144,35 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
         SetServiceState(ServiceState::AllRight);
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
+    mJudged.Judge(Remembered(cards));
+    MindOldCards(cards);
     if (mReading.hasUnusableCards)
         return ShowGamePlayTipsDialog();
     Feed().dialogs->DestoryGamePlayTipsDialog();
     takesPairs ? ShowPair() : ShowFoods();
+}
+
+/// What lay on the board before the question is no answer to it, unless it happens to be right.
+void AnimalMathFeedCardService::MindOldCards(const MathCards& cards)
+{
+    const bool takesPairs = GameDataManager::instance.TakesCardPairs();
+    const FilteredCards onBoard = FilterCard(cards);
+    bool hasNew = false, hasUseless = false;
+    for (const MathCards& list : {onBoard.foods, onBoard.invalidCardList})
+        for (const MathCard& card : list) {
+            const bool isOld = mJudged.IsLeftOver(Remembered(card));
+            hasNew |= !isOld;
+            hasUseless |= isOld && !IsAskedFor(card, Feed().Question(), takesPairs);
+        }
+    const bool isAnyThere = !onBoard.foods.empty() || !onBoard.invalidCardList.empty();
+    mAreOldCardsInTheWay = !mReading.isRight && (hasUseless || (isAnyThere && !hasNew));
+    if (!mAreOldCardsInTheWay)
+        return;
+    if (!hasNew)
+        mReading = {};
+    else if (takesPairs) // Two pairs would be taken for one.
+        mReading = {.hasUnusableCards = true};
+    mReading.errorReason.oldCards = true;
 }
 
 void AnimalMathFeedCardService::ShowGamePlayTipsDialog()
@@ -156,7 +183,7 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog()
     Feed().HideFeedBtn();
     Feed().StopRequest();
     Feed().dialogs->CloseReminder();
-    Feed().dialogs->ShowGamePlayTipDialog({this, [this] { ReadAgain(0.5f); }});
+    Feed().dialogs->ShowGamePlayTipDialog(mAreOldCardsInTheWay, {this, [this] { ReadAgain(0.5f); }});
     ResetTimesData();
 }
 
@@ -318,7 +345,7 @@ void AnimalMathFeedCardService::RemindIfDue(int& times, void (FeedDialogs::*dial
     if (!mReminderClock.IsDue(times))
         return;
     Feed().HideFeedBtn();
-    (*Feed().dialogs.*dialog)();
+    (*Feed().dialogs.*(mAreOldCardsInTheWay ? &FeedDialogs::PlayOldCards : dialog))();
 }
 
 /// The number row of a keyboard stands in for the board.

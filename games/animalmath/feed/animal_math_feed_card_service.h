@@ -54,6 +54,7 @@ private:
     void OnBoardFound();
     Routine CheckBoardRight();
     void Judge(const MathCards& cards);
+    void MindOldCards(const MathCards& cards);
     void ShowFoods();
     void ShowPair();
     void NoticeCards();
@@ -78,6 +79,8 @@ private:
     bool mHasMissedReading = false; ///< One came while the plate was being laid.
     bool isCheckedCardborad = false;
     FeedReading mReading;
+    Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
+    bool mAreOldCardsInTheWay = false;
     PhotoSampler mSampler;
 
     bool isHasFoodCard = false, isHasNumberCard = false, isConnectCard = false;

@@ -103,6 +103,7 @@ private:
     static void TransScene();
 
     Routine InitQuestionData();
+    void SetQuestion(Order question);
     Routine ShowRandomFood();
     void MakeFoodPanel();
     void FillFoodPanel();

@@ -45,6 +45,7 @@ void AnimalMathNumberGuide::OnCreated()
 
     instance = this;
     mQuestion = game.IsAddition() ? kAdditionLesson : game.TakesCardPairs() ? kPairLesson : kFoodCardsLesson;
+    mMissing = mQuestion;
     AnimalMathService::AddOnMathCallback({this, &AnimalMathNumberGuide::OnMath});
     Get<Button>("Step6/ConfirmBtn")->onClick.Add({this, &AnimalMathNumberGuide::OnClickConfirmStep6});
     for (const std::string panel : {"Step5", "Step10"})
@@ -67,7 +68,7 @@ void AnimalMathNumberGuide::SetStep(int step)
     Log::I("curStep:{}  step:Step{}", curStep ? fmt::format("Step{}", curStep) : "None", step);
     if (std::exchange(curStep, step) == step)
         return;
-    checkCardboard = false;
+    checkCardboard = mIsStepDone = false;
     mStep = Start(PlayStep(step));
     if (step == 10 || step == 12) {
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
@@ -102,13 +103,11 @@ void AnimalMathNumberGuide::WaitForCards()
 
 void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 {
-    if (!checkCardboard)
+    mIsStepDone |= AreCardsOfStep(cards);
+    if (!checkCardboard) // Until the sentence is over; a quick child may have taken the cards away again by then.
         return;
-    std::vector<MathCardType> types;
-    for (const MathCard& card : cards)
-        types.push_back(card.type);
-    const bool haveChanged = std::exchange(mCardsOfBefore, types) != types;
-    if (AreCardsOfStep(cards)) {
+    const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
+    if (mIsStepDone) {
         StopVoice(); // Or a repeated sentence would keep the next one from being said.
         return SetStep(curStep == 7 && Has(cards, MathCardType::THREE) ? 9 : StepAfterCards());
     }
@@ -117,28 +116,30 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
     else if (curStep == 9)
         ShowOnPlate(ReadCardPair(cards, mQuestion.front()).plate);
 
-    if (haveChanged && !cards.empty()) // The child has laid something else.
+    if (isNew) // The child has laid something else.
         Speak(mPanel);
 }
 
-bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards) const
+bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
 {
     using enum MathCardType;
     const std::vector<int> foods = FoodsOnBoard(cards);
     switch (curStep) {
     case 2: return true;
     case 7: return Has(cards, GRASS);
-    case 8: return Has(cards, GRASS) && Has(cards, THREE);
+    case 8: return Has(cards, THREE);
     case 9:
         return std::ranges::any_of(cards, [&](const MathCard& grass) {
             return grass.type == GRASS && std::ranges::any_of(cards, [&](const MathCard& number) {
                        return number.type == THREE && AnimalMathSDKUtils::isConnect(grass.position, number.position);
                    });
         });
-    default:
-        return std::ranges::all_of(mQuestion, [&](const Portion& portion) {
-            return std::ranges::count(foods, portion.food) == portion.count;
-        });
+    case 4:
+    case 12:
+        std::erase_if(mMissing,
+                      [&](const Portion& portion) { return std::ranges::count(foods, portion.food) == portion.count; });
+        return mMissing.empty();
+    default: return false;
     }
 }
 

@@ -31,8 +31,8 @@ private:
     void SetStep(int step);
     int StepAfterCards() const;
     void OnMath(const MathCards& cards);
-    /// Whatever else lies there.
-    bool AreCardsOfStep(const MathCards& cards) const;
+    /// Whatever else lies there. What was right once stays right, though the child has taken it away again.
+    bool AreCardsOfStep(const MathCards& cards);
     void ShowOnPlate(const std::vector<int>& foods);
     std::vector<int> FoodsOfQuestion() const;
     void WaitForCards();
@@ -56,13 +56,13 @@ private:
     void SkipStep(int step);
     Routine OnClickFeed(std::string panel);
 
-    Order mQuestion;
+    Order mQuestion, mMissing; ///< The latter is what has not been laid yet.
     int curStep = 0;
     TaskHandle mStep;
-    bool checkCardboard = false, isFeed = false;
+    bool checkCardboard = false, mIsStepDone = false, isFeed = false;
     std::vector<int> mFoodsOnPlate;
     std::string mPanel; ///< Where the step's sentence stands.
-    std::vector<MathCardType> mCardsOfBefore;
+    Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
 
 public:
     // Nothing calls what follows.

@@ -22,6 +22,13 @@ Ref<KeeperDialog> FeedDialogs::OpenBoardDialog(std::string_view name)
     return KeeperDialog::Open(name, object());
 }
 
+bool FeedDialogs::IsAboutToSpeak() const
+{
+    return std::ranges::any_of(
+        std::array{noCardboardDialog, _feedTipDialog, mReminder, Ref<KeeperDialog>(gamePlayDialog)},
+        [](const Ref<KeeperDialog>& dialog) { return dialog && dialog->IsAboutToSpeak(); });
+}
+
 void FeedDialogs::PlayFeedTipDialog()
 {
     if (IsOpen(_feedTipDialog))
@@ -63,11 +70,13 @@ void FeedDialogs::CloseReminder()
     }
 }
 
-void FeedDialogs::ShowGamePlayTipDialog(Action lookAgain)
+void FeedDialogs::ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain)
 {
     const GameDataManager& game = GameDataManager::instance;
     GamePlayTipsDialog::Lesson lesson{game.IsAddition() ? "sw_caozuo2" : "sw_caozuo1", {"zuri_104"}, lookAgain};
-    if (game.TakesCardPairs())
+    if (areOldCardsInTheWay)
+        lesson = {"old_cards", {"old_cards"}, lookAgain};
+    else if (game.TakesCardPairs())
         lesson = {"sw_caozuo3", {"zuri_104", "zuri_148", "zuri_105"}, lookAgain};
     GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
 }

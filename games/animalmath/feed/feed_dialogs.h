@@ -23,15 +23,18 @@ public:
     /// Also while it slides out.
     bool HasNoCardboardDialog() const { return bool(noCardboardDialog); }
     bool HasBoardDialog() const { return noCardboardDialog || _feedTipDialog; }
+    /// Any of them, so that another voice would be mixed with its.
+    bool IsAboutToSpeak() const;
 
     // The reminders, of which each takes the place of the one before.
     void PlayNoFood1Dialog() { PlayReminder("FeedNoFood1Dialog"); }   ///< Food cards are to be laid.
     void PlayNoFood2Dialog1() { PlayReminder("FeedNoFood2Dialog1"); } ///< Of a pair, the food card is missing,
     void PlayNoFood2Dialog2() { PlayReminder("FeedNoFood2Dialog2"); } ///< the number card is,
     void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); } ///< or the two lie apart.
+    void PlayOldCards() { PlayReminder("FeedOldCardsDialog"); }       ///< Those of the last meal are in the way.
     void CloseReminder();
 
-    void ShowGamePlayTipDialog(Action lookAgain);
+    void ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain);
     void DestoryGamePlayTipsDialog();
     bool IsShowGamePlayDialog() const { return bool(gamePlayDialog); }
 

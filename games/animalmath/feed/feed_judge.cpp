@@ -36,6 +36,13 @@ std::vector<int> FoodsOnBoard(const MathCards& cards)
     return foods;
 }
 
+bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs)
+{
+    if (const std::optional<int> food = FoodOn(card.type))
+        return CountAskedFor(order, *food) > 0;
+    return takesPairs && NumberOn(card.type) == order.front().count;
+}
+
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
 {
     if (!FilterCard(cards).invalidCardList.empty())

@@ -8,6 +8,7 @@ namespace AnimalMath {
 /// What is wrong with an answer. The keeper names the first that holds.
 struct ErrorReason
 {
+    bool oldCards = false; ///< Of the last meal, beside this one's.
     bool wrongFood = false, tooFew = false, tooMany = false, wrongNumber = false;
 
     bool operator==(const ErrorReason&) const = default;
@@ -35,6 +36,9 @@ FilteredCards FilterCard(const MathCards& cards);
 
 /// The food ids of the food cards on the board, in the order of the list.
 std::vector<int> FoodsOnBoard(const MathCards& cards);
+
+/// Whether the card can be part of a right answer.
+bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs);
 
 /// One card for each piece. An addition may have other foods beside those that it asks for.
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order);

@@ -54,6 +54,12 @@ Routine AnimalMathFeedConroller::InitQuestionData()
     AnimalMathService::SetMotionOneshot();
 }
 
+void AnimalMathFeedConroller::SetQuestion(Order question)
+{
+    mQuestion = std::move(question);
+    Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math).BeginQuestion();
+}
+
 void AnimalMathFeedConroller::AwaitAnswer()
 {
     mIsQuestionOpen = !mIsSettled && !GameDataManager::instance.IsPadPhase();
@@ -69,7 +75,7 @@ Routine AnimalMathFeedConroller::ShowRandomFood()
 {
     const std::string animal = GameDataManager::instance.curAnimalName;
     const int food = FoodDataManager::GetSingleFoodId(animal);
-    mQuestion = {{food, FoodDataManager::GetSingleFoodCounts(animal)}};
+    SetQuestion({{food, FoodDataManager::GetSingleFoodCounts(animal)}});
 
     if (mThought) {
         TweenScale(mThought, 0, 0.3f);                                          co_await Seconds(0.3);
@@ -92,7 +98,7 @@ Routine AnimalMathFeedConroller::ShowRandomFood()
 void AnimalMathFeedConroller::ShowNumberGuideFood(Portion portion)
 {
     mHasBegunQuestions = true;
-    mQuestion = {portion};
+    SetQuestion({portion});
     MakeFoodPanel();
     FillFoodPanel();
     for (const Ref<Image>& piece : mThought->Get("Type0")->AllInTree<Image>())
@@ -148,7 +154,7 @@ Routine AnimalMathFeedConroller::NextPlusPadQuestion()
         plusPlate->Destroy();
     const std::array<int, 2> foods = FoodDataManager::GetPlusFoodId(game.curAnimalName);
     game.SetQuestionInfo(foods, FoodDataManager::GetPlusFoodCounts(game.curAnimalName));
-    mQuestion = CurrentAddition();
+    SetQuestion(CurrentAddition());
 
     if (mThought) {
         mThought->Get<AnimalMathEntityPad>("")->RetractPad();
@@ -176,7 +182,7 @@ Routine AnimalMathFeedConroller::NextPlusPadQuestion()
 Ref<Object> AnimalMathFeedConroller::LoadPlusGuideQuestion(const Order& order, Ref<Object> parent)
 {
     mHasBegunQuestions = true;
-    mQuestion = order;
+    SetQuestion(order);
     GameDataManager::instance.SetQuestionInfo({order[0].food, order[1].food}, {order[0].count, order[1].count});
     MakePad(parent);
     return mThought;

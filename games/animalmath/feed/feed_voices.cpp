@@ -40,7 +40,11 @@ Routine FeedVoices::PlayFoodVoice(Order order, bool withCounts)
 
 FeedVoices::Name FeedVoices::VoiceOf(ErrorReason reason)
 {
-    return reason.wrongFood ? "zuri_153" : reason.tooFew ? "zuri_78" : reason.tooMany ? "zuri_79" : "zuri_80";
+    return reason.oldCards    ? "old_cards"
+           : reason.wrongFood ? "zuri_153"
+           : reason.tooFew    ? "zuri_78"
+           : reason.tooMany   ? "zuri_79"
+                              : "zuri_80";
 }
 
 } // namespace AnimalMath

@@ -16,6 +16,9 @@ COMPONENT(TwoCardPrompt);
 
 void TwoCardPrompt::ShowPlayTwoTips(std::optional<int> food, std::optional<int> number)
 {
+    const Pair pair{food, number};
+    if (std::exchange(mShown, pair) == pair)
+        return;
     Get<Image>("foodImage")->sprite = LoadSprite(food ? "AnimalMath/Cards/food" : "AnimalMath/Cards/no-food");
     Get("foodImage/Food")->SetActive(food.has_value());
     Get<Image>("foodImage/Food")->sprite = FoodSprite(food.value_or(0));
@@ -46,6 +49,7 @@ Routine TwoCardPrompt::Play(std::string voice)
 
 void TwoCardPrompt::DisShowPlayTwoTips()
 {
+    mShown.reset();
     Halt();
     TweenScale(Get("foodImage"), 0, 0.5f);
     TweenScale(Get("numberImage"), 0, 0.5f).OnComplete({this, [this] { SetActive(false); }});

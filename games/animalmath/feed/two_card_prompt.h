@@ -8,12 +8,16 @@ namespace AnimalMath {
 class TwoCardPrompt final : public Component, private ZooWords
 {
 public:
+    /// Does nothing if that is being shown already.
     void ShowPlayTwoTips(std::optional<int> food, std::optional<int> number);
     void DisShowPlayTwoTips();
 
 private:
     Routine Play(std::string voice);
     void Halt();
+
+    using Pair = std::pair<std::optional<int>, std::optional<int>>;
+    std::optional<Pair> mShown;
 };
 
 } // namespace AnimalMath

@@ -25,7 +25,7 @@ Routine KeeperDialog::Play()
     SlideIn(Get("Bg"), {kDialogBelow, restY + kDialogOvershoot, restY, 0.4f, 0.2f});
     co_await Seconds(0.6);
     Keeper()->timeScale = 1;
-    Speak();
+    SpeakFirst();
     if (animation.empty())
         co_return;
 
@@ -35,6 +35,12 @@ Routine KeeperDialog::Play()
     }
     Keeper()->timeScale = 0;
     Close();
+}
+
+void KeeperDialog::SpeakFirst()
+{
+    mHasSpoken = true;
+    Speak();
 }
 
 void KeeperDialog::OnFrame()
@@ -48,6 +54,7 @@ void KeeperDialog::Replay(Name loop, Name newVoice)
     StopTasks();
     KillTweens(Get("Bg"));
     voice = newVoice;
+    mHasSpoken = false;
     Plays(Keeper(), loop, Looping);
     Start(Play());
 }
@@ -81,7 +88,7 @@ Routine GamePlayTipsDialog::Play()
     co_await TweenLocalY(Get("Bg"), 0, 0.4f);
     Keeper()->timeScale = 1;
     Plays(Keeper(), mLesson.animation, Looping).OnComplete(mLesson.lookAgain);
-    Speak();
+    SpeakFirst();
 }
 
 void GamePlayTipsDialog::SpeakOf(Component* host, std::vector<std::string> voices)

@@ -24,10 +24,13 @@ public:
     /// Slides out, and is then destroyed. Does not stop the voice.
     void Close();
     bool IsClosing() const { return mIsClosing; }
+    /// It is still sliding in.
+    bool IsAboutToSpeak() const { return !mHasSpoken && !mIsClosing; }
     virtual void Speak() { Voice(voice); }
 
 protected:
     virtual Routine Play();
+    void SpeakFirst();
     virtual void OnClosed() {}
     Ref<Puppet> Keeper() const { return Get<Puppet>("Bg/Skeleton"); }
 
@@ -36,7 +39,7 @@ private:
     void OnFrame() override;
 
     Patience mPatience;
-    bool mIsClosing = false;
+    bool mHasSpoken = false, mIsClosing = false;
 };
 
 /// The keeper explains the whole game, for as long as a card lies on the board that has no business there.

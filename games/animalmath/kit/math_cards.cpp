@@ -43,6 +43,20 @@ std::optional<int> NumberOn(MathCardType type)
     return type == TEN ? 10 : type == ZERO ? std::optional(0) : std::nullopt;
 }
 
+Zelto::JudgedCards::Card Remembered(const MathCard& card)
+{
+    const auto [left, top, right, bottom] = card.position;
+    return {{left, top, right, top, right, bottom, left, bottom}, MarshalHelper::NameOf(card.type)};
+}
+
+Zelto::JudgedCards::Cards Remembered(const MathCards& cards)
+{
+    Zelto::JudgedCards::Cards remembered;
+    for (const MathCard& card : cards)
+        remembered.push_back(Remembered(card));
+    return remembered;
+}
+
 bool AnimalMathSDKUtils::isPolynInRect(const Box& position, const Commons::Region& region)
 {
     const auto [x, y] = MiddleOf(position);

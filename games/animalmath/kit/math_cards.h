@@ -4,6 +4,7 @@
 
 #include "games/animalmath/data/commons.h"
 #include "games/animalmath/data/foods.h"
+#include "games/kit/cards/judged_cards.h"
 #include "recognition/services/animal_math_service.h"
 
 namespace AnimalMath {
@@ -15,6 +16,10 @@ using MathCards = std::vector<MathCard>;
 std::optional<int> FoodOn(MathCardType type);
 /// 0 to 10, of a number card.
 std::optional<int> NumberOn(MathCardType type);
+
+/// As the memory of judged cards keeps it.
+Zelto::JudgedCards::Card Remembered(const MathCard& card);
+Zelto::JudgedCards::Cards Remembered(const MathCards& cards);
 
 struct AnimalMathSDKUtils
 {

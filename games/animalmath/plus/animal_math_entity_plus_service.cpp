@@ -9,6 +9,7 @@ namespace {
 
 constexpr int kFirstMissingCardReminder = 15, kFirstCountHint = 10;
 constexpr float kSecondsToLook = 1;
+constexpr char kOldCardsReminder[] = "OldCardsDialog";
 
 using Machine = AnimalMathEntityPlusController;
 
@@ -112,17 +113,19 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
             Log::I("no playing state!!");
     }
     if (!AcceptReading())
-        return;
+        return mJudged.Notice(Remembered(cards));
     Log::D("===========================>>>>{}", cards.size());
     if (cards.empty())
         Log::I("do ---> 未发现食物卡片！");
     const PlusReading reading = ReadPlusBoard(cards, GameDataManager::instance.curPlusGameMode);
+    mJudged.Judge(Remembered(cards));
     if (reading.hasWrongKind)
         return SetState(State::GamePlayTypeError);
     if (gamePlayDialog)
         gamePlayDialog->Dismiss();
 
     mReading = reading;
+    MindOldCards(cards);
     ShowLaidFields();
     if (Machine::instance->isRunGuide)
         return;
@@ -131,6 +134,23 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
         mSampler.CollectPic(couldShowBtn);
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
     AnimalMathService::Enable();
+}
+
+/// What lay in a field before the question is no answer to it, unless it happens to be right.
+void AnimalMathEntityPlusService::MindOldCards(const MathCards& cards)
+{
+    MathCards old;
+    std::ranges::copy_if(cards, std::back_inserter(old),
+                         [this](const MathCard& card) { return mJudged.IsLeftOver(Remembered(card)); });
+    PlusReading before;
+    if (!old.empty())
+        before = ReadPlusBoard(old, GameDataManager::instance.curPlusGameMode);
+    for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
+        const bool isRight = mReading[field].value == Machine::instance->Asked(field);
+        mHasOldCards[field] = before[field].cards > 0 && !isRight;
+        if (mHasOldCards[field] && before[field].cards == mReading[field].cards)
+            mReading[field] = {};
+    }
 }
 
 void AnimalMathEntityPlusService::ShowLaidFields()
@@ -226,14 +246,24 @@ void AnimalMathEntityPlusService::RemindOfMissingCard()
              IsRight(Machine::Right))
         missing = Machine::Sum;
 
-    if (missing && mReminderClock.IsDue(mTimesReminded[*missing]))
+    if (!missing || !mReminderClock.IsDue(mTimesReminded[*missing]))
+        return;
+    if (mHasOldCards[*missing])
+        ReplaceDialog(kOldCardsReminder);
+    else if (mReading[*missing].cards > 0) // The sum is one card.
+        ZooWords::Voice("zuri_79");
+    else
         ReplaceDialog((TakesCountingCards() ? kCountingCardReminders : kNumberCardReminders)[*missing]);
 }
 
 void AnimalMathEntityPlusService::HintAtWrongCount()
 {
     const int side = MistakeOn(Machine::Left) != CheckState::None ? Machine::Left : Machine::Right;
-    if (MistakeOn(side) != CheckState::None && mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
+    if (MistakeOn(side) == CheckState::None || !mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
+        return;
+    if (mHasOldCards[side])
+        ReplaceDialog(kOldCardsReminder);
+    else
         Start(Machine::instance->Addend(side).TwinkleFoodAnimation(mReading.addends[side].value));
 }
 

@@ -12,6 +12,9 @@ struct PlusReading
     {
         int cards = 0, value = 0;
     };
+    /// Left, right, sum.
+    Field& operator[](int field) { return field == 2 ? sum : addends[field]; }
+
     std::array<Field, 2> addends;
     Field sum;
     bool hasWrongKind = false; ///< A card lies in a field that takes none of its kind.

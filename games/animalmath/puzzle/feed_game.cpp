@@ -74,6 +74,7 @@ AnimalFeedCardService::AnimalFeedCardService() : BoardService(kFeedBoard) {}
 void AnimalFeedCardService::OnCreated()
 {
     instance = this;
+    mJudged.BeginQuestion();
     AnimalService::AddOnFeedCallback({this, &AnimalFeedCardService::OnFeed});
     BoardService::OnCreated();
 }
@@ -96,10 +97,19 @@ void AnimalFeedCardService::SayWhatToDo()
         Diner().SetFeedTargetFood();
 }
 
-void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& cards)
+void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& seen)
 {
+    JudgedCards::Cards cards;
+    for (const AnimalService::FoodCard& card : seen)
+        cards.push_back({{card.position.begin(), card.position.end()}, card.text});
     if (!TakesReports())
-        return;
+        return mJudged.Notice(cards);
+    mJudged.Judge(cards);
+    const auto isTarget = [](const JudgedCards::Card& card) {
+        return std::ranges::count(Diner().RightFoods(), card.text) > 0;
+    };
+    if (!std::ranges::all_of(cards, isTarget)) // What the last animal got is no answer to this one.
+        std::erase_if(cards, std::bind_front(&JudgedCards::IsLeftOver, &mJudged));
     if (cards.empty()) {
         mText->text = "未发现食物卡片！";
         return SetServiceState(ServiceState::NoFood);
@@ -107,10 +117,10 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& c
     isTargetFood = isCouldEat = false;
     sameAmount = std::ssize(cards) == Diner().GetBubbleFoodCounts();
     SetServiceState(ServiceState::AllRight);
-    for (const AnimalService::FoodCard& card : cards) {
+    for (const JudgedCards::Card& card : cards) {
         mText->text = fmt::format("识别到数量:{}\n卡片：{}\n", cards.size(), card.text);
         AnimalFeedController::instance->HasFood(card.text);
-        isTargetFood |= std::ranges::count(Diner().RightFoods(), card.text) > 0;
+        isTargetFood |= isTarget(card);
         isCouldEat |= std::ranges::count(Diner().NeutralFoods(), card.text) > 0;
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/animalmath/puzzle/board_service.h"
+#include "games/kit/cards/judged_cards.h"
 
 // The scene "AnimalFeed": after its puzzle the animal asks for a food, and the child lays that card.
 
@@ -48,9 +49,10 @@ private:
     bool IsPlaying() const override;
     void OnEmptyBoard() override;
     void SayWhatToDo() override;
-    void OnFeed(const std::vector<AnimalService::FoodCard>& cards);
+    void OnFeed(const std::vector<AnimalService::FoodCard>& seen);
     void OnTestButton(int number) override;
 
+    JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Food);
     bool sameAmount = false, isTargetFood = false, isCouldEat = false;
 };
 

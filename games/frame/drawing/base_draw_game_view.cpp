@@ -7,6 +7,7 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
 #include "games/frame/drawing/overlays/teaching_overlay.h"
+#include "games/frame/level/open_book_dialog.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
@@ -101,12 +102,6 @@ void BaseDrawGameView::OnFrame()
     if (Input::WasKeyPressed(Key::Digit1))
         Send(CMD_TIPS_SHOW, PackageFolder() + "/TestPaint.png");
 
-    if (isStartTime) {
-        isStartTime = uiOpenBoolObj->IsActive();
-        curTime += Clock::FrameTime();
-        if (curTime > kPageReminderSeconds)
-            Start(RemindOfPage());
-    }
     const bool isBusy = uiOpenBoolObj->IsActive() || (mTeaching && mTeaching->IsTeaching());
     if (mPatience.IsOver(mBtnPhoto->IsActive() && mBtnPhoto->clickable && !isBusy))
         Voice("os_food01_07");
@@ -196,21 +191,24 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
     mIsPhotoUnderWay = false;
     mBtnPhoto->clickable = true;
     if (code == ExceptionCode::SERVICE_PIPELINE_NO_BOOK || code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE) {
-        isStartTime = true;
-        Start(RemindOfPage());
+        uiOpenBoolObj->Get<OpenBookDialog>("")->Start(RemindOfPage());
     } else {
         Voice("os_food01_15");
     }
 }
 
+/// The page check hosts it, and so ends it.
 Routine BaseDrawGameView::RemindOfPage()
 {
-    curTime = 0;
-    Voice("draw_wrongpage");
-    co_await Seconds(2.2);
-    PlayDubAudioFromResource(ctrl->Pack().PagePrompt(ctrl->GetGamePageId()));
-    co_await Seconds(3);
-    PlayDubAudioFromResource("draw/os_page_then");
+    for (;;) {
+        const Clock::Deadline next(kPageReminderSeconds);
+        Voice("draw_wrongpage");
+        co_await Seconds(2.2);
+        PlayDubAudioFromResource(ctrl->Pack().PagePrompt(ctrl->GetGamePageId()));
+        co_await Seconds(3);
+        PlayDubAudioFromResource("draw/os_page_then");
+        co_await Until([&] { return next.HasCome(); });
+    }
 }
 
 void BaseDrawGameView::Dress(const Ref<Puppet>& figure, const std::string& image, int skin)

@@ -91,8 +91,6 @@ private:
     int mPageOfStory = 0; ///< From 0.
     int mPagesTurned = 0;
     bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
-    bool isStartTime = false;      ///< The wrong-page reminder is armed …
-    float curTime = 0;             ///< … and last spoke this long ago.
     Patience mPatience{60};        ///< With a child that may draw, or may have forgotten the camera.
 };
 

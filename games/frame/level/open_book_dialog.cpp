@@ -41,7 +41,8 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     };
     Books().GetSupportImage(pageId, Callback<SpritePtr>(this, showPage));
     Get<Text>("Dialog/Text")->text = pageId;
-    AskForPage(pageId);
+    if (!mDoneCallback || !mDialog->IsShowing())
+        AskForPage(pageId);
 }
 
 void OpenBookDialog::OnShown()
@@ -51,10 +52,7 @@ void OpenBookDialog::OnShown()
     BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
     OnOpened();
     mOnEnableCallback();
-    mDialog->Show({this, [this] {
-                       ShowTrimmings(true);
-                       PlayMinorEffectAudio(kAppearedEffect);
-                   }});
+    mDialog->Show({this, &OpenBookDialog::OnPoppedIn});
     WaitMoment(kPageTimeoutSeconds, [this] { SendGameEvent("timeout"); });
 }
 
@@ -73,12 +71,22 @@ void OpenBookDialog::OnFrame()
         AskForPage(mPageId);
 }
 
+void OpenBookDialog::OnPoppedIn()
+{
+    CheckResult();
+    if (mDialog->IsDismissing())
+        return;
+    ShowTrimmings(true);
+    PlayMinorEffectAudio(kAppearedEffect);
+    if (mDoneCallback)
+        AskForPage(mPageId);
+}
+
 void OpenBookDialog::OnBook(const BookService::Book& book)
 {
     mRecognizedBookId = book.bookId;
     mRecognizedPageId = book.pageId;
-    if (!IsDubAudioPlaying())
-        CheckResult();
+    CheckResult();
 }
 
 void OpenBookDialog::CheckResult()
@@ -88,6 +96,8 @@ void OpenBookDialog::CheckResult()
     if (!isOpen || mRecognizedBookId != mBookId || mRecognizedPageId != mPageId)
         return;
 
+    StopTasks();
+    StopDubAudio();
     PlayMajorEffectAudio(kMatchedEffect);
     ShowTrimmings(false);
     mDialog->Dismiss({this, [this] { OnMatched(mDoneCallback); }});

@@ -7,15 +7,16 @@
 
 namespace Zelto {
 
-/// Shows a printed page with its number, and asks for it until the camera sees it. Its parts are "NaviBack" and
-/// "Dialog", with "Image", "Text" and "SparkleAreaGreen".
+/// Shows a printed page with its number, and asks for it until the camera sees it. A page that lies there already is
+/// not asked for. Its parts are "NaviBack" and "Dialog", with "Image", "Text" and "SparkleAreaGreen".
 class OpenBookDialog : public Behaviour
 {
 public:
     std::string _GameType; ///< The game's word in the dialog's analytics events.
     FIELDS(_GameType)
 
-    /// `doneCallback` runs when the page has been seen, the other two when the dialog appears and disappears.
+    /// `doneCallback` runs when the page has been seen, the other two when the dialog appears and disappears. It is
+    /// empty if the camera has just seen another page. Whatever the dialog hosts or says ends as the page is seen.
     void Show(const std::string& bookId, const std::string& pageId, Action doneCallback, Action onEnableCallback,
               Action onDisableCallback);
 
@@ -25,21 +26,21 @@ protected:
     virtual bool ReportsEnterAndExit() const { return true; }
     /// It has appeared, and is about to run `onEnableCallback`.
     virtual void OnOpened() {}
-    /// Speaks the request, and calls CheckResult once that is over: what is seen during a voice is only noted.
+    /// Speaks the request.
     virtual void AskForPage(const std::string& pageId) = 0;
     /// The panel has gone. Hides the object and runs `done`, which may be empty.
     virtual void OnMatched(Action done) = 0;
     /// The panel has gone after the back button.
     virtual void OnGivenUp() = 0;
 
-    void CheckResult();
-
 private:
     void OnCreated() override;
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
+    void OnPoppedIn();
     void OnBook(const BookService::Book& book);
+    void CheckResult();
     void OnBack();
     void ShowTrimmings(bool shown);
     void SendGameEvent(std::string_view what) const;

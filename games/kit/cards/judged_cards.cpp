@@ -1,39 +1,63 @@
 #include "games/kit/cards/judged_cards.h"
 
 namespace Zelto {
+namespace {
+
+void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
+{
+    std::erase_if(remembered, [&](const auto& card) {
+        return std::ranges::none_of(seen, std::bind_front(&JudgedCards::Card::SameAs, &card));
+    });
+}
+
+} // namespace
+
+JudgedCards& JudgedCards::Of(Deck deck)
+{
+    static std::array<JudgedCards, 4> memories;
+    return memories[int(deck)];
+}
 
 void JudgedCards::BeginQuestion()
 {
     if (!mJudged.empty())
-        mBefore = std::exchange(mJudged, {});
-    mWasRight = false;
+        mLeftOver = std::exchange(mJudged, {});
 }
 
-bool JudgedCards::LayThereBefore(const CardService::Card& card) const
+void JudgedCards::Notice(const Cards& cards)
 {
-    return std::ranges::any_of(mBefore, [&](const auto& earlier) { return card.SameAs(earlier); });
+    KeepOnly(mLeftOver, cards);
+    KeepOnly(mJudged, cards);
+}
+
+void JudgedCards::Judge(const Cards& cards)
+{
+    KeepOnly(mLeftOver, cards);
+    mJudged = cards;
+}
+
+bool JudgedCards::IsLeftOver(const Card& card) const
+{
+    return std::ranges::any_of(mLeftOver, std::bind_front(&Card::SameAs, &card));
 }
 
 bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
 {
     const bool isUnchanged = CardService::IsCardsPositionUnchanged(mJudged, cards);
-    const auto isOld = std::bind_front(&JudgedCards::LayThereBefore, this);
-    if (isRight ? isUnchanged && mWasRight : isUnchanged || std::ranges::all_of(cards, isOld))
-        return false;
-    mJudged = cards;
-    mWasRight = isRight;
-    return true;
+    Judge(cards);
+    const bool wasRight = std::exchange(mWasRight, isRight);
+    if (isRight)
+        return !(isUnchanged && wasRight);
+    return !isUnchanged && !std::ranges::all_of(cards, std::bind_front(&JudgedCards::IsLeftOver, this));
 }
 
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight)
 {
     Cards answer = cards;
-    if (!isRight(cards)) {
-        std::erase_if(answer, std::bind_front(&JudgedCards::LayThereBefore, this));
-        if (answer.empty() || !isRight(answer))
-            return IsAnswer(cards, false) ? cards : Cards();
-    }
-    return IsAnswer(cards, true) ? answer : Cards();
+    const bool isRightAsItLies = isRight(cards);
+    if (!isRightAsItLies)
+        std::erase_if(answer, std::bind_front(&JudgedCards::IsLeftOver, this));
+    return IsAnswer(cards, isRightAsItLies || (!answer.empty() && isRight(answer))) ? answer : Cards();
 }
 
 } // namespace Zelto

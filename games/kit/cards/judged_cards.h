@@ -4,27 +4,41 @@
 
 namespace Zelto {
 
-/// Tells a new answer from cards that only still lie there. A game calls BeginQuestion for each question, Forget when
-/// it sees an empty table, and speaks of a reading only if IsAnswer.
+/// Remembers what lay on the table as the child was judged, and so tells a new answer from cards that only still lie
+/// there. A card is forgotten once it has been seen gone.
+///
+/// Each deck has one memory for all games, scenes and levels, since the cards stay where they are. A game calls
+/// BeginQuestion for each question, and hands over every reading: by Notice if it judges nothing just now, and by Judge
+/// if it shows the table as it lies.
 class JudgedCards
 {
 public:
-    using Cards = std::vector<CardService::Card>;
+    using Card = CardService::Card;
+    using Cards = std::vector<Card>;
+    enum class Deck
+    {
+        Letters,
+        Numbers,
+        Math,
+        Food
+    };
+
+    static JudgedCards& Of(Deck deck);
 
     void BeginQuestion();
-    void Forget() { mBefore.clear(), mJudged.clear(); }
+    void Notice(const Cards& cards);
+    void Judge(const Cards& cards);
     /// Whether these cards are to be judged now, and what they are if so. Those that were judged already, and those of
     /// before the question, also after some of them have been taken away, are an answer only once they are right.
     bool IsAnswer(const Cards& cards, bool isRight);
-    /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none. If
-    /// they are right without what lay there before the question, that is left out.
+    /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none.
+    /// What lay there before the question counts only if it helps.
     Cards AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight);
+    /// It lay there before the question.
+    bool IsLeftOver(const Card& card) const;
 
 private:
-    bool LayThereBefore(const CardService::Card& card) const;
-
-    Cards mBefore; ///< Judged last when the question began,
-    Cards mJudged; ///< and since.
+    Cards mLeftOver, mJudged; ///< The latter since the question began.
     bool mWasRight = false;
 };
 

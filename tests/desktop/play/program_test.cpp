@@ -127,7 +127,8 @@ TEST_F(ZeltoProgram, PrintsTheSameTraceTenTimesInARow)
 {
     // The restart uploads the first run's log, so workers and the backend have their say.
     EXPECT_THAT(
-        SameTraceTenTimes("logged in\nwait 3\nallow log e *\nhost sends device/notch/height x\nrestart\nwait 5"),
+        SameTraceTenTimes("logged in\npref permission_granted 1\nwait 3\nallow log e *\n"
+                          "host sends device/notch/height x\nrestart\nwait 5"),
         HasSubstr("web 200 /api/oss/upload/file"));
 }
 

@@ -37,6 +37,12 @@ TEST(TextLayouts, BreakWhereAReaderExpects)
         EXPECT_EQ(Broken(text, width), lines);
 }
 
+TEST(TextLayouts, LeaveOutWhatTheTypefaceLacks)
+{
+    const auto widthOf = [](std::string_view text) { return LayOutText(text, {.size = 50}, 1000).size.x; };
+    EXPECT_EQ(widthOf("一🎉二👨‍👩‍👧❤️"), widthOf("一二"));
+}
+
 TEST(TextLayouts, ReadNestedTagsAndLeaveOtherBracketsAlone)
 {
     const auto read = ReadRichText("<color=#FF0000>a<b><color=#00FF00>b</color>c</b></color>d", true);

@@ -3,6 +3,8 @@
 
 #include "engine/codec/gzip.h"
 #include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
+#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 #include "foundation/diagnostics/log_uploader.h"
 #include "foundation/diagnostics/upload_metrics.h"
@@ -56,6 +58,30 @@ TEST_F(Diagnostics, UploadsAndDeletesAllLogsButTheOneInUse)
     EXPECT_THAT(UploadLogs(false), IsEmpty());
     EXPECT_THAT(UploadLogs(true), ElementsAre(true));
     EXPECT_THAT(UploadLogs(true), ElementsAre(false));
+}
+
+TEST_F(Diagnostics, LogsOfEarlierVersionsShowNoNumberEither)
+{
+    WriteFile(logs + "1.log", R"(request: {"phone":"13812345678"})");
+    EXPECT_THAT(UploadLogs(true), ElementsAre(true));
+    EXPECT_EQ(Gunzip(ReadFile(backendFolder + "/logs/1.log.gz")), R"(request: {"phone":"138****5678"})");
+}
+
+TEST_F(Diagnostics, WithoutConsentFinishedLogsAreDroppedAndReportsWait)
+{
+    for (const char* file : {"1.log", "2.log"})
+        WriteFile(logs + file, "lines");
+    WriteFile(reports + "20240601093000123.json", "{}");
+    Preferences::DeleteAll();
+    EXPECT_THAT(UploadLogs(false), IsEmpty());
+    PostReports();
+    Consent::Give();
+    RunSeconds(1);
+    EXPECT_THAT(TakeReceived(), IsEmpty());
+    EXPECT_THAT(ListFiles(logs), ElementsAre(EndsWith("2.log")));
+
+    PostReports();
+    EXPECT_THAT(TakeReceived(), SizeIs(1));
 }
 
 TEST_F(Diagnostics, ALogThatIsNotTakenStays)

@@ -2,6 +2,8 @@
 
 #include "engine/storage/preferences.h"
 #include "foundation/account/player_account_manager.h"
+#include "foundation/analytics/event_tracker.h"
+#include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
 #include "foundation/catalogue/book_payload.h"
 #include "foundation/net/requests.h"
@@ -163,9 +165,10 @@ TEST_F(BackendClient, AReplyOfAnotherShapeHasNoData)
     }
 }
 
-TEST_F(BackendClient, NeitherSessionNorCodeReachesLogEventsOrTrace)
+TEST_F(BackendClient, NeitherSessionNorCodeNorNumberReachesLogEventsOrTrace)
 {
-    Send(UserLoginRequest("13812345678", desk::LocalBackend::kTestCode));
+    const std::string phone = "13812345678";
+    Send(UserLoginRequest(phone, desk::LocalBackend::kTestCode));
     const UserData user = last.GetDataBody<UserData>().value();
     PlayerAccountManager::GetInstance().SetAccount(Account::From(user));
     Send(CheckSessionRequest(user.session));
@@ -173,9 +176,27 @@ TEST_F(BackendClient, NeitherSessionNorCodeReachesLogEventsOrTrace)
     Send(DeleteAccountRequest(user.session));
 
     ASSERT_GE(user.session.size(), 32u);
-    EXPECT_THAT(host.log, Contains(R"(i HttpClient request: {"phone":"13812345678","verify_code":"***"})"));
+    EventTracker::SendEventWithMessage("login_send_code_fail", "Too many codes for " + phone);
+    EXPECT_THAT(host.log, Contains(R"(i HttpClient request: {"phone":"138****5678","verify_code":"***"})"));
     for (const auto& lines : {host.log, TakeEvents(), TakeTrace()})
-        EXPECT_THAT(lines, Each(Not(HasSubstr(user.session))));
+        EXPECT_THAT(lines, Each(AllOf(Not(HasSubstr(user.session)), Not(HasSubstr(phone)))));
+}
+
+TEST_F(BackendClient, OnlyTheVersionCheckPrecedesTheConsent)
+{
+    Preferences::DeleteAll();
+    const auto ask = [&](const Request& request) {
+        HttpClient().SendRequest(request);
+        EXPECT_FALSE(HttpClient::Ask(BookListRequest(), 2));
+        RunSeconds(60);
+        return TakeReceived().size();
+    };
+    EXPECT_EQ(ask(EasyRequest(Request::Method::POST, kVersionCheckPath)), 1);
+    EXPECT_EQ(ask(UploadGameSaveRequest("draw", "{}")), 0);
+
+    Consent::Give();
+    RunSeconds(1);
+    EXPECT_EQ(TakeReceived().size(), 1) << "what was held back must follow";
 }
 
 TEST(Secrets, AreMaskedAlsoInTextThatIsNotJson)

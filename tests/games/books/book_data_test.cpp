@@ -112,6 +112,7 @@ TEST_F(PictureBooks, AShortSaveCompletesNothingAndGrowsWhenItIsUsed)
     detective.GetGameSaveLevel().SetPart1Complished(1);
     EXPECT_TRUE(save.books.at(3).levels.at(11).IsPart1Complished());
     detective.GetGameSaveLevel().SetPart2Complished(3);
+    detective.GetGameSaveLevel().SetPart2Complished(2);
     EXPECT_FALSE(detective.GetGameSaveLevel().IsPart1Complished());
     EXPECT_EQ(detective.GetGameSaveBook().GetStarTotalCount(), 4);
 

@@ -119,6 +119,7 @@ TEST_F(BookScenes, ThePageIsAskedForAgainAfterAnotherPageOrThreeFailuresInARow)
     const auto game = Open<PointingScene>("TOLV", "IdleDetective");
     game->ShowGamePageVerifyDialog({});
     ShowTheRightPage();
+    game->EnableRecognition();
 
     for (int round = 0; round < 2; ++round) {
         for (const ExceptionType type : {TYPE_SERVICE_PIPELINE, TYPE_NETWORK_ERROR, TYPE_SERVICE_PIPELINE})

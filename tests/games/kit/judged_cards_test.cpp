@@ -31,8 +31,13 @@ TEST(JudgedCards, WhatStillLiesThereIsNoAnswerUnlessItIsRight)
     EXPECT_FALSE(judged.IsAnswer(Laid("at"), false));
     EXPECT_TRUE(judged.IsAnswer(Laid("ats"), false));
     EXPECT_FALSE(judged.IsAnswer(Laid("at"), false)) << "the s was taken back";
+    EXPECT_TRUE(judged.IsAnswer(Laid("ats"), false)) << "and is laid again";
 
-    judged.Forget();
+    judged.BeginQuestion();
+    judged.Notice(Laid("ts"));
+    EXPECT_TRUE(judged.IsAnswer(Laid("ats"), false)) << "the a had gone";
+
+    judged.Notice({});
     EXPECT_TRUE(judged.IsAnswer(Laid("at"), false));
     EXPECT_FALSE(judged.IsAnswer(Laid("at"), false));
     EXPECT_TRUE(judged.IsAnswer(Laid("at"), true)) << "what is asked for has changed";
@@ -55,7 +60,10 @@ TEST(JudgedCards, AnAnswerIsFoundBesideWhatStillLiesThere)
     EXPECT_EQ(answer("12", "12"), "12");
     judged.BeginQuestion();
     EXPECT_EQ(answer("12", "4"), "");
-    EXPECT_EQ(answer("123", "4"), "123") << "neither of the two is right";
+    EXPECT_EQ(answer("123", "4"), "3") << "nobody has laid the others";
+    EXPECT_EQ(answer("12", "4"), "");
+    EXPECT_EQ(answer("123", "123"), "123") << "they help";
+    judged.BeginQuestion();
     EXPECT_EQ(answer("124", "4"), "4");
     EXPECT_EQ(answer("124", "4"), "") << "it has just been praised";
 }

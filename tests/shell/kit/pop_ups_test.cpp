@@ -44,6 +44,20 @@ TEST_F(PopUps, APanelOvershootsOnItsWayInAndOut)
     EXPECT_FALSE(panel->IsActive() || panel->IsDismissing());
 }
 
+TEST_F(PopUps, AnOpenPanelFollowsTheTabletWhenItIsTurned)
+{
+    const auto panel = mCanvas->Get<InertiaDialog>("Panel");
+    panel->lyingScale = 1.25f;
+    SetScreen({2560, 1600});
+    panel->Show();
+    for (const auto& [size, scale] : {std::pair{ScreenSize{1600, 2560}, 1.f}, {ScreenSize{2560, 1600}, 1.25f}}) {
+        RunSeconds(0.7);
+        SetScreen(size);
+        RunFrames(2);
+        EXPECT_FLOAT_EQ(panel->object().Scale().x, scale);
+    }
+}
+
 TEST_F(PopUps, ASecondToastStartsTheTimeAfreshAndTheOtherKindReplacesIt)
 {
     const auto toast = Toast::Show(mCanvas, "一", 2000);
@@ -107,15 +121,18 @@ TEST_F(PopUps, ALongTextLeavesTheButtonsInReach)
     std::string notes;
     for (int line = 0; line < 60; ++line)
         notes += "新的星球来啦，快去看看吧！\n";
-    for (const auto& size : {ScreenSize{1600, 2560}, ScreenSize{2560, 1600}}) {
-        SetScreen(size);
+    const ScreenSize upright{1600, 2560}, lying{2560, 1600};
+    for (const auto& [before, after] : {std::pair{upright, upright}, {upright, lying}, {lying, lying}}) {
+        SetScreen(before);
         const auto dialog = AlertDialog::Builder(mCanvas).SetContent(notes).SetPositiveButton("好", Note("yes")).Show();
+        SetScreen(after);
+        RunFrames(3);
         const Ref<Object> panel = dialog->Get("Background");
         EXPECT_TRUE(dialog->Get<Text>("Background/Content")->text.ends_with("…"));
         EXPECT_LT(panel->Size().y * panel->Scale().y, CanvasSize().y * 0.8f);
         TapOn("ButtonPositive");
     }
-    EXPECT_EQ(mStory, "yesyes");
+    EXPECT_EQ(mStory, "yesyesyes");
 }
 
 TEST_F(PopUps, AnAnswerCanAskTheNextQuestionInTheSameTallerDialog)

@@ -68,10 +68,7 @@ TEST_F(LoginTest, EachRefusalHasItsWordsAndFreesTheButtonAgain)
     };
     OpenPhonePage();
     tryAll("/api/member/verify/code", "GetCode",
-           {{"code 122", "发送的太频繁了哦"},
-            {"code 121", "发送失败"},
-            {"code 7", "发送失败，请检查网络"},
-            {"nonsense", "发送失败，请检查网络"}});
+           {{"code 121", "发送失败"}, {"code 7", "发送失败，请检查网络"}, {"nonsense", "发送失败，请检查网络"}});
     TapAndWait("GetCode");
     login->codeInput->SetValue("123456");
     tryAll("/api/member/login", "VerifyCodePage/Login",
@@ -80,6 +77,17 @@ TEST_F(LoginTest, EachRefusalHasItsWordsAndFreesTheButtonAgain)
             {"nonsense", "登录失败，请检查网络"},
             {R"(answer {"code":100})", "登录失败，请检查网络"}});
     EXPECT_FALSE(PlayerAccountManager::IsLogin());
+}
+
+TEST_F(LoginTest, WhoAsksTooOftenCanEnterTheCodeThatHasArrived)
+{
+    OpenPhonePage();
+    backend.Tell("fault /api/member/verify/code code 122");
+    TapAndWait("GetCode");
+    EXPECT_EQ(Notice(), "发送的太频繁了哦");
+    login->codeInput->SetValue("123456");
+    TapAndWait("VerifyCodePage/Login");
+    EXPECT_TRUE(PlayerAccountManager::IsLogin());
 }
 
 TEST_F(LoginTest, ACodeThatArrivesAfterTheSceneIsStillReported)

@@ -70,6 +70,7 @@ TEST_F(PlayTimeTest, TheGateStandsOnlyAboveTodaysLimit)
         {"noted while the clock was ahead", 0, {{700 * kMin, 730 * kMin}}, true},
         {"and when that time has come", 0, {{500 * kMin, 530 * kMin}, {400 * kMin, 410 * kMin}}, true},
         {"which hides nothing else", 0, {{0, 21 * kMin}, {700 * kMin, 701 * kMin}}, false},
+        {"a game while the clock was behind hides nothing", 0, {{0, 20 * kMin}, {kFar / -1000, 0}, {30 * kMin, 31 * kMin}}, false},
         {"an unlock to come", 0, {{0, 21 * kMin}}, false, 700 * kMin},
     };
     for (const auto& c : cases) {

@@ -1,6 +1,7 @@
 #include "shell/start/app_version.h"
 
 #include "engine/storage/preferences.h"
+#include "foundation/app/host_values.h"
 #include "tests/support/backend_test.h"
 
 namespace Zelto {
@@ -38,6 +39,19 @@ TEST_F(AppVersionTest, EveryReplyReplacesTheStoredUpgradeAndNoReplyKeepsIt)
     }
     EXPECT_EQ(Preferences::GetString("app_upgrade_info"),
               R"({"version":"2","url":"u","need_force_update":false,"need_update":false,"update_info":"new"})");
+}
+
+TEST_F(AppVersionTest, AnInstalledVersionIsNotOffered)
+{
+    const std::tuple<const char*, const char*, bool> cases[] = {
+        {"9.9.9", "9.9.9", false}, {"9.9.9", "9.9.8", true}, {"1.10", "1.9.3", true}, {"1.9", "1.10", false},
+        {"2.0", "2", false},       {"2.0.1", "2", true},     {"v3", "3.1", false},    {"3", "", true},
+    };
+    for (const auto& [offered, running, isOffered] : cases) {
+        Preferences::SetString("app_upgrade_info", ToJson(UpgradeInfo{.version = offered, .need_force_update = true}));
+        HostValues::VERSION = running;
+        EXPECT_EQ(AppVersion::GetUpgradeInfo().has_value(), isOffered) << offered << " over " << running;
+    }
 }
 
 } // namespace Zelto

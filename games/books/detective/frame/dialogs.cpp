@@ -18,7 +18,7 @@ void OpenBookUIController::OnOpened()
 void OpenBookUIController::AskForPage(const std::string& pageId)
 {
     const int clip = PictureBook::PageNumber(pageId) - GameDataManager::kFirstLevelPage + 1;
-    PlayDubAudioFromResource(fmt::format("Au_IP4_2_{}", clip), [this] { CheckResult(); });
+    PlayDubAudioFromResource(fmt::format("Au_IP4_2_{}", clip));
 }
 
 void OpenBookUIController::OnMatched(Action done)

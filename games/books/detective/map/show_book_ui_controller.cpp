@@ -27,13 +27,13 @@ void ShowBookUIController::OnCreated()
 void ShowBookUIController::Show(const std::string& bookId, int index, Action doneCallback)
 {
     mBookId = bookId;
+    mNumber = index;
     mDoneCallback = std::move(doneCallback);
     SetActive(true);
     const auto showCover = [this](SpritePtr cover) { Get<Image>("Dialog/Image")->SetLoaded(cover); };
     GameDataManager::GetInstance().GetSupportImage(GameDataManager::BOOK_COVER_PAGE_ID,
                                                    Callback<SpritePtr>(this, showCover));
     Get<Text>("Dialog/Text")->text = std::to_string(index);
-    PlayDubAudioFromResource(fmt::format("Au_IP4_9_{}", index));
 }
 
 void ShowBookUIController::OnShown()
@@ -65,6 +65,7 @@ void ShowBookUIController::OnPoppedIn()
         return Accept();
     ShowTrimmings(true);
     PlayMinorEffectAudio("Au#_HL_56");
+    PlayDubAudioFromResource(fmt::format("Au_IP4_9_{}", mNumber));
 }
 
 /// A cover that lies there already is seen while the dialog still pops in, and is accepted when that is over.

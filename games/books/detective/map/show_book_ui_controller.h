@@ -5,7 +5,7 @@
 
 namespace Zelto::TOLV {
 
-/// Shows a book's cover, and waits until the camera sees it. Its parts are those of the open-book dialog.
+/// Shows a book's cover, and asks for it until the camera sees it. Its parts are those of the open-book dialog.
 class ShowBookUIController final : public Behaviour
 {
 public:
@@ -25,6 +25,7 @@ private:
     void ShowTrimmings(bool shown) const;
 
     std::string mBookId;
+    int mNumber = 0;
     Action mDoneCallback;
     Ref<InertiaDialog> mDialog;
     std::int64_t mStartTime = 0;

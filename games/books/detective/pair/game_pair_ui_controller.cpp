@@ -152,6 +152,8 @@ void GamePairUIController::SetPosition(float x, float y)
 
 void GamePairUIController::GoOn() const
 {
+    if (mFinished)
+        return;
     mStarBar->Resume();
     AskAgain();
 }
@@ -191,6 +193,12 @@ Routine GamePairUIController::ShowItemMove(Box* box, Item* item)
     mGameScene->DisableRecognition();
     box->item = item;
     item->selected = true;
+    const bool isFull = std::ranges::all_of(mSelectBox, &Box::item);
+    mFinished = isFull && IsTwin(*mSelectBox[0].item) && IsTwin(*mSelectBox[1].item);
+    if (isFull)
+        Hide(mSelectBox[0].removeButton, mSelectBox[1].removeButton);
+    if (mFinished) // What has been ticked counts, though it is still to be shown.
+        mStarBar->Pause();
 
     mBookShake.KillAtEnd();
     KillTweens(box->picture); // It may be flying back still.
@@ -203,17 +211,15 @@ Routine GamePairUIController::ShowItemMove(Box* box, Item* item)
     TweenLocalPosition(box->picture, box->home, 1);
     co_await Seconds(1);
 
-    if (!std::ranges::all_of(mSelectBox, &Box::item)) {
+    if (!isFull) {
         Show(box->removeButton);
         ShowQuestion(false);
         Voice("Au_IP1_28b");
         co_return;
     }
-    const bool matched = IsTwin(*mSelectBox[0].item) && IsTwin(*mSelectBox[1].item);
-    Hide(mSelectBox[0].removeButton, mSelectBox[1].removeButton);
     co_await Seconds(0.5);
     mIndicator->alpha = 0;
-    co_await SetMatchResult(matched);
+    co_await SetMatchResult(mFinished);
 }
 
 void GamePairUIController::ShowItemRemove(Box& box)

@@ -130,6 +130,10 @@ Routine ColorPanel::OnColoured(ColorPayload result)
     for (int area = 0; area < std::ssize(result.scores); ++area)
         if (result.scores[area] >= drawValue && !IsRevealed(area))
             areas.push_back(area);
+    if (qualifiedPartIndex.size() + areas.size() == Page().validArea.size()) {
+        mScore = SCORE_MAX;
+        mGameScene->OnStarUpdate(GetCurrentStars());
+    }
     const TaskHandle reveal = Start(DrawPolygons(areas));
     co_await Seconds(float(areas.size()) + kRevealSeconds);
     // With slow frames the reveal's many waits add up to more than this one.
@@ -181,7 +185,6 @@ Routine ColorPanel::DrawPolygons(std::vector<int> areas)
 
     isAllFinished = qualifiedPartIndex.size() == Page().validArea.size();
     if (isAllFinished) {
-        mScore = SCORE_MAX;
         // It covers the threads of outline that still show around the fields.
         TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 1, 0.5f);
         co_return;
@@ -215,7 +218,6 @@ void ColorPanel::ShowResult()
     mNextButton->clickable = false;
     HideGamePanel();
     Voice("Au_#20");
-    mGameScene->OnStarUpdate(GetCurrentStars());
 
     const BookPage::Answer answer = EntryOrEmpty(Page().answer, 0);
     std::vector<std::string> corners;

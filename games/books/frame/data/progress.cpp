@@ -20,7 +20,7 @@ int LevelProgress::GetStarTotalCount() const
 void LevelProgress::SetStars(int part, int star)
 {
     EntryOrAdded(stars, kPartsOfLevel - 1);
-    stars[part] = star;
+    stars[part] = std::max(stars[part], star);
 }
 
 Difficulty Progress::GetDifficulty() const

@@ -19,7 +19,7 @@ struct LevelProgress
 
     virtual ~LevelProgress() = default;
 
-    // The latest result replaces the one before, also with fewer stars.
+    // The best result of each stays.
     virtual void SetPart1Complished(int star) { SetStars(0, star); }
     virtual void SetPart2Complished(int star) { SetStars(1, star); }
     virtual bool IsPart1Complished() const { return true; }

@@ -108,11 +108,17 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
 {
     if (!zoomer) // Nothing has been asked yet.
         return;
+    if (!mCanAnswer) {
+        if (mStateController->gameState == State::ShowQuestionBig)
+            mGameScene->LookAgainLater();
+        return;
+    }
     if (!isTestCorrect && !CurrentAnswer().ApproximateContains(x, y)) {
         OnAnswerFaild();
         return Effect("Au#_HL_26");
     }
-    canZoomerMove = false;
+    // What has been ticked counts, whatever the child does meanwhile.
+    mCanAnswer = canZoomerMove = false;
     mFoundAt = {x, y};
     mGameScene->DisableRecognition();
     const auto tick = [=, this](float scale, Action then) {
@@ -128,8 +134,6 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
 void FindScreen::OnAnswerFaild()
 {
     using enum FindStates::SubState;
-    if (!mCanAnswer)
-        return;
     if (!tutorialObj->IsActive() && !guestureTutorialObj->IsActive() && mStateController->subState != PlayingDubAudio) {
         mStateController->subState = PlayingDubAudio;
         Voice(fmt::format("Au_IP1_38_{}", 1 + RandomInt(0, kConsolations)),
@@ -153,8 +157,6 @@ void FindScreen::SetIPState(IPState state)
 
 void FindScreen::OnAnswerSuccess()
 {
-    if (!std::exchange(mCanAnswer, false))
-        return;
     mStateController->gameState = State::AnswerSuccess;
     OnFound(mCurrentQuestionIndex + 1);
     if (mCurrentQuestionIndex + 1 == std::ssize(mQuestions)) {

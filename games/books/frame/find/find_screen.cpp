@@ -247,9 +247,9 @@ void FindScreen::StartAnswer(bool interactable)
 
 Routine FindScreen::EnlargeQuestion()
 {
-    HoldMagnifier();
     if (!mCanAnswer)
         co_return;
+    HoldMagnifier();
     mStateController->gameState = State::ShowQuestionBig;
     mGameScene->DisableRecognition();
     mCanAnswer = false;

@@ -101,6 +101,8 @@ void PointingScene::EnableRecognition()
         return;
     BookService::ResetMotionState();
     AiCore::EnableRecognition(kGamePause);
+    if (std::exchange(mHasMissedLook, false))
+        BookService::SetMotionOneshot();
 }
 
 void PointingScene::DisableRecognition()
@@ -120,6 +122,8 @@ void PointingScene::OnBook(const BookService::Book& book)
         return;
     if (book.bookId == GetGameBookId() && book.pageId == GetGamePageId()) {
         OnGamePage(book);
+    } else if (!mRecognitionEnabled) { // The game is speaking, and would go on under the dialog.
+        LookAgainLater();
     } else {
         Log::W("Invalid book: {} => {}", book.bookId, book.pageId);
         if (!mPageChangedDialogShowing)
@@ -132,7 +136,8 @@ void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::st
 {
     if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
         return void(Toast::Show(object(), kNetworkTrouble));
-    if (mPageVerified && !mPageChangedDialogShowing && ++mInvalidPageCount >= INVALID_PAGE_TIP_TRIGGER_COUNT)
+    if (mPageVerified && mRecognitionEnabled && !mPageChangedDialogShowing &&
+        ++mInvalidPageCount >= INVALID_PAGE_TIP_TRIGGER_COUNT)
         ShowGamePageChangedDialog();
 }
 

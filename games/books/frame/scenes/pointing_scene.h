@@ -19,6 +19,8 @@ public:
     void EnableRecognition();
     void DisableRecognition();
     bool IsRecognitionEnabled() const { return mRecognitionEnabled; }
+    /// What was seen during a pause is looked at again after it, although nothing moves.
+    void LookAgainLater() { mHasMissedLook = true; }
 
     /// Tells the vision library where the finger is expected, in the units of the page's `geometry`.
     void SetAnswerPosition(Point2f point) const;
@@ -49,7 +51,8 @@ private:
     void LookForPage();
 
     Ref<AiFingerAnimator> mAiFingerAnimator;
-    bool mRecognitionEnabled = true, mPageVerified = false, mPageChangedDialogShowing = false;
+    bool mRecognitionEnabled = true, mHasMissedLook = false;
+    bool mPageVerified = false, mPageChangedDialogShowing = false;
     int mInvalidPageCount = 0;
 };
 

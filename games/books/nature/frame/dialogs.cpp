@@ -20,7 +20,7 @@ COMPONENT(UIParentsConfirmation);
 void OpenBookUIController::AskForPage(const std::string& pageId)
 {
     if (const int page = PictureBook::PageNumber(pageId); page >= 1 && page <= kLastSpokenPage)
-        PlayDubAudioFromResource(fmt::format("Au_IP10_2_{}", page), [this] { CheckResult(); });
+        PlayDubAudioFromResource(fmt::format("Au_IP10_2_{}", page));
 }
 
 void OpenBookUIController::OnMatched(Action done)

@@ -23,6 +23,7 @@ void AlphabetGameCtrl::OnCreated()
     Listen(CMD_CLOSE_CARD_SERVICE, {this, &AlphabetGameCtrl::CloseCardService});
     Listen(CND_CLEAR_CARDPRE, {this, &AlphabetGameCtrl::ClearCardsPre});
     Data().gameState = GAME_INIT;
+    mJudgedCards.BeginQuestion();
     CardService::Disable();
 }
 
@@ -49,7 +50,7 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
 {
     if (cards.empty())
-        return mJudgedCards.Forget();
+        return mJudgedCards.Notice(cards);
     std::string text;
     for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
         text += card.text;

@@ -23,7 +23,7 @@ private:
     void OnCard(const std::vector<CardService::Card>& cards);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    JudgedCards mJudgedCards;
+    JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 
 } // namespace Zelto::CardAlphabet

@@ -53,6 +53,7 @@ bool GameAlphabet::Init()
     if (curQuestionId >= std::ssize(dataLevel.questions))
         curQuestionId = 0;
     curScore = curQuestionId > 0 ? Data().GetLevelLastScore(Data().GetCurLevel()) : 0;
+    mRecordScore = Data().GetLevelRecordScore(Data().GetCurLevel());
     view->data = dataLevel;
     view->questionId = curQuestionId;
     view->scoreNum = curScore;
@@ -106,12 +107,12 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
         CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
-        return;
+        return mJudgedCards.Notice(cards);
     const bool isArmed = view->tipsCleanDesk->GetCheck();
     const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
-        mJudgedCards.Forget();
+        mJudgedCards.Notice(cards);
         if (isArmed && !isIntroducing)
             TakeCleanDesk();
         view->HideTips();
@@ -184,10 +185,16 @@ std::string GameAlphabet::TutorialLine(int number) const
     return fmt::format("Au_Card_IP2_Tutorial_{}_{}", mGuide == GuideKind::Recognize ? "Recognize" : "Spell", number);
 }
 
-void GameAlphabet::AddScore(int add)
+int GameAlphabet::CountAnswer(Judge::Verdict verdict)
 {
+    const Question& question = CurrentQuestion();
+    const int add = mJudge.IsRight()                   ? question.rightScore
+                    : verdict == Judge::Verdict::Wrong ? std::min(question.wrongScore, 0)
+                                                       : 0;
     curScore = int(std::clamp<std::int64_t>(std::int64_t(curScore) + add, INT_MIN, INT_MAX));
-    view->ProgressChange(curScore, add);
+    const bool isLevelOver = !mIsQuestionOpen && curQuestionId + 1 >= std::ssize(dataLevel.questions);
+    view->KeepPlace(curScore, isLevelOver ? -1 : curQuestionId + mJudge.IsRight());
+    return add;
 }
 
 void GameAlphabet::BuriedPointEvent(std::string_view key, int level, int questionId, int isRight)
@@ -240,13 +247,14 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
     using enum Judge::Verdict;
     const Judge::Verdict verdict = mJudge.Take(card, mGuide != GuideKind::None);
     mIsQuestionOpen = !mJudge.IsRight() && !mJudge.HasFailed();
+    const int add = CountAnswer(verdict);
     if (verdict != Known)
         MinorEffect("Au#_card_16");
                                                                             co_await view->ShowAnswer(card, verdict);
     if (mIsQuestionOpen && verdict != Right)
         OpenCardService(); // Who puts it right at once need not hear the farmer out.
-    if (verdict == Wrong && CurrentQuestion().wrongScore < 0) {
-        AddScore(CurrentQuestion().wrongScore);                             co_await view->Say("Au_Card_IP2_10b", 5);
+    if (add < 0) {
+        view->ProgressChange(curScore, add);                                co_await view->Say("Au_Card_IP2_10b", 5);
     }
     if (verdict == Ignored) {                                               co_await view->Say(TutorialLine(2), 5); }
                                                                             co_await Seconds(0.5);
@@ -260,7 +268,7 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
 Routine GameAlphabet::EndQuestion()
 {
     if (mJudge.IsRight()) {                                                 co_await view->ShowAllRight(true);
-        AddScore(CurrentQuestion().rightScore);                             co_await Seconds(0.5);
+        view->ProgressChange(curScore, CurrentQuestion().rightScore);       co_await Seconds(0.5);
         if (mGuide == GuideKind::Recognize) {                               co_await view->Say(TutorialLine(3), 9.5); }
         if (mGuide == GuideKind::Guess) {                                   co_await view->Say(TutorialLine(3), 10.5); }
     } else {
@@ -273,8 +281,7 @@ Routine GameAlphabet::EndQuestion()
 Routine GameAlphabet::GoOn()
 {
     if (curQuestionId + 1 >= std::ssize(dataLevel.questions)) {
-        const int recordScore = Data().GetLevelRecordScore(Data().GetCurLevel());
-                                                                            co_await view->ShowResult(curScore, recordScore);
+                                                                            co_await view->ShowResult(curScore, mRecordScore);
         curScore = 0;
         co_return BuriedPointEvent("tree_alphabet_guess_end", Data().GetCurLevel());
     }

@@ -52,15 +52,17 @@ private:
     Routine VerifyAnswer(std::string card);
     Routine EndQuestion();
     Routine GoOn();
-    void AddScore(int add);
+    /// Notes a verdict in the score and in the save. Returns what it has changed.
+    int CountAnswer(Judge::Verdict verdict);
     /// Values below 0 are left out.
     static void BuriedPointEvent(std::string_view key, int level = -1, int questionId = -1, int isRight = -1);
 
     Ref<GameAlphabetUIController> view;
     Level dataLevel;
     int curQuestionId = 0, curScore = 0;
+    int mRecordScore = 0; ///< Before this play.
     Judge mJudge;
-    JudgedCards mJudgedCards;
+    JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
     TaskHandle mVerification, mNextLook;
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;

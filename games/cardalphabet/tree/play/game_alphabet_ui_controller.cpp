@@ -196,19 +196,18 @@ void GameAlphabetUIController::IpThinkAgain(bool bAll)
             options[index]->Get<StatePlayer>()->PlayFromStart("thinkAni");
 }
 
-void GameAlphabetUIController::ProgressChange(int curScore, int add)
+void GameAlphabetUIController::KeepPlace(int score, int question)
 {
-    scoreNum = curScore;
-    if (add > 0)
-        questionId = (questionId + 1) % int(data.questions.size());
-    Data().SetLevelPlace(scoreNum, questionId);
-    viewProgress->ProgressChange(curScore, add);
+    scoreNum = score;
+    questionId = question;
+    if (question < 0)
+        Data().SaveLevel(data.StarsOf(score), score, question);
+    else
+        Data().SetLevelPlace(score, question);
 }
 
 Routine GameAlphabetUIController::ShowResult(int curScore, int recordScore)
 {
-    questionId = 0;
-    scoreNum = curScore;
     Hide(backBtn, gameTrans);
     Show(viewResult);
     co_await viewResult->ShowResult(curScore, recordScore);

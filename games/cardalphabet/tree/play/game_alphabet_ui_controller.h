@@ -18,7 +18,7 @@ public:
 
     // The controller sets these before the first frame.
     Level data;
-    int questionId = 0; ///< Where the level goes on if it is left now.
+    int questionId = 0; ///< Where the level goes on if it is left now; -1 once it is over.
     int scoreNum = 0;
 
     bool bDeskCleaned = false; ///< Until the controller has taken note.
@@ -39,7 +39,9 @@ public:
     /// The farmer thinks of this letter and two others.
     void IpThinkAni(const std::string& s);
     void IpThinkAgain(bool bAll);
-    void ProgressChange(int curScore, int add);
+    /// To be called before an answer is shown: the tablet may be put away over that.
+    void KeepPlace(int score, int question);
+    void ProgressChange(int curScore, int add) { viewProgress->ProgressChange(curScore, add); }
     Routine ShowResult(int curScore, int recordScore);
 
     // A question: game_alphabet_ui_question.cpp.

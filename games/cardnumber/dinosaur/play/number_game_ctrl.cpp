@@ -91,9 +91,9 @@ void NumberGameCtrl::CloseCardService()
 void NumberGameCtrl::OnCard(const Cards& seen)
 {
     if (isCloseCardService)
-        return;
+        return mJudged.Notice(seen);
     if (seen.empty()) {
-        mJudged.Forget();
+        mJudged.Notice(seen);
         Send(CMD_REFRESH_QUESTION, true);
         Send(CMD_STOP_PROGRESS);
         return;
@@ -108,7 +108,7 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     }
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
-        return;
+        return mJudged.Notice(numbers);
     const Cards answer = mJudged.AnswerAmong(numbers, IsRight);
     if (answer.empty())
         return;

@@ -34,7 +34,7 @@ private:
     static bool IsRight(const Cards& numbers);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    JudgedCards mJudged;
+    JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = false;
 };

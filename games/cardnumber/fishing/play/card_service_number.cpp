@@ -76,7 +76,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
 {
     // A frame that was being read when the service closed still brings its result.
     if (!mIsOpen)
-        return;
+        return mJudged.Notice(cards);
     if (cards.empty())
         return OnEmptyTable();
 
@@ -85,7 +85,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
     game->bShowCleanTips = true;
     const bool isPlaying = game->gameState == GameNumber::GameState::Playing;
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
-        return;
+        return mJudged.Notice(cards);
 
     Cards numbers;
     for (const CardService::Card& card : cards) {
@@ -97,17 +97,23 @@ void CardServiceNumber::OnCard(const Cards& cards)
         if (IsInteger(card.text))
             numbers.push_back(card);
     }
-    if (numbers.size() > kMostCards && isPlaying) {
-        score->TooMuch();
-        BeginQuestion();
-    }
-    if (numbers.size() > kMostCards || numbers.empty())
+    if (numbers.size() > kMostCards) {
+        if (isPlaying && mJudged.IsAnswer(numbers, false)) {
+            score->TooMuch();
+            cardsPre.clear();
+        }
         return;
+    }
+    if (numbers.empty())
+        return mJudged.Notice(numbers);
 
     const Cards answer =
         mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
-    if (answer.empty())
+    if (answer.empty()) {
+        if (game->isTooMuch) // They have been taken away again.
+            score->ClearCardUI();
         return;
+    }
     CloseCardService();
     if (CardService::IsCardsPositionUnchanged(cardsPre, answer)) {
         Start(score->ContinueClacNumber());
@@ -141,13 +147,13 @@ void CardServiceNumber::BeginQuestion()
 
 void CardServiceNumber::OnEmptyTable()
 {
+    mJudged.Notice({});
     switch (GameNumber::instance->gameState) {
     case GameNumber::GameState::Tips: return GameNumber::instance->CloseEmptyTips();
     case GameNumber::GameState::Playing: NumberScore::instance->ClearCardUI(); break;
     case GameNumber::GameState::Tutorial: GameNumber::instance->SetTutorialTipsText(); break;
     default: return;
     }
-    mJudged.Forget();
     cardsPre.clear();
 }
 

@@ -43,7 +43,7 @@ private:
 
     static std::string ReadingOf(const Cards& numbers);
 
-    JudgedCards mJudged;
+    JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
     Cards cardsPre; ///< Whose calculation stands there.
     bool mIsOpen = false, mIsReadingAgain = false;
     bool tutorialTipVoice = false;

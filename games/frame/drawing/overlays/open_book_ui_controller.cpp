@@ -3,11 +3,6 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 
 namespace Zelto::Draw {
-namespace {
-
-constexpr float kPromptSeconds = 3;
-
-} // namespace
 
 COMPONENT(OpenBookUIController);
 
@@ -19,7 +14,6 @@ BookDataManager& OpenBookUIController::Books() const
 void OpenBookUIController::AskForPage(const std::string& pageId)
 {
     PlayDubAudioFromResource(PackOfLevel(*this).PagePrompt(pageId));
-    WaitMoment(kPromptSeconds, [this] { CheckResult(); });
 }
 
 void OpenBookUIController::OnMatched(Action done)

@@ -174,22 +174,23 @@ TEST_F(DrawLevel, EachFailureHasItsToast)
     EXPECT_EQ(host.errors.back(), "TYPE_SERVICE_PIPELINE SERVICE_PIPELINE_EMPTY_RESULT => why");
 }
 
-TEST_F(DrawLevel, TheOpenBookDialogLetsItsVoiceEndAndWaitsForTheRightPage)
+TEST_F(DrawLevel, TheOpenBookDialogAsksOnlyForAPageThatIsNotThere)
 {
     const Action done{this, [this] { heard += "done"; }};
     const auto see = [](const char* book, const char* page) {
         BookReports::sOnBookCallback.Send({.bookId = book, .pageId = page});
     };
+    TakeTrace();
     ctrl->ShowGamePageVerifyDialog(done);
-    RunSeconds(1);
+    RunSeconds(0.3);
     see("draw_2", "9");
-    RunSeconds(1.9);
-    EXPECT_EQ(Sent("draw_draw_book_page_success"), 0);
-    RunSeconds(0.8);
+    RunSeconds(1.2);
     EXPECT_EQ(std::exchange(heard, {}), "done");
+    EXPECT_THAT(TakeTrace(), testing::Not(testing::Contains(testing::StartsWith("sound voice"))));
 
     ctrl->ShowGamePageVerifyDialog(done);
-    RunSeconds(4);
+    RunSeconds(1);
+    EXPECT_THAT(TakeTrace(), testing::Contains(testing::StartsWith("sound voice")));
     see("draw_2", "10");
     see("draw_1", "9");
     RunSeconds(130);
