@@ -14,6 +14,17 @@ fail() { say "$*"; exit 1; }
 # Prints the comment at the head of the running script.
 usage() { sed -n '2,/^[^#]/s/^# //p' "$0"; }
 
+# apt_get ARGUMENT...: waits while another program installs packages, as a new machine does by itself.
+apt_get() {
+    local errors waits=
+    until errors=$($sudo env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq "$@" 2>&1 >&3); do
+        [[ $errors == *"Could not get lock"* ]] || { say "$errors"; return 1; }
+        [[ $waits ]] || say "Another program is installing packages. Waiting for it."
+        waits=yes
+        sleep 2
+    done 3>&2
+}
+
 install_missing() {
     local wanted missing sudo=
     if ! command -v dpkg-query >/dev/null; then
@@ -31,8 +42,7 @@ install_missing() {
         sudo=sudo
     fi
     say "Installing what is missing${sudo:+, with sudo}: $missing"
-    { $sudo apt-get update -qq &&
-        $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } >&2 ||
+    apt_get update && apt_get install -y --no-install-recommends $missing ||
         fail "The packages could not be installed. $by_hand"
 }
 

@@ -34,7 +34,7 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
 
 In the window the mouse is a finger, and F2 turns the tablet. Escape is the back key:
 only the home screen heeds it, and closes the app when it is pressed twice.
-Any mobile number logs in, such as 13800000000; its code is printed on this terminal.
+Any mobile number logs in, such as 13800000000; the line under the table tells its code.
 The login outlasts the run only where the desktop has an unlocked keyring.
 )";
 

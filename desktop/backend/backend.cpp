@@ -26,6 +26,7 @@ const char* const Backend::kCommandHelp = R"(
   packs FOLDER                          serves another folder's catalogue and packs
   renew BOOK                            from now on its pack is a new one, which unpacks to the same
   account PHONE                         makes the account if it is new; prints what a login answers
+  code PHONE                            prints the login code that holds for the number
   save PHONE TYPE SECONDS TEXT          a cloud save, stored so many seconds after 1970
   expire                                ends all sessions
   received                              prints, as JSON, the requests since it was last asked
@@ -89,6 +90,8 @@ std::string Backend::Obey(const std::string& command)
         mService.RenewBook(RestOfLine(words));
     } else if (verb == "account") {
         result = mService.Admit(NextWord(words, "a phone number")).Dump();
+    } else if (verb == "code") {
+        result = mService.LoginCodeOf(NextWord(words, "a phone number"));
     } else if (verb == "save") {
         const std::string phone = NextWord(words, "a phone number");
         const std::string type = NextWord(words, "a game type");

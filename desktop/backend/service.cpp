@@ -1,5 +1,6 @@
 #include "desktop/backend/service.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "desktop/backend/pages.h"
@@ -119,6 +120,12 @@ Answer Service::SendCode(const Json& body)
         fmt::print(stderr, "The login code for {} is {}\n", phone, sent.code);
     }
     return Done();
+}
+
+std::string Service::LoginCodeOf(const std::string& phone) const
+{
+    const auto sent = std::ranges::find_if(mSentCodes, [&](const auto& entry) { return entry.first.ends_with(phone); });
+    return !options.loginCode.empty() || sent == mSentCodes.end() ? options.loginCode : sent->second.code;
 }
 
 bool Service::RedeemCode(const std::string& phone, const std::string& code)

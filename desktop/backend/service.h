@@ -36,6 +36,8 @@ public:
 
     /// From now on the book comes as another file, which unpacks to the same.
     void RenewBook(const std::string& book) const;
+    /// None is empty. The number may come without its area code.
+    std::string LoginCodeOf(const std::string& phone) const;
 
     ServiceOptions options;
     Accounts accounts;

@@ -14,6 +14,8 @@ namespace {
 constexpr float kPixelsPerUnit = 1.5f; // A unit is one of kViewSize.
 constexpr float kCardMargin = 10, kPieceMargin = 48;
 constexpr size_t kPrintsKept = 6;
+constexpr int kDarkestLine = 106,
+              kPalestLine = 136; ///< The brightness up to which print covers paint, and from which it doesn't.
 
 struct Family
 {
@@ -267,6 +269,26 @@ PicturePtr ArtOf(const PagePtr& page, int shrunk)
     if (recent.size() == kPrintsKept)
         recent.pop_front();
     return recent.emplace_back(std::pair(page, shrunk), print).second;
+}
+
+PicturePtr LinesOf(const PagePtr& page)
+{
+    static std::mutex mutex;
+    static std::pair<PagePtr, PicturePtr> last;
+    const std::scoped_lock lock(mutex);
+    if (last.first == page)
+        return last.second;
+    auto lines = std::make_shared<Picture>(*ArtOf(page));
+    for (uint32_t& pixel : lines->pixels) {
+        const auto channel = [&](int shift) { return int(pixel >> shift & 255); };
+        const int seenThrough = 255 - channel(24);
+        const int brightness = (3 * channel(16) + 6 * channel(8) + channel(0)) / 10 + seenThrough;
+        const int cover = std::clamp((kPalestLine - brightness) * 255 / (kPalestLine - kDarkestLine), 0, 255);
+        const auto part = [&](int shift) { return uint32_t(channel(shift) * cover / 255) << shift; };
+        pixel = uint32_t(cover) << 24 | part(16) | part(8) | part(0);
+    }
+    last = {page, lines};
+    return lines;
 }
 
 PicturePtr CrayonOf(Rgb colour)

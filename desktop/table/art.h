@@ -19,6 +19,9 @@ PicturePtr ArtOf(Board board);
 /// So many times smaller. Only the pages that were asked for last are kept. A damaged print leaves blank paper.
 PicturePtr ArtOf(const PagePtr& page, int shrunk = 1);
 
+/// The dark lines of that print, which show through every colour.
+PicturePtr LinesOf(const PagePtr& page);
+
 PicturePtr CrayonOf(Rgb colour);
 
 /// Letters and digits in one round line, for labels.

@@ -26,8 +26,10 @@ std::vector<Layer> LayersOf(const Layout& layout)
         layers.push_back({ArtOf(layout.page->IsCover() ? "book-shut" : "book"), kWholeView});
         layers.push_back({ArtOf(layout.page), kPagePlace});
     }
-    if (layout.ink)
+    if (layout.ink) {
         layers.push_back({layout.ink, kPagePlace});
+        layers.push_back({LinesOf(layout.page), kPagePlace});
+    }
     for (const Card& card : layout.cards)
         layers.push_back({ArtOf(card), Shifted(ArtPlaceOf(card), layout.boardSeat)});
     if (layout.finger)

@@ -187,10 +187,9 @@ void ReadColouring(const Settings& settings, const Layout& seen)
 
     Picture photo = settings.cropsColouring ? Picture(ink.width, ink.height) : Photograph(seen);
     if (settings.cropsColouring) {
-        const PicturePtr print = ArtOf(seen.page);
         Pen pen(photo);
-        pen.Put(*print, print->Whole(), photo.Whole());
-        pen.Put(ink, ink.Whole(), photo.Whole());
+        for (const PicturePtr& layer : {ArtOf(seen.page), seen.ink, LinesOf(seen.page)})
+            pen.Put(*layer, layer->Whole(), photo.Whole());
     }
     const EncodedPicture png(photo);
     const ColorDetectResult result{png.Data(),

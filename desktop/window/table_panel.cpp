@@ -76,8 +76,10 @@ void TablePanel::Try(const std::function<void()>& move)
     }
 }
 
-void TablePanel::FollowApp(std::string sentence, bool isGameRunning, const PageName& page)
+void TablePanel::FollowApp(std::string sentence, bool isGameRunning, const PageName& page, std::string hint)
 {
+    if (std::exchange(mHintOfApp, hint) != hint)
+        MakeStale(kAdviceLines);
     if (!page.first.empty() && std::exchange(mTray.askedPage, page) != page)
         MakeStale(kWholePanel);
     if (std::exchange(mTray.sentence, sentence) != sentence) {
@@ -275,7 +277,7 @@ void TablePanel::Paint(engine::Painter& painter, const Layout& layout)
                 mGrip == Grip::Mirror ? Around(mPointer, kMirrorSize) : MirrorPlace(layout.mirror));
 
     Pebble(painter, TableTray::kPlace, 32, kTrayBehind);
-    std::string advice, hint;
+    std::string advice, hint = mHintOfApp;
     Try([&] {
         const std::vector<TrayItem> items = mTray.Items();
         advice = mTray.Advice();

@@ -12,7 +12,7 @@ class TablePanel
 public:
     /// It keeps these proportions inside its rectangle.
     static constexpr Vec2 kSize{1160, 1170};
-    static constexpr Rgb kBehind = 0x231C4B, kTabletCase = 0xD9D2F7;
+    static constexpr Rgb kBehind = 0x231C4B, kTabletCase = kCream; ///< No scene ends in cream.
 
     explicit TablePanel(Table& table) : mTable(table), mTray(table) {}
 
@@ -26,8 +26,9 @@ public:
     /// Shows that picture.
     void Draw(engine::Painter& painter) const;
 
-    /// See the tray's `sentence`, `isGameRunning` and `askedPage`.
-    void FollowApp(std::string sentence, bool isGameRunning, const PageName& page = {});
+    /// See the tray's `sentence`, `isGameRunning` and `askedPage`. The hint stands below the sentence while the mouse
+    /// is over nothing that has its own.
+    void FollowApp(std::string sentence, bool isGameRunning, const PageName& page = {}, std::string hint = "");
 
     void Press(Vec2 pixel, bool rightButton = false);
     void Move(Vec2 pixel);
@@ -73,7 +74,7 @@ private:
     Grip mGrip = Grip::Nothing;
     Card mHeldCard{};
     Vec2 mHeldAt; ///< From the held card's centre, on the table.
-    std::string mComplaint;
+    std::string mComplaint, mHintOfApp;
     /// Of this frame and the one before, by the picture and how many times it was shrunk.
     std::map<std::pair<PicturePtr, int>, engine::TexturePtr> mTextures, mTexturesBefore;
 };

@@ -13,6 +13,7 @@
 #include "engine/device/screen.h"
 #include "engine/gfx/shapes.h"
 #include "engine/input/input.h"
+#include "shell/kit/game_navi_back_button.h"
 
 namespace desk {
 
@@ -82,6 +83,10 @@ void TakeKey(const SDL_KeyboardEvent& event)
         return Input::TypeText("\b");
     if (code == SDLK_RETURN || code == SDLK_KP_ENTER)
         return Input::TypeText("\n");
+    if (code == SDLK_v && (event.keysym.mod & KMOD_CTRL) && Input::WantsText()) {
+        const std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
+        return Input::TypeText(copied.get());
+    }
     // What is typed into a field is no key for the game.
     if (event.repeat || (Input::WantsText() && code != SDLK_ESCAPE))
         return;
@@ -228,8 +233,11 @@ void Window::TellTableOfApp()
     const bool usesTable = !wish.right.empty()
                                ? !wish.right.front().starts_with("tap ")
                                : Scene::HasMark(Scene::Name(), "level") || Scene::Name().ends_with("Test");
+    const auto back = Scene::First<Zelto::GameNaviBackButton>();
     mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
-                     usesTable, wish.page);
+                     usesTable, wish.page,
+                     wish.isQuestion && back && back->HasFaded() ? "To leave, click the tablet: the arrow comes back"
+                                                                 : "");
 }
 
 void Window::Draw()
@@ -251,8 +259,8 @@ void Window::Draw()
     const float bezel = float(mSize.height) * kBezel;
     draw(Around(mScreenPlace.Center(), mScreenPlace.Size() + Vec2{2 * bezel, 2 * bezel}), [&] {
         Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
-        DrawBezel(mPainter, mScreenPlace, bezel);
         mDissolve.DrawOver(mScreenPlace);
+        DrawBezel(mPainter, mScreenPlace, bezel);
     });
     mPainter.End();
     SDL_GL_SwapWindow(mWindow.get());

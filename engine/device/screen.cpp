@@ -5,18 +5,27 @@
 namespace engine {
 namespace {
 
+constexpr int kNotchShare = 8; ///< No notch is higher than this part of the screen.
+
 ScreenSize sScreen;
+int sNotch = 0;
 Vec2 sCameraPosition, sViewportOffset;
 
-Vec2 ScreenMiddle()
+int NotchPixels()
 {
-    return Vec2{float(sScreen.width), float(sScreen.height)} / 2;
+    return sScreen.width < sScreen.height ? std::min(sNotch, sScreen.height / kNotchShare) : 0;
+}
+
+/// The part of the screen on which the canvas lies, from the lower left corner.
+Vec2 PixelsBelowNotch()
+{
+    return {float(sScreen.width), float(sScreen.height - NotchPixels())};
 }
 
 float CanvasUnitsPerPixel()
 {
-    return std::max(kCanvasHeight / float(std::max(sScreen.height, 1)),
-                    kLeastCanvasWidth / float(std::max(sScreen.width, 1)));
+    const Vec2 pixels = PixelsBelowNotch();
+    return std::max(kCanvasHeight / std::max(pixels.y, 1.f), kLeastCanvasWidth / std::max(pixels.x, 1.f));
 }
 
 } // namespace
@@ -31,9 +40,19 @@ void SetScreen(const ScreenSize& size)
     sScreen = size;
 }
 
+void SetNotch(int pixels)
+{
+    sNotch = std::max(pixels, 0);
+}
+
+float NotchOverCanvas()
+{
+    return float(NotchPixels()) * CanvasUnitsPerPixel();
+}
+
 Vec2 CanvasSize()
 {
-    return Vec2{float(sScreen.width), float(sScreen.height)} * CanvasUnitsPerPixel();
+    return PixelsBelowNotch() * CanvasUnitsPerPixel();
 }
 
 Vec2 ScreenCameraPosition()
@@ -58,12 +77,12 @@ void SetViewportOffset(Vec2 offset)
 
 Vec2 ScreenToWorld(Vec2 pixel)
 {
-    return (pixel - ScreenMiddle()) * CanvasUnitsPerPixel() / kCanvasUnitsPerWorldUnit + sCameraPosition;
+    return (pixel - PixelsBelowNotch() / 2) * CanvasUnitsPerPixel() / kCanvasUnitsPerWorldUnit + sCameraPosition;
 }
 
 Vec2 WorldToScreen(Vec2 point)
 {
-    return (point - sCameraPosition) * kCanvasUnitsPerWorldUnit / CanvasUnitsPerPixel() + ScreenMiddle();
+    return (point - sCameraPosition) * kCanvasUnitsPerWorldUnit / CanvasUnitsPerPixel() + PixelsBelowNotch() / 2;
 }
 
 } // namespace engine

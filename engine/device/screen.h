@@ -20,11 +20,17 @@ const ScreenSize& Screen();
 /// Takes effect at once, also for the sizes of all stretched rectangles.
 void SetScreen(const ScreenSize& size);
 
+/// So many pixels at the upper edge of an upright screen are covered by a notch. The canvas begins below them, and
+/// scenery as high as the canvas reaches over them.
+void SetNotch(int pixels);
+/// In canvas units; 0 on a lying screen, whose notch is at a side.
+float NotchOverCanvas();
+
 Vec2 CanvasSize();
 
 // Each scene begins with these two at 0,0.
 
-/// The point of the world in the middle of the screen. The root canvases hang on it: moving it changes the world
+/// The point of the world in the middle of the canvas. The root canvases hang on it: moving it changes the world
 /// positions of all that is shown, at once, and nothing in the picture.
 Vec2 ScreenCameraPosition();
 void SetScreenCameraPosition(Vec2 position);

@@ -28,14 +28,16 @@ void DrawChildren(Painter& painter, Object& parent, const Placed& placed)
     }
 }
 
-/// Scenery is laid out as high as the usual canvas. On a slender screen, whose canvas is higher, it reaches over that.
+/// Scenery is laid out as high as the usual canvas. On a slender screen, whose canvas is higher, it reaches over that,
+/// and above any canvas over the notch.
 Placed Outreaching(Placed placed)
 {
-    if (placed.rect.Size().y < kCanvasHeight)
+    constexpr float kRounding = 1;
+    if (placed.rect.Size().y < kCanvasHeight - kRounding)
         return placed;
     const float gap = std::max(0.f, CanvasSize().y - placed.rect.Size().y) / 2;
     placed.rect.min.y -= gap;
-    placed.rect.max.y += gap;
+    placed.rect.max.y += gap + NotchOverCanvas();
     return placed;
 }
 
@@ -86,11 +88,12 @@ void DrawScene(Painter& painter, const Rect& screen)
     const Affine toCanvas{{kCanvasUnitsPerWorldUnit, 0},
                           {0, kCanvasUnitsPerWorldUnit},
                           -ScreenCameraPosition() * kCanvasUnitsPerWorldUnit};
-    const Vec2 scale{screen.Size().x / CanvasSize().x, screen.Size().y / CanvasSize().y};
+    const Vec2 scale{screen.Size().x / CanvasSize().x, screen.Size().y / (CanvasSize().y + NotchOverCanvas())};
+    const Vec2 middle = screen.Center() - Vec2{0, NotchOverCanvas() * scale.y / 2};
     const Affine outerView = painter.View();
     painter.Clip({}, screen, [&] {
         painter.SetView(outerView *
-                        Affine{{scale.x, 0}, {0, scale.y}, screen.Center() + screen.Size() * ViewportOffset()});
+                        Affine{{scale.x, 0}, {0, scale.y}, middle + screen.Size() * ViewportOffset()});
         for (const Ref<Canvas>& canvas : CanvasesInDrawOrder()) {
             Object& top = canvas->object();
             painter.Faded(AlphaOfGroupsAbove(top), [&] { DrawObject(painter, top, toCanvas * top.ToWorld()); });

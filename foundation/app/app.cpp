@@ -185,6 +185,7 @@ void App::GlobalMessageReceiver::OnMessage(const Message& message)
         CallHook(sHooks.setEquipmentType, IsPad());
     } else if (message.schema == MessageSchemas::DEVICE_NOTCH_HEIGHT) {
         DEVICE_NOTCH_HEIGHT = ParseNotchHeight(message.GetMessage());
+        SetNotch(DEVICE_NOTCH_HEIGHT);
     } else if (message.schema == MessageSchemas::UNITY_DEBUG) {
         DEBUG = true;
         CallHook(sHooks.enableDebugger);

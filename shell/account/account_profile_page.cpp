@@ -5,7 +5,6 @@
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/app/host_values.h"
-#include "foundation/audio/audio_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/saves/player_save_data_manager.h"
 #include "recognition/core/ai_service.h"
@@ -106,7 +105,6 @@ void Ask(const Ref<Object>& page, const PartingQuestion& question, const Action&
 void AskBehindTheGate(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)
 {
     EventTracker::SendEvent(question.event);
-    AudioManager::PlayButtonClickEffect();
     ParentVerifyDialog::Show(page, Unowned([=] { Ask(page, question, confirmed); }));
 }
 
@@ -127,10 +125,10 @@ void AccountProfilePage::OnCreated()
 
     Get<Button>("NaviClose")->onClick.Add(ClickAction::Close(object()));
     ClickAction::Bind(Get<Button>("EditBtn"), OpenProfileEditor);
-    Get<Button>("ExitAccount")->onClick.Add({this, [this] { AskBehindTheGate(object(), kLogOutQuestion, LogOut); }});
-    Get<Button>("LogoutBtn")->onClick.Add({this, [this] {
-                                               AskBehindTheGate(object(), kDeleteQuestion, DeleteAccount);
-                                           }});
+    ClickAction::Bind(Get<Button>("ExitAccount"),
+                      {this, [this] { AskBehindTheGate(object(), kLogOutQuestion, LogOut); }});
+    ClickAction::Bind(Get<Button>("LogoutBtn"),
+                      {this, [this] { AskBehindTheGate(object(), kDeleteQuestion, DeleteAccount); }});
 }
 
 } // namespace Zelto

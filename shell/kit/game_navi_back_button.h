@@ -17,6 +17,8 @@ public:
     /// Active, opaque and clickable at once, where it stands.
     void Appear();
     void Disappear();
+    /// Left alone, it has gone until the next touch.
+    bool HasFaded() const { return mImage && !mImage->takesTouches; }
 
     void StartDisappearTask();
     void CancelDisappearTask() { CancelCalls({this, &GameNaviBackButton::Disappear}); }

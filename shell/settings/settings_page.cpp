@@ -147,13 +147,10 @@ void SettingsPage::CheckUpdate()
 
     mVersionText->text = "点击更新至v" + upgrade->version;
     entry->Get("Badge")->SetActive(true);
-    const Action update = Unowned([url = upgrade->url] {
-        Device::OpenUrl(url);
-        AudioManager::PlayButtonClickEffect();
-    });
-    entry->onClick.Add(update);
+    const Action update = Unowned([url = upgrade->url] { Device::OpenUrl(url); });
+    ClickAction::Bind(entry, update);
     // The line asks to be tapped, so it answers too.
-    ClickAction::AddTriggerListener(mVersionText->object(), update);
+    ClickAction::AddTriggerListener(mVersionText->object(), ClickAction::Create(update));
 }
 
 void SettingsPage::Submit()

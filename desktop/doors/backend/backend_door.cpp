@@ -1,3 +1,5 @@
+#include "desktop/doors/backend/backend_door.h"
+
 #include <cstdlib>
 #include <optional>
 
@@ -86,4 +88,10 @@ const Verb kLoggedIn{"logged in", "[PHONE]", "a parent logged in during an earli
                      Verb::SetUp, StartLoggedIn};
 
 } // namespace
+
+std::string LoginCodeOf(const std::string& phone)
+{
+    return sBackend->Tell("code " + phone);
+}
+
 } // namespace desk

@@ -15,7 +15,8 @@ Wish WishOfMap(AnimalPuzzleMap& map)
 {
     if (IsShown("Map_1"))
         return Wish::Nothing("Click the forest");
-    return Wish::Nothing(map.IsWaitingForSwipe() ? "Drag the forest to the left" : "Click the bear or the elephant");
+    return Wish::Nothing(map.IsWaitingForSwipe() ? "Drag the forest to the left, until the bear stands in the middle"
+                                                 : "Click the bear or the elephant");
 }
 
 Wish WishOfPuzzle(AnimalPuzzleManager& game)

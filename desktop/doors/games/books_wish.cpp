@@ -34,7 +34,9 @@ Wish WishOfLevelSelect(Zelto::PictureBook::LevelSelect& select)
 {
     if (!select.Get<engine::ScrollView>("Background")->IsEnabled() || IsShown("Background/Image"))
         return Wish::Nothing();
-    return Wish::Nothing("Click a level with a number. Drag the land to see the others");
+    return Wish::Nothing(IsShown("Museum")
+                             ? "Click a level with a number, or the museum. Drag the land to see the others"
+                             : "Click a level with a number. Drag the land to see the others");
 }
 
 Wish WishOfNatureMap(Zelto::Nature::MapScene&)

@@ -5,6 +5,7 @@
 #include "foundation/app/consent.h"
 #include "foundation/catalogue/series_manager.h"
 #include "shell/catalogue/sync_resources.h"
+#include "shell/settings/stored_device_settings.h"
 
 namespace desk {
 
@@ -28,16 +29,23 @@ void LoadWithSeriesSetUp(const std::string& scene)
 {
     for (const int series : Zelto::SeriesManager::mSupportedSeries)
         Zelto::SeriesManager::GetInstance().InitSeries(series);
+    Zelto::SendStoredScreenRotation(); // As the home screen would have done on the way.
     Scene::Load(scene);
+}
+
+void OpenDirectly(Words& words)
+{
+    const std::string scene = words.Text();
+    FetchCatalogue();
+    LoadWithSeriesSetUp(scene);
+    PassFrames();
+    if (Scene::Name() != scene)
+        Fail("The scene {} did not open", scene);
 }
 
 const Verb kEnterScene{"enter", "SCENE",
                        "opens a scene directly, once the catalogue is fetched and the series are set up", Verb::Move,
-                       [](Words& words) {
-                           FetchCatalogue();
-                           LoadWithSeriesSetUp(words.Text());
-                           PassFrames();
-                       }};
+                       OpenDirectly};
 
 } // namespace
 

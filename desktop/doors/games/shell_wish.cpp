@@ -1,5 +1,6 @@
 // What the line under the table says before any game runs.
 
+#include "desktop/doors/backend/backend_door.h"
 #include "desktop/doors/games/game.h"
 #include "engine/widgets/toggle.h"
 #include "shell/account/account_profile_page.h"
@@ -33,9 +34,15 @@ Wish WishOfLogin(Zelto::LoginScene& login)
     }
     if (CanTap("AdvicePage/Skip"))
         return Wish::Nothing("The violet button goes on without an account, the yellow one makes one");
-    if (CanTap("CodeInput"))
-        return Wish::Nothing(login.btnLogin->clickable ? "Log in with the yellow button"
-                                                       : "Click the field, and type the code that the terminal shows");
+    if (CanTap("CodeInput")) {
+        const std::string code = LoginCodeOf(login.phoneInput->Value()), &typed = login.codeInput->Value();
+        if (code.empty())
+            return Wish::Nothing("That code no longer holds. The violet button sends a new one");
+        return Wish::Nothing(typed == code ? "Log in with the yellow button"
+                             : code.starts_with(typed)
+                                 ? fmt::format("Click the field, and type the code {}", code)
+                                 : fmt::format("Delete what is there, and type the code {}", code));
+    }
     if (CanTap("SexPage/Skip"))
         return Wish::Nothing("A boy or a girl? Choose, and go on with the yellow button; violet skips it");
     if (CanTap("AgePage/Skip"))
@@ -88,7 +95,9 @@ Wish WishOfSettings(Zelto::SettingsController& settings)
         {"VolumePage", "How loud are music, effects and voices? Drag the knobs. Yellow closes this"},
         {"ServicePage", "A telephone can scan this picture to ask for help. Yellow closes this"},
         {"AboutUsPage", "The buttons open web site, terms and privacy policy in the browser"},
-        {"PictureCorrectionPage", "For a camera whose picture is turned or mirrored. Here it is right: go back"},
+        {"PictureCorrectionPage/popupEndTips", "Yellow keeps what you have changed, violet goes back to it"},
+        {"PictureCorrectionPage/pictureCorrectionTrans", "Here the picture is right: leave with the arrow, top left"},
+        {"PictureCorrectionPage", "For a camera whose picture is turned or mirrored. Here it is right: violet leaves"},
         {"ScreenRotationPage", "Holds the screen in one direction. The yellow button goes on"},
         {"PlayingMethodPage", "So it is played: stand, mirror, book or card, and draw. The arrow leads back"},
         {"MoreInformationPage", "Web site, terms, privacy policy and help. The arrow leads back"},

@@ -35,16 +35,17 @@ Wish WishOfZooArea(AnimalMath::ZooArea& area)
                                  : "The album: the arrows turn its pages. A click brings the back button back");
     if (!CanTap("CollectBtn"))
         return Wish::Nothing();
+    const std::string species = AnimalMath::kSpecies[AnimalMath::SpeciesOf(area.GuideTarget())].key;
+    const std::string guided = species.substr(species.find('_') + 1);
     if (area.IsWaitingForSwipe())
-        return Wish::Nothing("Drag the zoo to the left");
+        return Wish::Nothing(fmt::format("Drag the zoo to the left, until the {} has come well into view", guided));
     if (IsShown("CollectBtn/ClickAnimation"))
         return Wish::Nothing("Look at the new picture in the album (top right), or click an animal to feed it");
     const bool canScroll = area.Get<engine::ScrollView>("Bg/Scroll View")->horizontal;
     if (!CanTap("AnimalsTrans/Animal*"))
         return Wish::Nothing(canScroll ? "Drag the zoo sideways to find the animals" : "Watch and listen");
-    const std::string guided = AnimalMath::kSpecies[AnimalMath::SpeciesOf(area.GuideTarget())].key;
     return Wish::Nothing(canScroll ? "Click an animal to feed it, or drag the zoo sideways to find others"
-                                   : fmt::format("Click the {} to feed it", guided.substr(guided.find('_') + 1)));
+                                   : fmt::format("Click the {} to feed it", guided));
 }
 
 const Game kZooMap{WishOfZooMap}, kZooArea{WishOfZooArea};

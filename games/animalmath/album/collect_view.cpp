@@ -12,27 +12,6 @@
 namespace AnimalMath {
 namespace {
 
-constexpr struct AlbumText
-{
-    const char *title, *info;
-} kAlbumTexts[kSpeciesCount] = {
-    {"松鼠", "松鼠有一条蓬松的尾巴，既可以平衡身体，也可以当被子。"},
-    {"猴子", "猴子和人类一样，都属于灵长类动物，有着善于抓握的手指。"},
-    {"棕熊", "棕熊体型庞大，但是在山路中跑得比人类还快！"},
-    {"鹰", "鹰是有名的千里眼，在高空中将地上的猎物看得一清二楚。"},
-    {"老虎", "老虎是体型最大的猫科动物，它身上的条纹可以帮助它藏身。"},
-    {"羊驼", "羊驼的性情温顺，它们的毛又厚又软，十分保暖。"},
-    {"斑马", "斑马的性格十分暴躁，这让它们很难被驯化和骑乘。"},
-    {"长颈鹿", "长颈鹿的脖子和腿都很长，所以可以吃到高处的树叶。"},
-    {"河马", "河马大部分时间都泡在水中，来保持身体湿润。"},
-    {"大象", "大象的鼻子非常灵活，可以捡起很小的食物。"},
-    {"狐獴", "狐獴过着群居的生活，每天早上它们会一起站着晒太阳。"},
-    {"蜥蜴", "生活在沙漠中的蜥蜴不需要饮水，可直接从食物中获取水分。"},
-    {"耳廓狐", "耳廓狐的大耳朵可以帮助它们在炎热的沙漠中散热。"},
-    {"鸵鸟", "鸵鸟是不会飞的鸟类，但是却非常善于奔跑。"},
-    {"骆驼", "有两个驼峰的骆驼叫双峰驼，只有一个驼峰的叫单峰驼。"},
-};
-constexpr int kFirstFactVoice = 85;
 constexpr std::array kPictureFolders = {"forest", "grassland", "desert"};
 
 constexpr float kWindowSize = 500, kPageDistance = 2050;
@@ -103,8 +82,8 @@ void CollectView::OnFrame()
 
 void CollectView::ShowSpecies()
 {
-    Get<Text>("title/Text")->text = kAlbumTexts[Species()].title;
-    Get<Text>("info")->text = kAlbumTexts[Species()].info;
+    Get<Text>("title/Text")->text = Shown().album.title;
+    Get<Text>("info")->text = Shown().album.fact;
     for (int page = 0; page < kPages; ++page)
         if (animals[page])
             animals[page]->SetActive(page == select);
@@ -195,7 +174,7 @@ void CollectView::OnSound()
 {
     if (!lockMove && AudioManager::GetInstance()->IsDubAudioPlaying())
         return;
-    Voice(fmt::format("zuri_{}", kFirstFactVoice + Species()));
+    Voice(Shown().album.voice);
     const Ref<Puppet> speaker = Get("sound")->Child(0)->Get<Puppet>();
     Plays(speaker, "play", Looping);
     mSpeakerRest.Stop();

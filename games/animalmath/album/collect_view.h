@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/template.h"
+#include "games/animalmath/data/species.h"
 #include "games/animalmath/kit/zoo_words.h"
 
 namespace AnimalMath {
@@ -31,7 +32,7 @@ private:
     void OnSound();
     void OnBack();
 
-    int Species() const { return int(mArea) * kPages + select; }
+    const Species& Shown() const { return kSpecies[int(mArea) * kPages + select]; }
     int SlotOf(int page, int card) const { return int(mArea) * kSlotsPerArea + page * kCardsPerPage + card; }
     Ref<Image> CardOf(int page, int card) const;
 

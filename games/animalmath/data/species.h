@@ -45,6 +45,11 @@ using Menu = std::array<Dish, 5>;
 /// All that the code knows of a kind of animal.
 struct Species
 {
+    struct Album
+    {
+        const char *title, *fact;
+        const char* voice; ///< Says the fact.
+    };
     struct Growing
     {
         int fewestSelectTimes, mostSelectTimes;
@@ -58,6 +63,7 @@ struct Species
     const char* key;
     const char* name;
     const char* voice; ///< Says the name.
+    Album album;
     Growing growth;
     Appetite appetite;
     Menu menu;

@@ -9,6 +9,7 @@
 #include "games/animalmath/feed/feed_voices.h"
 #include "games/animalmath/kit/settlement_dialog.h"
 #include "games/kit/pause/game_pause.h"
+#include "shell/kit/click_action.h"
 
 namespace AnimalMath {
 namespace {
@@ -32,7 +33,7 @@ void AnimalMathFeedConroller::OnCreated()
     mAnimal = Get<FeedingAnimal>("AnimalTrans");
     _feedBtn = Get<Button>("FeedBtn");
     _bgBtn = Get<Button>("Bg/BGBtn");
-    _feedBtn->onClick.Add({this, &AnimalMathFeedConroller::OnClickFeedBtn});
+    ClickAction::Bind(_feedBtn, {this, &AnimalMathFeedConroller::OnClickFeedBtn});
     _bgBtn->onClick.Add({this, &AnimalMathFeedConroller::ShowReturnBtn});
     gameTips->Get<Button>("CloseBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickCloseTipBtn});
     _returnBtn->Get<Button>()->onClick.Add({this, &AnimalMathFeedConroller::OnClickReturn});

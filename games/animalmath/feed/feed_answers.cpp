@@ -40,7 +40,6 @@ void MoveFoodsToAnimal(const std::vector<Ref<Object>>& foods, Vec3 mouth)
 
 void AnimalMathFeedConroller::OnClickFeedBtn()
 {
-    Click();
     if (!mIsQuestionOpen)
         return;
     mIsQuestionOpen = false;

@@ -5,13 +5,14 @@
 
 namespace AnimalMath {
 
-/// What differs between the two guides of the addition machine: the alpaca's with counting cards, and the meerkat's
+/// What differs between the two guides of the addition machine: the grassland's with counting cards, and the desert's
 /// with number cards.
 struct MachineLesson
 {
     struct Line
     {
-        const char *text, *voice;
+        const char* text; ///< With "{}" for the animal's name. The voice says "it".
+        const char* voice;
         float seconds;
 
         /// Gives a tip its text and its voice, and returns its speaker.

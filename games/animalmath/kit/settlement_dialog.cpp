@@ -2,10 +2,10 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "engine/widgets/button.h"
 #include "games/animalmath/data/animal_save.h"
 #include "games/animalmath/data/game_data_manager.h"
 #include "games/animalmath/kit/visit.h"
+#include "shell/kit/click_action.h"
 
 namespace AnimalMath {
 namespace {
@@ -37,7 +37,7 @@ void SettlementDialog::Open(int hearts)
     if (hearts == 0)
         Get<Image>("Bg/Bg")->sprite = badBg;
 
-    Get<Button>("Bg/ConfirmBtn")->onClick.Add({this, &SettlementDialog::OnClickConfirm});
+    ClickAction::Bind(Get<Button>("Bg/ConfirmBtn"), {this, &SettlementDialog::OnClickConfirm});
     const int before = HeartsOfArea(), earned = std::min(hearts, kMostHearts);
     HeartsOfArea() = before + earned;
     Zelto::PlayerSaveDataManager::GetInstance().WriteChanged(); // The tablet may be put away over this page.
@@ -94,7 +94,6 @@ void SettlementDialog::OnClickConfirm()
     const Ref<Button> button = Get<Button>("Bg/ConfirmBtn");
     button->clickable = false;
     onConfirmed();
-    Click();
     StopVoice();
     Swell(button).OnComplete(onDone);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/scene/scene.h"
 #include "games/animalmath/data/game_data_manager.h"
-#include "games/animalmath/plus/animal_math_plus_result.h"
 
 namespace AnimalMath {
 
@@ -14,12 +13,6 @@ void AnimalMathEntityPlusManager::SetState(State state)
         GameDataManager::instance.preSceneName = Scene::Name();
         Scene::Load("AnimalMathFeed");
     }
-}
-
-void AnimalMathEntityPlusManager::OnClickReturnBtn()
-{
-    ZooWords::Click();
-    AnimalMathPlusResult::instance->ShowCloseDialog();
 }
 
 } // namespace AnimalMath

@@ -22,7 +22,6 @@ public:
 
     void SetState(State state);
     State GetGameState() const { return gameState; }
-    static void OnClickReturnBtn();
 
 private:
     void OnCreated() override { instance = this; }

@@ -8,6 +8,7 @@
 #include "games/animalmath/plus/animal_math_entity_plus_service.h"
 #include "games/animalmath/plus/machine_guide.h"
 #include "games/kit/pause/game_pause.h"
+#include "shell/kit/click_action.h"
 
 namespace AnimalMath {
 
@@ -16,9 +17,9 @@ COMPONENT(AnimalMathPlusResult);
 void AnimalMathPlusResult::OnStarted()
 {
     Effect("effcet_window");
-    returnBtn->onClick.Add({this, [] { AnimalMathEntityPlusManager::OnClickReturnBtn(); }});
+    ClickAction::Bind(returnBtn, {this, &AnimalMathPlusResult::ShowCloseDialog});
     pauseDialog->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathPlusResult::OnClickYesBtn});
-    pauseDialog->Get<Button>("Bg/ContinueBtn")->onClick.Add({this, &AnimalMathPlusResult::OnClickContinueBtn});
+    ClickAction::Bind(pauseDialog->Get<Button>("Bg/ContinueBtn"), {this, &AnimalMathPlusResult::OnClickContinueBtn});
 }
 
 void AnimalMathPlusResult::ShowCloseDialog()
@@ -30,7 +31,6 @@ void AnimalMathPlusResult::ShowCloseDialog()
 
 void AnimalMathPlusResult::OnClickContinueBtn()
 {
-    Click();
     const bool isSpeaking = pauseDialog->Get<GamePause>()->GoOn();
     Hide(pauseDialog);
     if (!isSpeaking && !AnimalMathEntityPlusController::instance->isRunGuide)

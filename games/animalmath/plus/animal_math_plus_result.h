@@ -9,18 +9,14 @@ namespace AnimalMath {
 class AnimalMathPlusResult final : public Component, private ZooWords
 {
 public:
-    static inline Ref<AnimalMathPlusResult> instance;
-
     Ref<Button> returnBtn;
     Ref<Object> pauseDialog;
     Ref<SettlementDialog> resultDialog;
     FIELDS(returnBtn, pauseDialog, resultDialog)
 
-    void ShowCloseDialog();
-
 private:
-    void OnCreated() override { instance = this; }
     void OnStarted() override;
+    void ShowCloseDialog();
     void OnClickContinueBtn();
     void OnClickYesBtn();
 };

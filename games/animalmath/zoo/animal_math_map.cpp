@@ -1,6 +1,7 @@
 #include "games/animalmath/zoo/animal_math_map.h"
 
 #include "engine/ui/canvas_group.h"
+#include "engine/widgets/button.h"
 #include "foundation/app/app.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
@@ -27,11 +28,11 @@ void AnimalMathMap::OnCreated()
     mGuider = mMap->Get("Guider");
 
     OnClick("Map_1/RainforestBtn", {this, &AnimalMathMap::OnClickRainforest});
-    OnClick("Map_1/GrasslandsBtn", {this, [this] { OnClickLockedArea(Area::Grassland); }});
-    OnClick("Map_1/DesertBtn", {this, [this] { OnClickLockedArea(Area::Desert); }});
+    mMap->Get<Button>("GrasslandsBtn")->onClick.Add({this, [this] { OnClickLockedArea(Area::Grassland); }});
+    mMap->Get<Button>("DesertBtn")->onClick.Add({this, [this] { OnClickLockedArea(Area::Desert); }});
     OnClick("Map_1/ReturnBtn", {this, &AnimalMathMap::OnClickMap1ReturnBtn});
     OnClick("Map_1/LevelBtn", {this, &AnimalMathMap::OnClickLevelBtn});
-    OnClick("Map_1/TestButton", {this, &AnimalMathMap::OnClickTestBtn});
+    mMap->Get<Button>("TestButton")->onClick.Add({this, &AnimalMathMap::OnClickTestBtn});
     OnClick("Map_1/Guider/Dialog/NextBtn", {this, &AnimalMathMap::OnClickNext});
     BindSettings();
     mMap->Get("TestButton")->SetActive(HostValues::DEBUG);
@@ -102,6 +103,7 @@ void AnimalMathMap::Init()
         InitTips();
     if (GameDataManager::instance.preSceneName == "AnimalMathFeed") {
         Hide(mSettings);
+        Click();
         OnClickRainforest();
     }
     InitLockMap();
@@ -118,7 +120,6 @@ void AnimalMathMap::OnClickRainforest()
 {
     if (!kFirstGuide.IsSet())
         kFirstGuide.Store();
-    Click();
     EnterArea(Area::Rainforest);
 }
 
@@ -135,7 +136,6 @@ void AnimalMathMap::OnClickLockedArea(Area area)
 
 void AnimalMathMap::OnClickMap1ReturnBtn()
 {
-    Click();
     StopVoice();
     GoHome();
 }

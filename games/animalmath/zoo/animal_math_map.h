@@ -40,6 +40,7 @@ class AnimalMathMap final : public ZooScene
 
     // The parents' settings: map_settings.cpp.
     void BindSettings();
+    void OnClickTip(std::string_view button, Action action);
     void LoadGameLevel();
     void OnClickLevelBtn();
     void InitTips();

@@ -1,3 +1,4 @@
+#include "engine/widgets/button.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/zoo/zoo_scene.h"
 
@@ -10,8 +11,8 @@ class AnimalMathTitle final : public ZooScene
 
     void OnStarted() override
     {
-        OnClick("backBtn", [] { GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave"); });
-        OnClick("enterBtn", Enter);
+        Get<Button>("backBtn")->onClick.Add([] { GameSceneManager::TransferTo("03.Home", "LoadSceneWithLeave"); });
+        Get<Button>("enterBtn")->onClick.Add(Enter);
         Music("BGM_scene1");
         Voice("zuri_1");
         After(kSeconds, Action(Enter));

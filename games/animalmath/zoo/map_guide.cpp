@@ -136,7 +136,6 @@ Tween AnimalMathMap::LowerKeeper()
 
 void AnimalMathMap::OnClickNext()
 {
-    Click();
     StopVoice();
     mDialog.Stop();
     ++dialogTxtIndex;

@@ -4,6 +4,7 @@
 #include "foundation/saves/player_save_data_manager.h"
 #include "games/animalmath/zoo/animal_math_map.h"
 #include "games/animalmath/zoo/zoo_rules.h"
+#include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
 
 namespace AnimalMath {
@@ -28,12 +29,12 @@ void AnimalMathMap::BindSettings()
 {
     using enum GameLevel;
     OnClick("Map_0/Tip1/Tip1Bg/Tip1SoundBtn", {this, &AnimalMathMap::OnClickTip1Sound});
-    OnClick("Map_0/Tip1/Tip1ConfirmBtn", {this, &AnimalMathMap::OnClickTip1Confirm});
+    OnClickTip("Tip1/Tip1ConfirmBtn", {this, &AnimalMathMap::OnClickTip1Confirm});
     OnClick("Map_0/Tip2/Level1/Tip2RightBtn", {this, [this] { TurnTip2To(Addition); }});
     OnClick("Map_0/Tip2/Level2/Tip2LeftBtn", {this, [this] { TurnTip2To(Feeding); }});
-    OnClick("Map_0/Tip2/Level1/Tip2Confirm1Btn", {this, [this] { OnClickTip2Confirm(Feeding); }});
-    OnClick("Map_0/Tip2/Level2/Tip2Confirm2Btn", {this, [this] { OnClickTip2Confirm(Addition); }});
-    OnClick("Map_0/Tip3/Tip3ConfirmBtn", {this, &AnimalMathMap::OnClickTip3Confirm});
+    OnClickTip("Tip2/Level1/Tip2Confirm1Btn", {this, [this] { OnClickTip2Confirm(Feeding); }});
+    OnClickTip("Tip2/Level2/Tip2Confirm2Btn", {this, [this] { OnClickTip2Confirm(Addition); }});
+    OnClickTip("Tip3/Tip3ConfirmBtn", {this, &AnimalMathMap::OnClickTip3Confirm});
     OnClick("Map_0/ConfirmBtn", {this, &AnimalMathMap::OnClickConfirmBtn});
     OnClick("Map_0/Back", {this, &AnimalMathMap::SettingsBack});
     for (const GameLevel level : {Feeding, Addition}) {
@@ -45,6 +46,16 @@ void AnimalMathMap::BindSettings()
                                        _selectLevel = level;
                                }});
     }
+}
+
+/// While tips change, the leaving one is deaf.
+void AnimalMathMap::OnClickTip(std::string_view button, Action action)
+{
+    const auto answer = [this, click = ClickAction::Create(std::move(action))] {
+        if (!mTipChange.IsRunning())
+            click();
+    };
+    mSettings->Get<Button>(button)->onClick.Add({this, answer});
 }
 
 void AnimalMathMap::LoadGameLevel()
@@ -67,7 +78,6 @@ void AnimalMathMap::ShowQuickChoice(bool isShown)
 
 void AnimalMathMap::OnClickLevelBtn()
 {
-    Click();
     Commons::SendGameEvent("animalmath_click_map1_set");
     InitTips();
 }
@@ -92,16 +102,12 @@ void AnimalMathMap::SayTip1()
 
 void AnimalMathMap::OnClickTip1Sound()
 {
-    Click();
     if (!AudioManager::GetInstance()->IsDubAudioPlaying())
         SayTip1();
 }
 
 void AnimalMathMap::OnClickTip1Confirm()
 {
-    if (mTipChange.IsRunning())
-        return;
-    Click();
     Commons::SendGameEvent("animalmath_click_parent_confirm");
     StopVoice();
     ShowQuickChoice(false);
@@ -118,7 +124,6 @@ Routine AnimalMathMap::ChangeTip(std::string from, float belowY, std::string to,
 
 void AnimalMathMap::TurnTip2To(GameLevel level)
 {
-    Click();
     const Ref<Object> left = mSettings->Get(ChoicePageOf(OtherThan(level)));
     Show(left, mSettings->Get(ChoicePageOf(level)));
     SlideTip2To(level).OnComplete({this, [left] { Hide(left); }});
@@ -138,9 +143,6 @@ Tween AnimalMathMap::SlideTip2To(GameLevel level)
 
 void AnimalMathMap::OnClickTip2Confirm(GameLevel level)
 {
-    if (mTipChange.IsRunning())
-        return;
-    Click();
     Commons::SendGameEvent(level == GameLevel::Feeding ? "animalmath_click_select_level1"
                                                        : "animalmath_click_select_level2");
     _selectLevel = level; // A toggle may have said otherwise before.
@@ -149,9 +151,6 @@ void AnimalMathMap::OnClickTip2Confirm(GameLevel level)
 
 void AnimalMathMap::OnClickTip3Confirm()
 {
-    if (mTipChange.IsRunning())
-        return;
-    Click();
     Commons::SendGameEvent("animalmath_click_level_reset_confirm");
     mTipChange = Start(ConfirmTips());
 }
@@ -176,7 +175,6 @@ Routine AnimalMathMap::ConfirmTips()
 
 void AnimalMathMap::OnClickConfirmBtn()
 {
-    Click();
     CloseSettings();
     ApplyLevel();
     CheckUnlockMap();
@@ -186,7 +184,6 @@ void AnimalMathMap::OnClickConfirmBtn()
 
 void AnimalMathMap::SettingsBack()
 {
-    Click();
     CloseSettings();
     ShowToggles();
     PlayMapGuide();

@@ -7,6 +7,7 @@
 #include "foundation/log/log.h"
 #include "games/animalmath/data/animal_data_manager.h"
 #include "games/animalmath/zoo/zoo_area.h"
+#include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace AnimalMath {
@@ -87,7 +88,7 @@ void ZooArea::PlaceAnimal(int id)
     anchor->SetParent(slot);
     anchor->SetScale(1);
     anchor->SetAngles({});
-    slot->Get<Button>()->onClick.Add({this, [this, id] { OnClickAnimal(id); }});
+    ClickAction::Bind(slot->Get<Button>(), {this, [this, id] { OnClickAnimal(id); }});
 }
 
 Ref<Object> ZooArea::FigureOf(int id) const
@@ -175,7 +176,6 @@ void ZooArea::OnClickAnimal(int id)
     data.*mFacts.position = Position();
     if (mFacts.logs)
         Log::I("OnClickAnimal{}", id);
-    Click();
     SlotOf(id)->Get<Button>()->clickable = false;
 
     const AnimalState state = animal.GetAnimalState(id);

@@ -31,7 +31,7 @@ void ZooArea::OnCreated()
 
     OnClick("Bg/ReturnBtn", {this, &ZooArea::OnClickReturn});
     OnClick("Bg/CollectBtn", {this, &ZooArea::OnClickCollectBtn});
-    OnClick("Bg/Guider/Dialog/NextBtn", {this, &ZooArea::OnClickNext});
+    Get<Button>("Bg/Guider/Dialog/NextBtn")->onClick.Add({this, &ZooArea::OnClickNext});
     Commons::SendGameEvent(mFacts.enteredEvent);
 }
 
@@ -114,7 +114,6 @@ void ZooArea::OnClickScrollRect()
 
 void ZooArea::OnClickCollectBtn()
 {
-    Click();
     StopVoice();
     Show(Get("Collect"));
     ++mAlbumOpenings;
@@ -126,7 +125,6 @@ void ZooArea::OnClickCollectBtn()
 void ZooArea::OnClickReturn()
 {
     StopVoice();
-    Click();
     GoToMap();
 }
 

@@ -1,11 +1,11 @@
 #include "games/animalmath/zoo/zoo_scene.h"
 
 #include "engine/scene/scene.h"
-#include "engine/widgets/button.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
+#include "shell/kit/click_action.h"
 
 namespace AnimalMath {
 
@@ -51,7 +51,7 @@ void ZooScene::GoThroughLoadingTo(std::string_view scene)
 
 void ZooScene::OnClick(std::string_view button, Action action) const
 {
-    Get<Button>(button)->onClick.Add(std::move(action));
+    ClickAction::Bind(Get<Button>(button), std::move(action));
 }
 
 } // namespace AnimalMath

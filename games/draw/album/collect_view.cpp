@@ -89,6 +89,8 @@ void CollectView::BuildItem(int chapter, int level)
 {
     const Ref<Object> item = Item(chapter, level);
     item->Get("ImageGray")->SetActive(true);
+    item->Get<Image>("ImageGray/Story")->sprite =
+        At(object().FindInAncestors<BaseMapScene>()->SpriteLevels_normal, LevelIndex(chapter, level));
     ClickAction::Bind(item->Get<Button>(), {this, [this, chapter, level] { OnClickItem(chapter, level); }});
     if (const Ref<Template> story = GameDataManager::GetInstance().collectStorys[LevelIndex(chapter, level)]) {
         const Ref<Object> copy = SceneObjectGenerator::CreateByParent(item, story, {}, {}, kRestingScale);

@@ -17,7 +17,7 @@ COMPONENT(ResultView);
 void ResultView::OnCreated()
 {
     BaseResultView::OnCreated();
-    playAgainUITrans->Get<Button>("returnBtn")->onClick.Add({this, [this] { LeaveToLevels(); }});
+    ClickAction::Bind(playAgainUITrans->Get<Button>("returnBtn"), {this, [this] { LeaveToLevels(); }});
     ClickAction::Bind(playAgainUITrans->Get<Button>("backBtn"), {this, [this] { LeaveToChapters(); }});
 }
 

@@ -22,7 +22,7 @@ void ResultView::OnCreated()
 {
     BaseResultView::OnCreated();
     Get<Button>("Result/ResultUI/ReplayBtn")->onClick.Add(Unowned([] { Log::I("----重新开始游戏"); }));
-    playAgainUITrans->Get<Button>("backBtn")->onClick.Add({this, [this] { LeaveToLevels(); }});
+    ClickAction::Bind(playAgainUITrans->Get<Button>("backBtn"), {this, [this] { LeaveToLevels(); }});
     ClickAction::Bind(playAgainUITrans->Get<Button>("homeBtn"), {this, [this] { LeaveToChapters(); }});
 }
 

@@ -35,7 +35,7 @@ void BaseDrawGameView::OnCreated()
     mBtnPhoto = Get<Button>("Menu/PhotoBtn");
     ClickAction::Bind(mBtnPhoto, {this, &BaseDrawGameView::OnPhotoButton});
     mNaviBack = Get<Button>("Menu/NaviBack");
-    mNaviBack->onClick.Add({this, &BaseDrawGameView::OnBack});
+    ClickAction::Bind(mNaviBack, {this, &BaseDrawGameView::OnBack});
     flash = Get<Puppet>("Game/Tips/Flash");
     Hide(mBtnPhoto, flash);
     uiOpenBoolObj = Get("../UIOpenBook");
@@ -270,14 +270,12 @@ void BaseDrawGameView::OnBack()
 
 void BaseDrawGameView::OnExitGame(const EventArgument&)
 {
-    AudioManager::PlayButtonClickEffect();
     StopTasks();
     ctrl->Pack().LeaveToLevels();
 }
 
 void BaseDrawGameView::OnPlayAgain(const EventArgument&)
 {
-    AudioManager::PlayButtonClickEffect();
     GamePlayTimeManager::PassToNextGame(object(), {this, [this] {
                                                        StopTasks();
                                                        DrawingPack::RestartLevel();

@@ -1,5 +1,6 @@
 #include "games/kit/levels/level_info.h"
 
+#include "engine/scene/scene.h"
 #include "games/kit/story/story_words.h"
 
 namespace GameNumberSpace {

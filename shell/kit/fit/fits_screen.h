@@ -13,8 +13,9 @@ bool IsLying();
 float ScaleOnScreen(float lyingScale, bool shrinks);
 
 /// Its object is laid out for an upright tablet. On a lying one it stands elsewhere and is larger, as there is room
-/// beside things and a canvas unit is smaller; on a long phone it can shrink. Where code moves an object by places that
-/// it remembers, this belongs on the object's parent.
+/// beside things and a canvas unit is smaller. That is laid out for 16 to 10: on a screen less wide, what grows draws
+/// together towards its anchor, and what only moves stands where it is told. On a long phone the object can shrink.
+/// Where code moves an object by places that it remembers, this belongs on the object's parent.
 class FitsScreen final : public Component
 {
 public:
@@ -28,8 +29,11 @@ private:
     void OnCopied(const Component& original) override;
     void OnShown() override { OnFrame(); }
     void OnFrame() override;
+    float ShareOfLyingLayout() const;
 
-    Vec2 mShift; ///< What the object has now.
+    // What the object has now.
+    bool mIsLying = false;
+    Vec2 mShift;
     float mScale = 1;
 };
 

@@ -5,7 +5,8 @@
 
 namespace Zelto {
 
-/// When it starts, moves its object's children down below the display's notch.
+/// When it starts, moves its object's children down below the display's notch. No shipped scene has it, as the whole
+/// canvas begins below the notch.
 class NotchCompat final : public Component
 {
 public:

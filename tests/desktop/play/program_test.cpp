@@ -147,6 +147,13 @@ TEST_F(ZeltoProgram, SavesWhatTheScreenShows)
     EXPECT_EQ(shot(40, 80), (engine::Pixel{0xFF, 0xC0, 0x40, 255}));
 }
 
+TEST_F(ZeltoProgram, TakesNoPictureOfASceneThatIsNotThere)
+{
+    const Outcome outcome = Run("--headless --scene Nope --shot shot.png");
+    EXPECT_EQ(outcome.code, 1);
+    EXPECT_THAT(outcome.complaint, HasSubstr("Nope did not open"));
+}
+
 TEST_F(ZeltoProgram, FilmsTheStretchThatIsAskedFor)
 {
     engine::WriteFile(folders.Root() + "/room.piece", "wait 2\nopen Tests/Play/$1\nwait 5");

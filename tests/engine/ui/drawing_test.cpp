@@ -154,6 +154,25 @@ TEST_F(Graphics, TextLooksTheSameAfterItsGlyphsWereCrowdedOut)
     EXPECT_TRUE(Look().pixels == first.pixels);
 }
 
+TEST_F(Graphics, BelowANotchTheCanvasBeginsLowerAndSceneryReachesOverIt)
+{
+    SetScreen({300, 600});
+    SetNotch(60);
+    const Ref<Object> canvas = Scene::Build(R"(Canvas [Canvas]
+  Sky fill [Image color=#82C5E8]
+  Sun anchor=top at=0,-100 size=200,200 [Image color=#FFC23D])");
+    EXPECT_NEAR(canvas->Size().y, kCanvasHeight, 0.01);
+    const Bitmap& picture = Look();
+    const auto colorOfRow = [&](int fromTop) { return picture(picture.width / 2, fromTop); };
+    EXPECT_THAT(colorOfRow(1), LooksLike(0x82C5E8));
+    EXPECT_THAT(colorOfRow(58), LooksLike(0x82C5E8));
+    EXPECT_THAT(colorOfRow(62), LooksLike(0xFFC23D));
+    EXPECT_NEAR(WorldToScreen(canvas->Get("Sun")->WorldPosition().xy()).y, 600 - 60 - 20, 1);
+
+    SetScreen({600, 300}); // Now it is at a side.
+    EXPECT_THAT(Look()(300, 1), LooksLike(0xFFC23D));
+}
+
 TEST_F(Graphics, TheViewportShiftsThePictureAndTheCameraOnlyTheWorld)
 {
     const Ref<Object> square = UnderCanvas("A [Image QUARTERS]")->Get("A");

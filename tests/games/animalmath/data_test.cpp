@@ -149,5 +149,16 @@ TEST_F(AnimalMathData, EachAppetiteCoversItsCounts)
     }
 }
 
+TEST_F(AnimalMathData, TheAlbumSaysWhatItShows)
+{
+    std::map<std::string, std::string> spoken;
+    std::istringstream lines(ReadFile("assets/AnimalMath/Aduios/album.voices"));
+    for (std::string line, clip, seconds, sentence; std::getline(lines, line);)
+        if (std::istringstream words(line); words >> clip >> seconds >> sentence)
+            spoken[clip] = sentence;
+    for (const Species& species : kSpecies)
+        EXPECT_EQ(spoken[species.album.voice], species.album.fact) << species.key;
+}
+
 } // namespace
 } // namespace AnimalMath

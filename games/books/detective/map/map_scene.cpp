@@ -153,7 +153,6 @@ void MapScene::PlayPlot(int number, Action then)
 
 void MapScene::TownClick(const std::string& bookId)
 {
-    AudioManager::PlayButtonClickEffect();
     MemoryCache::RecentComplishedBookIndex = 0;
     PictureBook::EnterBook(mBookManager, *Get<PackDownloadPage>("ResourceDownload"), bookId,
                            {this, &MapScene::LoadLevel});

@@ -5,6 +5,7 @@
 #include "games/books/frame/dialogs/debug_helper.h"
 #include "games/frame/packs/pack_picture.h"
 #include "recognition/services/paint_service.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::TOLV {
 namespace {
@@ -14,11 +15,6 @@ constexpr Vec2 kMascotPlace{286.5f, -349.5f};
 constexpr float kMascotReach = 1230; // To each side, or the screen's edge. Beyond it the mascot is hidden.
 constexpr int kFramesLeftOut = 4;    // At the video's end.
 constexpr double kVideoPatience = 5; // A video that is not ready by then counts as ended.
-
-void PlayClick()
-{
-    AudioManager::GetInstance()->PlayButtonClickEffect();
-}
 
 SpritePtr PartOf(const TexturePtr& page, const Rect2f& part)
 {
@@ -51,9 +47,9 @@ void GamePaintUIController::OnCreated()
     mVideo = mVideoPanel->Get<VideoPlayer>("Video Player");
     mReplayButton = mVideoPanel->Get<Button>("btnReplay");
 
-    mReplayButton->onClick.Add({this, &GamePaintUIController::OnReplayClick});
+    ClickAction::Bind(mReplayButton, {this, &GamePaintUIController::OnReplayClick});
     for (int choice = 0; choice < kChoices; ++choice)
-        Choice(choice)->Get<Button>()->onClick.Add({this, [this, choice] { OnChoiceClick(choice); }});
+        ClickAction::Bind(Choice(choice)->Get<Button>(), {this, [this, choice] { OnChoiceClick(choice); }});
 }
 
 void GamePaintUIController::OnDestroyed()
@@ -145,7 +141,6 @@ Routine GamePaintUIController::PresentChoices()
 void GamePaintUIController::OnChoiceClick(int choice)
 {
     mGameScene->SendOwnEvent(fmt::format("click_sample{}", choice + 1));
-    PlayClick();
     PaintService::SetImageId(std::to_string(choice));
 
     // A quick child cuts the presentation short.
@@ -216,7 +211,6 @@ void GamePaintUIController::OnReplayClick()
     mLesson.Stop();
     StopVoice();
     HideNextButton();
-    PlayClick();
     mLesson = Start(Teach());
 }
 
@@ -233,7 +227,6 @@ void GamePaintUIController::ShowNextButton(bool hasFailed)
 void GamePaintUIController::OnNextButtonClick()
 {
     mGameScene->SendOwnEvent("click_photo");
-    PlayClick();
     HideFingerTip();
     HideNextButton();
     mReplayButton->clickable = false; // The video's end would offer a second photo beside this one.

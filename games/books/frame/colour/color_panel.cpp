@@ -31,6 +31,8 @@ void ColorPanel::OnCreated()
     DrawingPanel::OnCreated();
     if (!Instance)
         Instance = this;
+    mNextButton->onClick.Clear(); // The photo makes no click here, only the way to the result.
+    mNextButton->onClick.Add({this, &ColorPanel::OnNextButtonClick});
     mPolygonDrawer = Get<Varnoki::PolygonDrawer>("Stage/RenderCamera/PolygonDrawer");
     mRedHeart = mMainContent->Get("Support/RedHeart");
 }

@@ -112,7 +112,6 @@ void LinePanel::ShowNextButton(Action callback)
 
 void LinePanel::OnNextButtonClick()
 {
-    AudioManager::GetInstance()->PlayButtonClickEffect();
     HideFingerTip();
     HideNextButton();
     if (tutorialObj && tutorialObj->IsActive())

@@ -37,7 +37,7 @@ void DrawingPanel::OnCreated()
     mFingerTips = mNextButton->Get<FingerClickController>("FingerAnim");
     mNextButtonPlace = mNextButton->object().AnchoredPosition();
 
-    mNextButton->onClick.Add({this, &DrawingPanel::OnNextButtonClick});
+    ClickAction::Bind(mNextButton, {this, &DrawingPanel::OnNextButtonClick});
     ClickAction::Bind(mBackButton->Get<Button>(), {this, &DrawingPanel::OnBackClick});
     ClickAction::AddTriggerListener(object(), {this, &DrawingPanel::OnBGClick});
     ClickAction::Bind(mCompanionButton->Get<Button>(), {this, &DrawingPanel::OnCompanionClick});

@@ -58,8 +58,8 @@ void FindScreen::OnCreated()
     mPictureHome = mImage_23->object().LocalPosition();
     mDetectiveHome = detectiveMainObj->AnchoredPosition();
 
-    Get<Button>("Game/Question/Image_22")->onClick.Add({this, &FindScreen::OnTargetImageClick});
-    Get<Button>("GameFindMenu/Aids/Button_16")->onClick.Add({this, &FindScreen::OnTipsClick});
+    ClickAction::Bind(Get<Button>("Game/Question/Image_22"), {this, &FindScreen::OnTargetImageClick});
+    ClickAction::Bind(Get<Button>("GameFindMenu/Aids/Button_16"), {this, &FindScreen::OnTipsClick});
     ClickAction::Bind(Get<Button>("GameFindMenu/Button_13"), {this, &FindScreen::OnBack});
     ClickAction::AddTriggerListener(Get("BG"), {this, &FindScreen::OnBGClick});
     BindTestButtons();
@@ -247,7 +247,6 @@ void FindScreen::StartAnswer(bool interactable)
 
 Routine FindScreen::EnlargeQuestion()
 {
-    AudioManager::GetInstance()->PlayButtonClickEffect();
     if (!mCanAnswer)
         co_return;
     HoldMagnifier();

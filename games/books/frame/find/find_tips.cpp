@@ -42,7 +42,6 @@ void FindScreen::OnTipsClick()
     mFingerAnim.object->Get<Button>()->clickable = false;
     mStateController->gameState = State::ShowTip;
     ++tipClickCount;
-    AudioManager::GetInstance()->PlayButtonClickEffect();
     if (!std::exchange(mTiping, true))
         ShowTipWindow();
 }

@@ -13,7 +13,6 @@ void TreeWords::Report(std::string_view event)
 void TreeWords::LeaveLevel(int stars, int score, int questionId)
 {
     Data().CloseRecognition();
-    AudioManager::PlayButtonClickEffect();
     Data().SetLevelCompleted(stars, score, questionId);
     Data().SetBackToLevel(true);
     GameSceneManager::LoadSceneAsync(GameDataManager::kMapScene);

@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/button.h"
+#include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::Card::Alphabet {
@@ -37,7 +38,7 @@ void GameAlphabetUIController::OnStarted()
     guideTrans = Get("Popup/Guide");
     tipsCleanDesk = Get<PrefaceCleanDesktopDialog>("Popup/PrefaceCleanDesktopDialog");
     backBtn = Get<GameNaviBackButton>("Menu/BackBtn");
-    backBtn->Get<Button>()->onClick.Add({this, &GameAlphabetUIController::OnBack});
+    ClickAction::Bind(backBtn->Get<Button>(), {this, &GameAlphabetUIController::OnBack});
     viewProgress = gameTrans->Get<ProgressUI>("Progress");
     viewResult = Get<ResultUI>("Popup/Result");
 

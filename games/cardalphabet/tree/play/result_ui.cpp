@@ -1,7 +1,7 @@
 #include "games/cardalphabet/tree/play/result_ui.h"
 
-#include "engine/widgets/button.h"
 #include "foundation/analytics/event_tracker.h"
+#include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::Card::Alphabet {
@@ -14,7 +14,7 @@ void ResultUI::Init(const Level& level)
     iamgeSapling = Get("Bg/Sapling")->Children();
     Hide(Get("BigSapling"));
     SetActive(false);
-    Get<Button>("Bg/SureBtn")->onClick.Add({this, &ResultUI::OnSure});
+    ClickAction::Bind(Get<Button>("Bg/SureBtn"), {this, &ResultUI::OnSure});
 }
 
 // clang-format off

@@ -1,17 +1,17 @@
 #include "games/cardnumber/dinosaur/map/collect_view.h"
 
-#include "engine/device/screen.h"
 #include "engine/layout/layout.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/toggle.h"
 #include "games/frame/packs/pack_picture.h"
+#include "shell/kit/click_action.h"
+#include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::CardNumber {
 namespace {
 
 using Common::kDinosaurCount;
 
-constexpr int kPixelsForThreeColumns = 2048;
 constexpr float kScrollSeconds = 0.8f, kBarFillSpeed = 0.1f;
 constexpr float kFlyingCardFromY = -2000, kFlyingCardScale = 2;
 /// Whoever is still in the ice is a shadow, as on the map: violet, whatever the dinosaur's own colours are.
@@ -52,8 +52,6 @@ void CollectView::OnCreated()
     list = body->Get("Type2Obj/ScrollView/Viewport/Content");
     intro = body->Get("Intro");
     progressBar = body->Get<Image>("Type1Obj/Progress/Image");
-    for (const Ref<Object>& content : {grid, list})
-        content->Get<GridLayout>()->columns = Screen().width < kPixelsForThreeColumns ? 2 : 3;
 
     back->Get<Button>()->onClick.Add({this, &CollectView::OnClickBackBtn});
     for (const int tab : {1, 2})
@@ -75,6 +73,8 @@ void CollectView::OnShown()
 
 void CollectView::OnFrame()
 {
+    for (const Ref<Object>& content : {grid, list})
+        content->Get<GridLayout>()->columns = IsLying() ? 3 : 2; // As wide as the panel then is.
     if (mFillingTo && progressBar->fillAmount <= *mFillingTo)
         progressBar->fillAmount += Clock::FrameTime() * kBarFillSpeed;
 }
@@ -196,7 +196,7 @@ void CollectView::RefreshType2Data()
             continue;
         const Ref<Object> entry = Template::Load("CardNumber/collect_type2")->Copy(list);
         Dress(*entry, animal.id, true);
-        entry->Get<Button>()->onClick.Add({this, [this, animal] { OnClickDragon(animal); }});
+        ClickAction::Bind(entry->Get<Button>(), {this, [this, animal] { OnClickDragon(animal); }});
     }
 }
 
@@ -215,7 +215,7 @@ void CollectView::OnClickReturn()
 // clang-format off
 Routine CollectView::ShowIntro(int id)
 {
-    Log::I("----animalid:{}", id);  AudioManager::PlayButtonClickEffect();
+    Log::I("----animalid:{}", id);
     intro->SetLocalPosition({0, kIntroFromY});  Show(intro);  Hide(back);
         Introduce(*intro, id);                                            co_await TweenLocalY(intro, 0, kIntroSeconds);
     Describe(id);

@@ -196,7 +196,6 @@ void BaseMapScene::OnChapterSettled(int chapter)
 
 void BaseMapScene::OnClickChapter(int chapter)
 {
-    AudioManager::PlayButtonClickEffect();
     chapterScroll->EndGuidance();
     mBookManager.Save().isFirst = false;
     SetChapter(chapter);
@@ -216,7 +215,6 @@ void BaseMapScene::ChapterClick(const std::string& bookId)
 void BaseMapScene::OnClickLevel(int level)
 {
     OnLevelChosen();
-    AudioManager::PlayButtonClickEffect();
     levelScroll->EndGuidance();
     WithBook(mBookManager.ChapterBook(mChapter), {this, [this, level] { LoadLevel(level); }});
 }

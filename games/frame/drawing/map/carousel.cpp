@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/widgets/button.h"
+#include "shell/kit/click_action.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -30,7 +31,7 @@ std::optional<int> Carousel::SnapTarget(float place, float restedAt, int count)
 void Carousel::OnCreated()
 {
     for (int i = 0; i < Count(); ++i)
-        cards[i]->Get<Button>()->onClick.Add({this, [this, i] { onTapped.Send(i); }});
+        ClickAction::Bind(cards[i]->Get<Button>(), {this, [this, i] { onTapped.Send(i); }});
 }
 
 void Carousel::SetIndex(int index)

@@ -31,6 +31,7 @@ public:
     void InsistOnCentre();
     void EndGuidance();
 
+    bool CanBeDragged() const { return Get<ScrollView>()->IsEnabled(); }
     void ResetMoveState() { canMove = true, moving = false; }
 
     /// The card to which a column of `count` goes when it is let go at `place`, having rested at `restedAt`. Both count

@@ -42,11 +42,10 @@ void BaseResultView::OnCreated()
     catImgTrans->SetLocalPosition(kCatAway);
     _returnBtn->SetAnchoredPosition(kReturnBtnAway);
 
-    _resultUITrans->Get<Button>("ReplayBtn")->onClick.Add([] {
-        EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_PLAY_AGAIN);
-    });
+    ClickAction::Bind(_resultUITrans->Get<Button>("ReplayBtn"),
+                      Unowned([] { EventManager::SendMessage(InternalEvt::CMD_GAME_VIEW_PLAY_AGAIN); }));
     ClickAction::Bind(_returnBtn->Get<Button>(), {this, [this] { Start(ShowPlayAgainUI()); }});
-    playAgainUITrans->Get<Button>("playAgainBtn")->onClick.Add({this, &BaseResultView::PlayAgain});
+    ClickAction::Bind(playAgainUITrans->Get<Button>("playAgainBtn"), {this, &BaseResultView::PlayAgain});
 }
 
 void BaseResultView::OnStarted()
