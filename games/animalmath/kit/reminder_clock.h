@@ -8,8 +8,8 @@ namespace AnimalMath {
 struct ReminderClock
 {
     static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
-    /// Longer than any between two reminders.
-    static constexpr float kLongestSilence = 41;
+    /// Longer than the silence between any two reminders.
+    static constexpr float kLongestSilence = 38;
 
     float seconds = 0;
     int targetTime = 0;
