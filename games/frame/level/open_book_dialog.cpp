@@ -84,7 +84,6 @@ void OpenBookDialog::OnPoppedIn()
         AskForPage(mPageId);
 }
 
-/// The service looks too rarely for a child who has just opened the book.
 Routine OpenBookDialog::KeepLooking()
 {
     for (;;) {

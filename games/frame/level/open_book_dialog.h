@@ -22,6 +22,8 @@ public:
     /// The page may just have been opened. Who asks for it again waits for this first.
     static Routine LookOnceMore();
     static constexpr float kLookSeconds = 0.6f;
+    /// The book service looks too rarely for a child who has just laid down what was asked for.
+    static Routine KeepLooking();
 
 protected:
     virtual BookDataManager& Books() const = 0;
@@ -42,7 +44,6 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void OnPoppedIn();
-    Routine KeepLooking();
     Routine AskAgain();
     void OnBook(const BookService::Book& book);
     void CheckResult();

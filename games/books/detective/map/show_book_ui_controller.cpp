@@ -6,6 +6,7 @@
 #include "foundation/utils/time_utils.h"
 #include "games/books/detective/data/game_data_manager.h"
 #include "games/books/frame/dialogs/network_toast.h"
+#include "games/frame/level/open_book_dialog.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::TOLV {
@@ -47,6 +48,7 @@ void ShowBookUIController::OnShown()
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
     BookService::Enable();
     mDialog->Show({this, &ShowBookUIController::OnPoppedIn});
+    Start(OpenBookDialog::KeepLooking());
     WaitMoment(kCoverTimeoutSeconds, [] { EventTracker::SendEvent("detective_map_book_cover_timeout"); });
 }
 

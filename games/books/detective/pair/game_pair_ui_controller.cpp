@@ -300,6 +300,8 @@ void GamePairUIController::PlayEnding()
 
 void GamePairUIController::GameOver()
 {
+    if (mGameScene->IsLookingAtFinger()) // What was pointed at in time counts.
+        return void(After(0.1, {this, &GamePairUIController::GameOver}));
     if (std::exchange(mFinished, true))
         return;
     StopTasks();

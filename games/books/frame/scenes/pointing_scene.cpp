@@ -112,6 +112,12 @@ void PointingScene::DisableRecognition()
         AiCore::DisableRecognition(kGamePause);
 }
 
+bool PointingScene::IsLookingAtFinger() const
+{
+    using enum AiFingerAnimator::State;
+    return mAiFingerAnimator->GetState() == RECOGNIZING || mAiFingerAnimator->GetState() == RECOGNITION_OK;
+}
+
 void PointingScene::SetAnswerPosition(Point2f point) const
 {
     ZeltoLibBridge::zeltoopt_book_service_set_cur_step_answer_coordinate(point.x, point.y);

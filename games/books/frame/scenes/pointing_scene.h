@@ -19,6 +19,8 @@ public:
     void EnableRecognition();
     void DisableRecognition();
     bool IsRecognitionEnabled() const { return mRecognitionEnabled; }
+    /// The finger rests, and it is being found out on what.
+    bool IsLookingAtFinger() const;
     /// What was seen during a pause is looked at again after it, although nothing moves.
     void LookAgainLater() { mHasMissedLook = true; }
 

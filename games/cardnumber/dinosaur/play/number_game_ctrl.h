@@ -5,7 +5,8 @@
 
 namespace Zelto::CardNumber {
 
-/// Reads the number cards on the table, and sends each new answer as CMD_ONCARD. After a right one it reads no more.
+/// Reads the number cards on the table, and sends each new answer as CMD_ONCARD. After a right one it judges no more,
+/// and only watches the table.
 class NumberGameCtrl final : public Actor
 {
 public:

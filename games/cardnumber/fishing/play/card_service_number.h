@@ -5,8 +5,8 @@
 
 namespace Zelto::Card::Number {
 
-/// Turns the cards on the table into readings for NumberScore, one at a time: each closes the card service until the
-/// game opens it again. It also repeats the tutorial's tips.
+/// Turns the cards on the table into readings for NumberScore, one at a time: after each, the table is only watched
+/// until the game opens the card service again. It also repeats the tutorial's tips.
 class CardServiceNumber final : public FishingPart<CardServiceNumber>
 {
 public:
