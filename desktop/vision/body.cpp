@@ -1,11 +1,11 @@
 #include "desktop/vision/body.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include <cairo.h>
 
 #include "desktop/table/ink.h"
+#include "desktop/vision/paper.h"
 
 namespace desk::vision {
 namespace {
@@ -16,6 +16,10 @@ constexpr int kCellSide = 8; // Ink is sorted into marks on a grid of so many pi
 constexpr float kLargeMarkShare = 0.5f, kReachOfDrawing = 0.2f, kReachOfPage = 0.04f;
 /// Of its convex hull; less than that is deeply cut into.
 constexpr float kSolidShare = 0.8f;
+// In pixels.
+constexpr int kBayRadius = 40; ///< What is narrower than twice that is filled.
+constexpr int kStripWidth = 50;
+constexpr float kBodyShare = 0.8f; ///< Of the torso's oval.
 
 struct Mark
 {
@@ -121,24 +125,71 @@ float AreaOfConvex(const Polygon& polygon)
     return std::abs(twice) / 2;
 }
 
+/// Lays strips of paper from piece to piece. False if it was one piece before.
+bool JoinPieces(Picture& paper)
+{
+    constexpr int kStep = 8;
+    for (bool isJoined = false;; isJoined = true) {
+        const auto first = std::ranges::find_if(paper.pixels, IsInked) - paper.pixels.begin();
+        const auto piece = Flood(paper.width, paper.height, int(first % paper.width), int(first / paper.width),
+                                 [&](int x, int y) { return IsInked(paper(x, y)); });
+        Polygon here, there;
+        for (int y = 0; y < paper.height; y += kStep)
+            for (int x = 0; x < paper.width; x += kStep)
+                if (IsInked(paper(x, y)))
+                    (piece[size_t(y) * paper.width + x] ? here : there).push_back({float(x), float(y)});
+        if (here.empty() || there.empty())
+            return isJoined;
+
+        std::pair nearest{here[0], there[0]};
+        for (const Vec2 a : here)
+            for (const Vec2 b : there)
+                if (Length(a - b) < Length(nearest.first - nearest.second))
+                    nearest = {a, b};
+        Pen pen(paper);
+        cairo_set_operator(pen, CAIRO_OPERATOR_DEST_OVER);
+        cairo_set_line_cap(pen, CAIRO_LINE_CAP_ROUND);
+        cairo_set_line_width(pen, kStripWidth);
+        cairo_move_to(pen, nearest.first.x, nearest.first.y);
+        cairo_line_to(pen, nearest.second.x, nearest.second.y);
+        pen.SetColour(kCream);
+        cairo_stroke(pen);
+    }
+}
+
+void LayBehind(Picture& picture, const Picture& paper)
+{
+    Pen pen(picture);
+    cairo_set_operator(pen, CAIRO_OPERATOR_DEST_OVER);
+    pen.Put(paper, paper.Whole(), picture.Whole());
+}
+
+/// Lays paper behind whatever a disc of this radius can't reach from outside: gaps, and the depth of bays.
+void FillBays(Picture& paper, int radius)
+{
+    Picture sea(paper.width + 2 * radius, paper.height + 2 * radius);
+    for (int y = 0; y < paper.height; ++y)
+        std::copy_n(&paper(0, y), paper.width, &sea(radius, y + radius));
+    const auto ashore = Nearness(sea, radius, IsInked);
+    std::ranges::transform(ashore, sea.pixels.begin(), [](uint8_t near) { return near ? 0 : Cream(255); });
+    const auto wet = Nearness(sea, radius, IsInked);
+
+    Picture land(paper.width, paper.height);
+    for (int y = 0; y < land.height; ++y)
+        for (int x = 0; x < land.width; ++x)
+            land(x, y) = Cream(255 - wet[size_t(y + radius) * sea.width + x + radius]);
+    LayBehind(paper, land);
+}
+
 /// Paper that is one piece and covers this share of its convex hull keeps its own outline.
 void FillOut(Picture& paper, float solidShare)
 {
-    const auto isPaper = [&](int x, int y) { return IsInked(paper(x, y)); };
-    const Polygon ends = RowEnds(paper.width, paper.height, isPaper);
+    const Polygon ends = RowEnds(paper.width, paper.height, [&](int x, int y) { return IsInked(paper(x, y)); });
     if (ends.empty())
         return;
-    const Polygon hull = ConvexHull(ends);
-    const auto area = std::ranges::count_if(paper.pixels, IsInked);
-    const auto firstPiece = Flood(paper.width, paper.height, int(ends[0].x), int(ends[0].y), isPaper);
-    if (std::ranges::count(firstPiece, 1) == area && area >= solidShare * AreaOfConvex(hull))
-        return;
-
-    Pen pen(paper);
-    cairo_set_operator(pen, CAIRO_OPERATOR_DEST_OVER);
-    pen.SetColour(kCream);
-    pen.Trace(hull, {1, 1});
-    cairo_fill(pen);
+    const auto area = float(std::ranges::count_if(paper.pixels, IsInked));
+    if (JoinPieces(paper) || area < solidShare * AreaOfConvex(ConvexHull(ends)))
+        FillBays(paper, kBayRadius);
 }
 
 } // namespace
@@ -172,16 +223,23 @@ void MakeSolid(Picture& paper)
     FillOut(paper, kSolidShare);
 }
 
-void PutTorso(Pen& pen, const Rect& torso)
+bool HasBody(const Picture& figure, const Rect& torso)
 {
-    const Vec2 middle = (torso.min + torso.max) / 2;
-    cairo_save(pen);
-    cairo_translate(pen, middle.x, middle.y);
-    cairo_scale(pen, torso.Size().x / 2, torso.Size().y / 2);
-    cairo_arc(pen, 0, 0, 1, 0, 2 * std::numbers::pi);
-    pen.SetColour(kCream);
-    cairo_fill(pen);
-    cairo_restore(pen);
+    const Vec2 toOval{2 / torso.Size().x, 2 / torso.Size().y};
+    int inside = 0, covered = 0;
+    for (int y = int(torso.min.y); y < torso.max.y; ++y)
+        for (int x = int(torso.min.x); x < torso.max.x; ++x)
+            if (Length((Vec2{float(x), float(y)} - torso.Center()) * toOval) < 1)
+                ++inside, covered += IsInked(figure(x, y));
+    return float(covered) >= kBodyShare * float(inside);
+}
+
+void Widen(Picture& figure, int rim)
+{
+    Picture paper(figure.width, figure.height);
+    std::ranges::transform(Nearness(figure, rim, IsInked), paper.pixels.begin(), Cream);
+    LayBehind(figure, paper);
+    FillBays(figure, kBayRadius);
 }
 
 } // namespace desk::vision

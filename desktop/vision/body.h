@@ -9,12 +9,14 @@ namespace desk::vision {
 /// The ink inside `within`, without the small marks that lie far from the drawing.
 Picture WithoutSpecks(const Picture& ink, const Rect& within);
 
-/// Paper that is in several pieces is filled out behind to the shape of a string drawn tight around it.
+/// Paper in several pieces is joined by what lies between them, with round corners.
 void MakeOnePiece(Picture& paper);
-/// The same for paper that is deeply cut into: a face needs something to lie on.
+/// The same, and what is deeply cut into is filled out behind.
 void MakeSolid(Picture& paper);
 
-/// Lays an oval of paper where a figure has its face and its limbs begin. A plump drawing hides it.
-void PutTorso(Pen& pen, const Rect& torso);
+/// The figure fills most of the oval where it gets its face, and where its limbs begin.
+bool HasBody(const Picture& figure, const Rect& torso);
+/// Cuts it out with a broader rim.
+void Widen(Picture& figure, int rim);
 
 } // namespace desk::vision

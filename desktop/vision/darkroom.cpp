@@ -6,11 +6,13 @@
 
 #include "desktop/table/ink.h"
 #include "desktop/vision/body.h"
+#include "desktop/vision/paper.h"
 
 namespace desk::vision {
 namespace {
 
 constexpr int kStickerSide = 640, kStickerRim = 20; // A rim of 16 on a skin of 512.
+constexpr int kRimStep = 12, kBroadestRim = 72;     // More, for a figure that is too thin for a face.
 constexpr uint32_t kOpaque = 0xFF000000;
 constexpr int kDarkestColour = 90; // Of the strongest channel; anything darker is a line.
 constexpr int kBorderContrast = 90, kBorderReach = 2;
@@ -29,40 +31,6 @@ int Difference(uint32_t a, uint32_t b)
 bool IsLine(uint32_t pixel)
 {
     return pixel >= kOpaque && std::max({pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255}) < kDarkestColour;
-}
-
-/// For every pixel, how much of it (0 to 255) lies within `reach` of a pixel for which `isSource` holds.
-template <class IsSource>
-std::vector<uint8_t> Nearness(const Picture& picture, int reach, IsSource isSource)
-{
-    const int width = picture.width, height = picture.height, far = reach + 1;
-    std::vector<int> inColumn(picture.pixels.size());
-    for (size_t i = 0; i < inColumn.size(); ++i)
-        inColumn[i] = isSource(picture.pixels[i]) ? 0
-                      : i < size_t(width)         ? far
-                                                  : std::min(far, inColumn[i - width] + 1);
-    for (size_t i = inColumn.size() - width; i-- > 0;)
-        inColumn[i] = std::min(inColumn[i], inColumn[i + width] + 1);
-
-    std::vector<uint8_t> nearness(inColumn.size());
-    for (int y = 0; y < height; ++y) {
-        const int* const row = &inColumn[size_t(y) * width];
-        for (int x = 0; x < width; ++x) {
-            int squared = row[x] * row[x];
-            for (int dx = 1; dx * dx < squared; ++dx) {
-                const int dy = std::min(row[std::max(x - dx, 0)], row[std::min(x + dx, width - 1)]);
-                squared = std::min(squared, dx * dx + dy * dy);
-            }
-            nearness[size_t(y) * width + x] = uint8_t(255 * engine::Clamp01(float(far) - std::sqrt(float(squared))));
-        }
-    }
-    return nearness;
-}
-
-constexpr uint32_t Cream(uint32_t alpha)
-{
-    const auto channel = [&](int shift) { return (kCream >> shift & 255) * alpha / 255 << shift; };
-    return alpha << 24 | channel(16) | channel(8) | channel(0);
 }
 
 Picture Turned(const Picture& picture, int degrees)
@@ -165,8 +133,7 @@ Picture Recoloured(const Picture& cutOut, int round)
 
 void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const SkinOrder& order)
 {
-    const bool isBody = order.torso.Size().x > 0;
-    if (isBody || texture)
+    if (texture)
         MakeSolid(sticker);
     if (texture && sticker.InkBounds(sticker.Whole()).Size().x > 0)
         Upholster(sticker, *texture);
@@ -183,9 +150,19 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
     const Rect shape = sticker.InkBounds(sticker.Whole());
     if (shape.Size().x == 0)
         return;
-    if (isBody)
-        PutTorso(pen, order.torso);
-    pen.Put(sticker, shape, order.fills ? order.place : Fitted(shape.Size(), order.place, order.align));
+    const auto figureWithRim = [&](int rim) {
+        Picture figure(atlas.width, atlas.height);
+        const Rect room = Around(order.place.Center(), order.place.Size() - Vec2{2, 2} * float(rim));
+        Pen(figure).Put(sticker, shape, order.fills ? room : Fitted(shape.Size(), room, order.align));
+        if (rim > 0)
+            Widen(figure, rim);
+        return figure;
+    };
+    Picture figure = figureWithRim(0);
+    if (order.torso.Size().x > 0)
+        for (int rim = kRimStep; rim <= kBroadestRim && !HasBody(figure, order.torso); rim += kRimStep)
+            figure = figureWithRim(rim);
+    pen.Put(figure, order.place, order.place);
 }
 
 float InkAlong(const Picture& ink, Vec2 a, Vec2 b)

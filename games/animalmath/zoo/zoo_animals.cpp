@@ -130,7 +130,15 @@ Routine ZooArea::collectGetAni(std::vector<AlbumCard> cards)
     }
     co_await Seconds(1);
     Hide(mask);
+
+    // The keeper's praise is about the animals.
+    co_await Until([this] {
+        return !GameDataManager::instance.isNeedPlayGuideEnd && !mDialog.IsRunning() &&
+               !AudioManager::GetInstance()->IsDubAudioPlaying();
+    });
     Show(finger);
+    if (finger->IsActive())
+        Voice("zuri_album");
 }
 
 void ZooArea::InitBadges()

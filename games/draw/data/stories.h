@@ -12,5 +12,7 @@ inline constinit StoryTable stories;
 using enum MascotState::Repeat;
 
 inline const NarrationLine kReady{"os_food03_05"}, kWatch{"os_food01_06"};
+/// For a drawing that the story gives a face.
+inline const NarrationLine kFaceGrows{"os_face"};
 
 } // namespace Zelto::Draw

@@ -87,10 +87,16 @@ void FoodFeedPenguinsView::ChangeSkin(const std::string& image, int skin)
 Routine FoodFeedPenguinsView::PlayStartPlot()
 {
     skele[1]->object().MakeLast(); // It stands in front of the others.
+    const std::array penguins{skele[1], skele[2], skele[3]};
+    for (const Prop penguin : penguins)
+        Hide(penguin); // A lying tablet would show at once who lives here.
     Voice("os_food02_02");                                                                co_await Seconds(5.093);
                                                                                           co_await Seconds(0.5);
     Mascot(26);                                                                           co_await Seconds(0.6);
-    Voice("role_food02_01");                                                              co_await Seconds(1.3);
+    Voice("role_food02_01");
+    for (const Prop penguin : penguins)
+        Show(penguin), BounceIn(penguin);
+                                                                                          co_await Seconds(1.3);
     Framing(object(), 0, 0, 1, Over(1));                                                  co_await Seconds(1);
     Plays(skele[1], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
     Plays(skele[2], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);

@@ -15,6 +15,8 @@ constexpr ByQuestion audioStr22{"role_food01_05_1", "role_food01_05_2", "role_fo
 constexpr ByQuestion audioStr23{"role_food01_06_1", "role_food01_06_2", "role_food01_06_3"};
 
 constexpr float kFruitPopSeconds = 0.5f;
+constexpr float kStallWidth = 1290;                       ///< From the juicer to the basket.
+constexpr float kBesideBear = 105, kLyingCloseUp = -1040; ///< The left edge of the close-up; where it is when that is wide.
 
 const Story& kFruitJuice = stories.Add({
     .chapter = 0,
@@ -25,10 +27,13 @@ const Story& kFruitJuice = stories.Add({
     .pages = {{GameType::Fruit1,
                {{"os_food01_04_1", "os_food01_04_3", "os_food01_04_2"},
                 {"os_food01_05_1", "os_food01_05_3", "os_food01_05_2"},
+                kFaceGrows,
                 kWatch},
+               Turn::AsDrawn,
                kFruitPopSeconds},
               {GameType::Fruit2,
-               {{"os_food01_11_1", "os_food01_11_2", "os_food01_11_3"}, {"os_food01_12_1"}},
+               {{"os_food01_11_1", "os_food01_11_2", "os_food01_11_3"}, kFaceGrows, {"os_food01_12_1"}},
+               Turn::AsDrawn,
                kFruitPopSeconds}},
     .ipName = "fruit_ip.prefab",
     .mascotStates =
@@ -66,6 +71,7 @@ void FoodFruitView::OnCreated()
 void FoodFruitView::OnStarted()
 {
     LoadBackgrounds({{bgImg, bgImg1, bgImg2}, {basketImg}, {bgImg0}});
+    Framing(object(), 0, 0, ShareFor(kStallWidth));
     TwoPageView::OnStarted();
     Log::I("FoodFruitView_Start");
 }
@@ -79,7 +85,7 @@ void FoodFruitView::OnFrame()
 {
     TwoPageView::OnFrame();
     if (isFruitCameraSwitch)
-        EaseToward(object());
+        EaseToward(object(), 0, 0, 0, 0, ShareFor(kStallWidth));
 }
 
 void FoodFruitView::OnDestroyed()
@@ -114,7 +120,8 @@ Routine FoodFruitView::PlayStartPlot2()
 Routine FoodFruitView::TakePhotoComplete()
 {
                                                                                           co_await Seconds(0.3);
-    Framing(object(), -1040, 1180, 1.9, Over(1));                                        co_await Seconds(1);
+    Framing(object(), std::max(kLyingCloseUp, -kBesideBear * 1.9f - object().Size().x / 2), 1180, 1.9, Over(1));
+                                                                                          co_await Seconds(1);
     Start(IsFirstPage() ? FirstStory() : SecondStory());
 }
 
@@ -176,7 +183,7 @@ Routine FoodFruitView::ClosingSteps()
                                                                                           co_await Seconds(0.3);
     Voice("role_food01_07");                                                              co_await Seconds(3.641);
                                                                                           co_await Seconds(2);
-    RestFraming(object());  BackToFirstPage();  Send(CMD_RESULT_SHOW, Vec3{70, -147, 0});
+    BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen({70, -147, 0}));
 }
 // clang-format on
 

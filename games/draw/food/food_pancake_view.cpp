@@ -12,7 +12,7 @@ const Story& kPancake = stories.Add({
     .drawPage = "3",
     .storyTitle = "是煎还是飞",
     .pages = {{GameType::Food_Pancake,
-               {{"os_food03_03"}, {"os_food03_04_1", "os_food03_04_2", "os_food03_04_3"}, kReady, kWatch}}},
+               {{"os_food03_03"}, {"os_food03_04_1", "os_food03_04_2", "os_food03_04_3"}, kFaceGrows, kReady, kWatch}}},
     .ipName = "pancake_ip.prefab",
     .mascotStates =
         {

@@ -15,7 +15,8 @@ const Story& kElectricToy = stories.Add({
     .drawPage = "13",
     .storyTitle = "电动玩具",
     .pages = {{GameType::Game_Electric_Toy,
-               {{"game/os_game04_03_1", "game/os_game04_03_2", "game/os_game04_03_3"}, kReady, kWatch}}},
+               {{"game/os_game04_03_1", "game/os_game04_03_2", "game/os_game04_03_3"}, kReady, kWatch},
+               Turn::Ahead}},
     .ipName = "electric_toy_ip.prefab",
     .mascotStates =
         {

@@ -16,7 +16,8 @@ const Story& kSurfing = stories.Add({
     .drawPage = "16",
     .storyTitle = "冲浪达人",
     .pages = {{GameType::Sport_Surfing,
-               {{"sport/os_sport03_03_01", "sport/os_sport03_03_02", "sport/os_sport03_03_03"}, kReady, kWatch}}},
+               {{"sport/os_sport03_03_01", "sport/os_sport03_03_02", "sport/os_sport03_03_03"}, kReady, kWatch},
+               Turn::Lying}},
     .ipName = "surfing_ip.prefab",
     .mascotStates =
         {

@@ -9,9 +9,10 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr auto Noise = BathroomFittings::Noise;
-constexpr Vec2 kToiletAndBear{-55, -220}; ///< And the button.
+constexpr Vec2 kToiletAndBear{-75, -220}; ///< And the button.
 constexpr float kToiletAndBearWidth = 1270;
 constexpr float kToiletLeft = -750, kToiletRight = -60;
+constexpr float kShotWidth = 1400; ///< Of which a phone shows as much as a tablet.
 
 const Story& kMagicBathroom = stories.Add({
     .chapter = 3,
@@ -98,13 +99,13 @@ void BathroomStory::WalkTo(Vec3 place) const
     Send(CMD_IP_WALK, Vec2{place.x, place.y});
 }
 
-void BathroomStory::FrameGrotto(float x, float y, float scale, Over time) const
+void BathroomStory::FrameGrotto(Vec2 place, float most, Over time) const
 {
     // On a wide screen the drawn toilet is all in the picture, or not at all.
-    const float reach = object().Size().x / 2 / scale;
-    const bool showsToilet = x - reach < kToiletRight;
-    const float middle = showsToilet ? std::min(x, kToiletLeft + reach) : x;
-    Framing(object(), -middle * scale, y, scale, time);
+    const float reach = object().Size().x / 2 / most;
+    const bool showsToilet = place.x - reach < kToiletRight;
+    const float middle = showsToilet ? std::min(place.x, kToiletLeft + reach) : place.x;
+    CloseUp({middle, place.y}, most, kShotWidth / most, time);
 }
 
 void BathroomStory::PutStandsBack() const
@@ -117,9 +118,9 @@ void BathroomStory::PutStandsBack() const
 Routine BathroomStory::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
-    Framing(object(), -70, 360, 1.45f, Over(1.5f));
+    CloseUp({50, -250}, 1.45f, kShotWidth / 1.45f, Over(1.5f));
     Voice("os_draw01_2");                                                                 co_await Seconds(6.487);
-    Framing(object(), 0, 100, 1.15f, Over(1.5f));
+    CloseUp({0, -90}, 1.15f, kShotWidth / 1.15f, Over(1.5f));
     Mascot(2, Looping);  Voice("cat_draw01_1");                                           co_await Seconds(7.022);
     OnPlayWalkPlot();
 }
@@ -154,12 +155,12 @@ Routine BathroomStory::ToiletStory()
 
 Routine BathroomStory::WalkToShower()
 {
-    FrameGrotto(1340, 150, 1.2f, Over(2));
+    FrameGrotto({1340, -125}, 1.2f, Over(2));
     showerStand->SetParent(ip);  WalkTo(showerStand->LocalPosition());                    co_await Seconds(2);
     PutStandsBack();  Mascot(10, Looping);  Voice("cat_draw01_5");                        co_await Seconds(1.7);
     Mascot(4);                                                                            co_await Seconds(1.2);
     PressButton();  Noise("draw01_pressbtn");                                             co_await Seconds(0.5);
-    FrameGrotto(1430, 230, 1.5f, Over(1));
+    FrameGrotto({1430, -155}, 1.5f, Over(1));
     Mascot(6);                                                                            co_await Seconds(2.084);
     Voice("cat_draw01_6");                                                                co_await Seconds(2.449);
     Voice("os_draw01_8");                                                                 co_await Seconds(4.696);
@@ -169,7 +170,7 @@ Routine BathroomStory::WalkToShower()
 
 Routine BathroomStory::ShowerStory()
 {
-    FrameGrotto(1310, -80, 1.2f, Over(0));
+    FrameGrotto({1330, 65}, 1.2f, Over(0));
     ShowShower();  Voice("os_draw01_12");                                                 co_await Seconds(1.9);
     Mascot(11);                                                                           co_await Seconds(1);
     Voice("cat_draw01_7");                                                                co_await Seconds(2.333);
@@ -177,13 +178,13 @@ Routine BathroomStory::ShowerStory()
     Send(CMD_BG_BTN_PRESS, gameQuestion.gameType);  Noise("draw01_pressbtn");             co_await Seconds(0.9);
     WalkTo(centerStand->LocalPosition());                                                 co_await Seconds(1);
     Mascot(1, Looping);                                                                   co_await Seconds(2);
-    FrameGrotto(1150, 0, 1.2f, Over(1));
+    FrameGrotto({1150, 0}, 1.2f, Over(1));
     Mascot(13);  StartShower();                                                           co_await Seconds(3);
     Noise("draw01_shower");                                                               co_await Seconds(5);
-    FrameGrotto(1150, -280, 1.4f, Over(1));
+    FrameGrotto({1150, 200}, 1.4f, Over(1));
     StopMinorEffect();  StopShower();  Mascot(12);                                        co_await Seconds(1.5);
     Voice("cat_draw01_4");                                                                co_await Seconds(2);
-    Framing(object(), -1.4f * 1150, -280, 1.4f, Over(2)); // The closing circle goes to the middle.
+    CloseUp({1150, 200}, 1.4f, kShotWidth / 1.4f, Over(2)); // The closing circle goes to the middle.
                                                                                           co_await Seconds(2);
     BackToFirstPage();  Send(CMD_RESULT_SHOW);
 }

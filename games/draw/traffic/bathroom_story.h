@@ -32,7 +32,7 @@ private:
     void InitStandPos();
     void OnPlayWalkPlot();
     void WalkTo(Vec3 place) const;
-    void FrameGrotto(float x, float y, float scale, Over time) const;
+    void FrameGrotto(Vec2 place, float most, Over time) const;
     void PutStandsBack() const;
 
     Routine PlayStartPlot() override;

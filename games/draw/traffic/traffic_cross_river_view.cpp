@@ -30,7 +30,8 @@ const Story& kCrossRiver = stories.Add({
     .pages =
         {{GameType::Traffic_Cross_River1, {{"traffic/os_traffic03_03"}, kReady, kWatch}},
          {GameType::Traffic_Cross_River2,
-          {{"traffic/os_traffic03_05_1", "traffic/os_traffic03_05_2", "traffic/os_traffic03_05_3"}, kReady, kWatch}}},
+          {{"traffic/os_traffic03_05_1", "traffic/os_traffic03_05_2", "traffic/os_traffic03_05_3"}, kReady, kWatch},
+          Turn::Ahead}},
     .ipName = "cross_river_ip.prefab",
     .mascotStates =
         {

@@ -18,7 +18,7 @@ const Story& kFlySky = stories.Add({
     .scene = "Traffic_Fly_Sky",
     .drawPage = "23",
     .storyTitle = "飞向天空",
-    .pages = {{GameType::Traffic_Fly_Sky, {{"traffic/os_traffic04_04"}, kReady, kWatch}}},
+    .pages = {{GameType::Traffic_Fly_Sky, {{"traffic/os_traffic04_04"}, kReady, kWatch}, Turn::Ahead}},
     .ipName = "fly_sky_ip.prefab",
     .mascotStates =
         {

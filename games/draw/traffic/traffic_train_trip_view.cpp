@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kTrainScale = 0.4f, kTrainCloseUpScale = 0.7f;
 constexpr float kEngineAtShed = 300, kEngineBeyondHalt = 500;
-constexpr float kTrainLength = 1220, kMiddleOfTrain = -100, kRailsY = -500, kMostTrainZoom = 1.4f;
+constexpr float kTrainLength = 1270, kMiddleOfTrain = -115, kRailsY = -500, kLeastTrainZoom = 0.94f, kMostTrainZoom = 1.4f;
 constexpr float kCloseUpLength = 1560;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
@@ -28,7 +28,7 @@ const Story& kTrainTrip = stories.Add({
     .scene = "Traffic_Train_Trip",
     .drawPage = "18",
     .storyTitle = "火车旅行",
-    .pages = {{GameType::Traffic_Train_trip, {{"traffic/os_traffic01_04"}, kReady, kWatch}}},
+    .pages = {{GameType::Traffic_Train_trip, {{"traffic/os_traffic01_04"}, kReady, kWatch}, Turn::Ahead}},
     .ipName = "train_trip_ip.prefab",
     .mascotStates =
         {
@@ -140,7 +140,7 @@ void TrafficTrainTripView::KeepUpWithEngine(float seconds) const
 
 void TrafficTrainTripView::FitTrain() const
 {
-    const float scale = std::clamp(object().Size().x / kTrainLength, 1.f, kMostTrainZoom);
+    const float scale = std::clamp(object().Size().x / kTrainLength, kLeastTrainZoom, kMostTrainZoom);
     Framing(object(), -kMiddleOfTrain * scale, -kRailsY * (scale - 1), scale);
 }
 

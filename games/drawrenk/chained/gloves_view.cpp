@@ -1,7 +1,11 @@
 #include "games/drawrenk/chained/gloves_view.h"
 
+#include "engine/device/screen.h"
+
 namespace Zelto::DrawRENK {
 namespace {
+
+constexpr float kFightWidth = 1500; ///< From the stone's blow to the boxer's heels.
 
 const Draw::Story& kGloves = stories.Add({
     .chapter = 1,
@@ -101,8 +105,9 @@ Routine GlovesView::PlayStartPlot3()
     Hide(runBgBlue, dvrCSkele, stone_dvr);  Show(runBgPurple, stone);
         Plays(stone, "fly", Looping);  MinorEffect("draw2_effect_glove06");       co_await Seconds(3);
     Hide(runBgPurple, stone);  Show(runBgHit, bzkCSkele, stone_bzk);
+        const float share = std::min(1.f, CanvasSize().x / kFightWidth);  Scale(skele_parent, share);
         const Ref<Object> mark = runBgHit->Child(0);
-        Put(mark, 0, 0, 0.2f);  Grow(mark, 1, 0.5f);  GlideX(mark, -415, 0.5f);
+        Put(mark, 0, 0, 0.2f);  Grow(mark, share, 0.5f);  GlideX(mark, -415 * share, 0.5f);
         Put(bzkCSkele, 715, -615, 1.5f);  Plays(bzkCSkele, "hit_1");  Plays(stone_bzk, "hit_1");
         WaitMoment(0.2f, [] { Effect("draw2_effect_glove03"); });                 co_await Voice("draw2_glove_lumo07");
     Hide(runBgHit, stone_bzk);  Show(runBgBlue, dvrCSkele);  Put(dvrCSkele, 0, -615, 1.5f);
@@ -112,7 +117,7 @@ Routine GlovesView::PlayStartPlot3()
     Glide(dvrCSkele, 3600, -1615, 4);  Glide(bzkCSkele, 4315, -1615, 4);          co_await Seconds(1.5);
     runBgBlue->Get<StatePlayer>()->SetEnabled(false);
         Show(dvr_tx);  Plays(dvr_tx, "speak");                                    co_await wail;
-    Hide(dvr_tx, dvrCSkele, bzkCSkele);  Show(bg3, bzkZSkele, qt);  boxer.Act("end");
+    Hide(dvr_tx, dvrCSkele, bzkCSkele);  Show(bg3, bzkZSkele, qt);  boxer.Act("end");  Scale(skele_parent, 1);
         KillTweens(Prop(dvrCSkele));  Put(dvrCSkele, -40, 400, 1);  Show(dvrCSkele);
         Plays(dvrCSkele, "landed", Looping);
         co_await VoiceOf("secretweapon", "draw2_honey_lumo08");

@@ -10,7 +10,7 @@ const Draw::Story& kMagic = stories.Add({
     .drawPage = "26",
     .storyTitle = "魔术变变变",
     .pages = {{GameType::Magic_1, {{"magic/draw2_magic_os02"}, kWatch}},
-              {GameType::Magic_2, {{"magic/draw2_magic_os03"}, kWatch}}},
+              {GameType::Magic_2, {{"magic/draw2_magic_os03"}, kWatch}, Turn::Ahead}},
     .voiceFolder = "magic",
     .music = "draw2_bgm_variation",
 });

@@ -10,7 +10,9 @@ const Draw::Story& kPickStar = stories.Add({
     .drawPage = "20",
     .storyTitle = "勇敢的摘星之绒球",
     .pages = {{GameType::PickStar_1,
-               {{"pickstar/draw2_21_os04_1", "pickstar/draw2_21_os04_2", "pickstar/draw2_21_os04_3"}, kWatch}},
+               {{"pickstar/draw2_21_os04_1", "pickstar/draw2_21_os04_2", "pickstar/draw2_21_os04_3"},
+                kFaceGrows,
+                kWatch}},
               {GameType::PickStar_2, {{"pickstar/draw2_21_os05"}, kWatch}},
               {GameType::PickStar_3, {{"pickstar/draw2_21_os06"}, kWatch}}},
     .voiceFolder = "pickstar",
@@ -95,12 +97,11 @@ Routine PickStarView::PlayStartPlot2()
 
 Routine PickStarView::PlayStartPlot3()
 {
-    Hide(hxSkele, bzkSSSkele);  Put(bg, 1680, 1260, 2.7f);  Put(bzkZSkele, -200, -900);
+    Hide(hxSkele, bzkSSSkele);  Put(bg, 550, 1060, 2.7f);  Put(bzkZSkele, 0, -1100);
         Plays(bzkZSkele, "in_2");  MinorEffect("draw2_effect_comet05");  Show(bzkZSkele); co_await Seconds(3);
     Plays(bzkZSkele, "speak2");                                                           co_await Voice("draw2_21_lumo04");
     Effect("draw2_effect_comet01");  Voice("draw2_21_lumo07");  Plays(bzkZSkele, "jump"); co_await Seconds(1);
-    Put(bg, 550, 1060);
-        Put(bzkZSkele, 0, -1100);  Plays(bzkZSkele, "jump_ing");  Start(Bounces());       co_await Seconds(4.167);
+    Plays(bzkZSkele, "jump_ing");  Start(Bounces());                                      co_await Seconds(4.167);
     Put(bg, 0, 0, 1);  Put(hxSkele, 0, 1200, 0.05f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
         Effect("draw2_effect_comet07");
         Put(bzkZSkele, 0, -650, 0.3f);  Plays(bzkZSkele, "fly");
@@ -137,7 +138,7 @@ Routine PickStarView::PlayStartPlot4()
         Voice("draw2_21_lumo05");                                                         co_await Seconds(1.5);
     Plays(bzkZSkele, "fly_4");  Effect("draw2_effect_comet09");  Voice("draw2_21_lumo05");co_await Seconds(4);
     StopMusic();  StopMinorEffect();  Voice("draw2_19_lumo04");                           co_await Seconds(2.667);
-    Effect("draw2_effect_comet04");  GlideY(bzkZSkele, -2280, 0.1f).SetEase(Steadily);    co_await Seconds(1.033);
+    Effect("draw2_effect_comet04");  GlideY(bzkZSkele, -2900, 0.1f).SetEase(Steadily);    co_await Seconds(1.033);
     sky.IsBgMove = false;  StarVisible(false);  Put(bg, 0, 0, 1);
         Put(hxSkele, 0, 700, 0.3f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
         Put(bzkZSkele, 0, -100, 0.5f);  GlideY(bzkZSkele, -1300, 0.3f).SetEase(Steadily);

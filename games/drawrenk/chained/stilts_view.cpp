@@ -3,6 +3,8 @@
 namespace Zelto::DrawRENK {
 namespace {
 
+constexpr int kHeightTrack = 1; ///< Holds how far the stilts have grown, whatever he does up there.
+
 const Draw::Story& kStilts = stories.Add({
     .chapter = 1,
     .level = 3,
@@ -66,9 +68,10 @@ Routine StiltsView::PlayStartPlot2()
     Plays(dvrZSkele, "speak_3");  Effect("draw2_effect_stilts01");                co_await Seconds(2);
     Effect("draw2_effect_stilts01");                                              co_await Seconds(0.8);
     Voice("draw2_stilts_vark06");                                                 co_await Seconds(4.2);
-    Plays(dvrZSkele, "idle_3");                                                   co_await Seconds(2);
+    Plays(dvrZSkele, "idle_3");  dvrZSkele->Play("grown", Once, kHeightTrack);    co_await Seconds(2);
     TransCamera(1.5f);                                                            co_await Seconds(0.75);
-    Hide(bg1);  Show(bg2);  Plays(dvrZSkele, "speak_4");                          co_await Seconds(1.3);
+    Hide(bg1);  Show(bg2);  dvrZSkele->Clear(kHeightTrack);
+        Plays(dvrZSkele, "speak_4");                                              co_await Seconds(1.3);
     Voice("draw2_stilts_vark07");                                                 co_await Seconds(2.7);
     Effect("draw2_effect_stilts01");                                              co_await Seconds(2.567);
 

@@ -9,7 +9,7 @@ const Draw::Story& kAwkwardRustFox = stories.Add({
     .scene = "AwkwardRustFoxRENKGame",
     .drawPage = "25",
     .storyTitle = "尴尬的黑爪熊",
-    .pages = {{GameType::AwkwardRustFox_1, {{"awkwardRustFox/draw2_awkward_os02"}, kWatch}}},
+    .pages = {{GameType::AwkwardRustFox_1, {{"awkwardRustFox/draw2_awkward_os02"}, kWatch}, Turn::Ahead}},
     .voiceFolder = "awkwardRustFox",
     .music = "draw2_bgm_variation",
 });

@@ -9,7 +9,7 @@ const Draw::Story& kCleanRobot = stories.Add({
     .scene = "CleanRobotRENKGame",
     .drawPage = "31",
     .storyTitle = "清洁机器人",
-    .pages = {{GameType::CleanRobot_1, {{"cleanrobot/draw2_robot_os02"}, kWatch}},
+    .pages = {{GameType::CleanRobot_1, {{"cleanrobot/draw2_robot_os02"}, kFaceGrows, kWatch}},
               {GameType::CleanRobot_2, {{"cleanrobot/draw2_robot_os03"}, kWatch}}},
     .voiceFolder = "cleanrobot",
     .music = "draw2_bgm_carefree",

@@ -18,6 +18,7 @@ const Draw::Story& kFierceBeast = stories.Add({
            kWatch}},
          {GameType::FierceBeast_2,
           {{"fierceBeast/draw2_animal_os04_1", "fierceBeast/draw2_animal_os04_2", "fierceBeast/draw2_animal_os04_3"},
+           kFaceGrows,
            kWatch}}},
     .voiceFolder = "fierceBeast",
     .music = "draw2_bgm_chase01",

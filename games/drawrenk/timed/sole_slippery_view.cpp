@@ -100,7 +100,7 @@ Routine SoleSlipperyView::FirstSlip()
     Show(bg3Trans, dvrZSkele);  Plays(bzkZSkele, "lakai2", Looping);
         Put(dvrZSkele, 0, -1930, 3);  MinorEffect("draw2_effect_drop01");
         Plays(dvrZSkele, "xiong");                                                            co_await Seconds(2);
-    Hide(bg3Trans);  Show(bg2Trans);  CloseUp(-170, 1200, 3.8f);
+    Hide(bg3Trans);  Show(bg2Trans);  CloseUpOf({45, -316, 438, 702});
         Put(dvrZSkele, 54, -1030, 0.5f);  Plays(dvrZSkele, "shuai");
         Put(bzkZSkele, 84, -840, 0.5f);  Plays(bzkZSkele, "lakai2", Looping);
         Send(CMD_SHAKE_SCREEN);                                                               co_await Seconds(1);

@@ -149,15 +149,22 @@ void BaseDrawGameCtrl::OnPaintException(ExceptionType type, ExceptionCode code, 
 
 // The skins.
 
-void BaseDrawGameCtrl::MakeSkins(const std::string& drawing, int variant)
+void BaseDrawGameCtrl::MakeSkins(const std::string& drawing, int variant, Turn turn)
 {
     mSkins.Stop();
-    mSkins = Start(DressAll(drawing, variant));
+    mSkins = Start(DressAll(drawing, variant, turn));
 }
 
-Routine BaseDrawGameCtrl::DressAll(std::string drawing, int variant)
+Routine BaseDrawGameCtrl::DressAll(std::string drawing, int variant, Turn turn)
 {
     const std::shared_ptr<PagePayload> page = GetPagePayload();
+    if (turn != Turn::AsDrawn) {
+        std::vector<std::string> lesson;
+        for (const std::string& picture : page->Teaching().realImage)
+            lesson.push_back(Pack().GetResource(picture).value_or(""));
+        const auto turning = OnWorker([=] { return TurnDrawing(drawing, turn, lesson); });
+        drawing = co_await turning;
+    }
     const bool hasAlbum = Pack().facts.hasAlbum;
     // With an album, a page that dresses nobody still has one atlas made.
     const int figures = std::max<int>(std::ssize(page->animationSkeletonPoints), hasAlbum);

@@ -2,6 +2,7 @@
 
 #include "games/frame/drawing/drawing_pack.h"
 #include "games/frame/drawing/level_view.h"
+#include "games/frame/drawing/turned_drawing.h"
 #include "games/frame/level/base_draw_game_scene.h"
 
 namespace Zelto::Draw {
@@ -28,7 +29,7 @@ public:
 
     /// Turns the drawing into one atlas after the other: first for the story's figures, whom the view dresses, then for
     /// the album. A turn of the page drops what is still to come.
-    void MakeSkins(const std::string& drawing, int variant);
+    void MakeSkins(const std::string& drawing, int variant, Turn turn = Turn::AsDrawn);
 
 private:
     BookDataManager& Books() const override { return Pack(); }
@@ -45,7 +46,7 @@ private:
     void OnGenAtalsImage(const std::string& image) { mAtlas.Set(image); }
 
     struct SkinFit;
-    Routine DressAll(std::string drawing, int variant);
+    Routine DressAll(std::string drawing, int variant, Turn turn);
     void AskForAtlas(const PagePayload::AniSkeletonPoint& target, const std::string& drawing, const SkinFit& fit,
                      const std::string& latestAtlas, const std::string& earlierAtlas, int skin);
     bool IsMade(const std::string& image, int skin) const;

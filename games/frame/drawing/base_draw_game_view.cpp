@@ -6,6 +6,7 @@
 #include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
+#include "games/frame/drawing/drawn_face.h"
 #include "games/frame/drawing/overlays/teaching_overlay.h"
 #include "games/frame/level/open_book_dialog.h"
 #include "games/kit/skeletons/change_skin_util.h"
@@ -18,6 +19,7 @@ namespace {
 
 constexpr float kPhotoLeaveSeconds = 0.2f;
 constexpr float kPageReminderSeconds = 10;
+constexpr int kFaceTrack = 1;
 
 const char* TrueOrFalse(bool flag)
 {
@@ -183,8 +185,19 @@ void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
     Send(CMD_TIPS_SHOW, userImg);
     Hide(mBtnPhoto); // Now, it melts away with the old picture.
     TweenScale(mBtnPhoto->object(), 0, kPhotoLeaveSeconds);
-    ctrl->MakeSkins(userImg, gameQuestion.questionId);
+    ctrl->MakeSkins(userImg, gameQuestion.questionId, At(mStory.pages, mPageOfStory).turn);
+    Start(KeepDrawnFace());
     Send(CMD_VEDIO_HIDE);
+}
+
+/// A figure that gives the drawing of the story's first page a face has the animation "drawn-face1", which puts that
+/// out, and so on.
+Routine BaseDrawGameView::KeepDrawnFace()
+{
+    const std::string pose = "drawn-face" + std::to_string(mPageOfStory + 1);
+    const auto looking = OnWorker([drawing = userImg] { return HasFace(drawing); });
+    if (co_await looking)
+        PoseCast(object(), pose, kFaceTrack);
 }
 
 void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)

@@ -75,6 +75,7 @@ private:
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
+    Routine KeepDrawnFace();
     Routine RemindOfPage();
 
     void OnBack();
@@ -91,7 +92,7 @@ private:
     int mPageOfStory = 0; ///< From 0.
     int mPagesTurned = 0;
     bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
-    Patience mPatience{60};        ///< With a child that may draw, or may have forgotten the camera.
+    Patience mPatience;            ///< With a child that may draw, or may have forgotten the camera.
 };
 
 } // namespace Zelto::Draw

@@ -7,6 +7,7 @@
 
 #include "games/frame/drawing/draw_events.h"
 #include "games/frame/drawing/pack_shape.h"
+#include "games/frame/drawing/turned_drawing.h"
 
 namespace Zelto::Draw {
 
@@ -38,6 +39,7 @@ struct Story
     {
         GameType gameType;
         std::vector<NarrationLine> narration; ///< Said between the card's appearance and the page's video.
+        Turn turn = Turn::AsDrawn;            ///< For the story's figures and its keepsake.
         float popSeconds = 0.3f;              ///< The card's appearance.
     };
 

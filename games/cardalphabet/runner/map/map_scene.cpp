@@ -22,7 +22,7 @@ constexpr float kLeastWalk = 10;       // from one check to the next
 constexpr float kSecondLetterAt = 750; // this far scrolled, the character has come to B
 constexpr float kHandGoalX = 250;
 
-constexpr char kHomeScene[] = "03.Home", kTapVoice[] = "word_35";
+constexpr char kHomeScene[] = "03.Home";
 
 bool ComesFromHome()
 {
@@ -178,8 +178,6 @@ void MapScene::OnFrame()
     }
     if (handImageTrans->IsActive())
         ghostEffect.Tick();
-    if (mPatience.IsOver(clickAni->IsActive()))
-        Voice(kTapVoice);
 }
 
 void MapScene::CheckWalk()
@@ -225,7 +223,7 @@ Routine MapScene::GuideFirstVisit()
     for (int index = 0; index < kLevels; ++index)
         LevelItem(index)->Get<Button>("normalBtn")->SetEnabled(false);
     co_await Voice("word_34");
-    co_await Voice(kTapVoice);
+    co_await Voice("word_35");
     Save().isFirstEnterMap = true;
     Show(clickAni);
     LevelItem(0)->Get<Button>("normalBtn")->SetEnabled(true);

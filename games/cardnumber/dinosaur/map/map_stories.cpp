@@ -1,6 +1,5 @@
 #include "games/cardnumber/dinosaur/map/map_scene.h"
 
-#include "games/kit/pause/patience.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::CardNumber {
@@ -73,10 +72,6 @@ Routine MapScene::GuideToFirstDinosaur()
         clickAnimation->SetLocalPosition({});
         clickAnimation->SetActive(!isEnter);                              co_await Tell("点击目标就可以行驶到目的地哦。", "dinosaur_08");
     Hide(dialog);  Save()->isFirstPlaySettingGuide = false;
-    for (Patience patience;;) {
-                                                                          co_await Until([&] { return patience.IsOver(!isEnter); });
-        Voice("dinosaur_08");
-    }
 }
 
 Routine MapScene::FirstBackMap()

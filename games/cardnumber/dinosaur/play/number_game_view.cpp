@@ -266,7 +266,6 @@ void NumberGameView::QuestionShow()
     if (Data().isGameOver || !EndLineCtrl::instance->HasTarget())
         return;
     mBar->Unfold();
-    CardService::SetMotionOneshot();
     Send(CMD_OPEN_CARD_SERVICE);
 }
 

@@ -205,8 +205,8 @@ TEST_F(DrawLevel, TheOpenBookDialogAsksOnlyForAPageThatIsNotThere)
 TEST_F(DrawLevel, TheNarrationFollowsTheVariantAndSkipsWhatItHasNoClipFor)
 {
     const std::pair<GameQuestion, std::string> narrations[] = {
-        {{GameType::Fruit1, 1}, "os_food01_04_3 os_food01_05_3 os_food01_06 "},
-        {{GameType::Fruit2, 3}, "os_food01_12_1 "},
+        {{GameType::Fruit1, 1}, "os_food01_04_3 os_food01_05_3 os_face os_food01_06 "},
+        {{GameType::Fruit2, 3}, "os_face os_food01_12_1 "},
         {{GameType::Game_Spring_Festival2, 2}, "os_food03_05 os_food01_06 "},
     };
     for (const auto& [question, clips] : narrations) {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <span>
+
+#include "engine/gfx/bitmap.h"
+#include "foundation/prelude.h"
+
+namespace Zelto::Draw {
+
+/// How a story needs a drawing, whichever way round the child has drawn it.
+enum class Turn
+{
+    AsDrawn,
+    Ahead, ///< Looks where the lesson's pictures look. For what moves.
+    Lying
+};
+
+/// Whether the drawing fits the lesson's pictures clearly better when mirrored. What has no front never does.
+bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson);
+
+/// The drawing's file, or a turned copy beside it. Paths of pictures; for a worker thread.
+std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson);
+
+} // namespace Zelto::Draw

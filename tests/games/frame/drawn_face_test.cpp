@@ -1,0 +1,42 @@
+#include "games/frame/drawing/drawn_face.h"
+
+#include <gtest/gtest.h>
+
+namespace Zelto::Draw {
+namespace {
+
+/// # is a dark crayon, + a yellow one.
+Bitmap InCrayon(const std::vector<std::string_view>& rows)
+{
+    Bitmap drawing(int(rows.front().size()), int(rows.size()));
+    for (int row = 0; row < drawing.height; ++row)
+        for (int x = 0; x < drawing.width; ++x)
+            drawing(x, row) = rows[row][x] == '#'   ? Pixel{50, 30, 60, 255}
+                              : rows[row][x] == '+' ? Pixel{255, 190, 60, 255}
+                                                    : Pixel{255, 247, 232, 255};
+    return drawing;
+}
+
+TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
+{
+    const struct
+    {
+        const char* what;
+        std::vector<std::string_view> drawing;
+        bool hasFace;
+    } kCases[] = {
+        {"a round face", {" ####### ", "#       #", "# #   # #", "#       #", "#  ###  #", "#       #", " ####### "}, true},
+        {"one that is coloured in",
+         {" ####### ", "#+++++++#", "#+#+++#+#", "#+++++++#", "#++###++#", "#+++++++#", " ####### "},
+         true},
+        {"eyes alone", {" ####### ", "#       #", "# #   # #", "#       #", " ####### "}, false},
+        {"dots all over", {"         ", " #     # ", "    #    ", " #     # ", "    #    "}, false},
+        {"light dots above a stripe", {"#########", "##+###+##", "#########", "#########", "##+++++##", "#########"}, false},
+        {"a face upside down", {"  ###    ", "         ", " #   #   "}, false},
+    };
+    for (const auto& [what, drawing, hasFace] : kCases)
+        EXPECT_EQ(HasFace(InCrayon(drawing)), hasFace) << what;
+}
+
+} // namespace
+} // namespace Zelto::Draw

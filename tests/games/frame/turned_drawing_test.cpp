@@ -1,0 +1,73 @@
+#include "games/frame/drawing/turned_drawing.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
+#include "tests/support/engine_test.h"
+
+namespace Zelto::Draw {
+namespace {
+
+using Rows = std::vector<std::string_view>;
+
+Bitmap Drawn(const Rows& rows)
+{
+    Bitmap drawing(int(rows.front().size()), int(rows.size()));
+    for (int row = 0; row < drawing.height; ++row)
+        for (int x = 0; x < drawing.width; ++x)
+            drawing(x, row).a = rows[row][x] == '#' ? 255 : 0;
+    return drawing;
+}
+
+const std::vector<Bitmap> kEngines{Drawn({"###   #", //
+                                          "###   #", //
+                                          "#######", //
+                                          "#######"}),
+                                   Drawn({"####   ", //
+                                          "#####  ", //
+                                          "###### ", //
+                                          "#######"})};
+
+TEST(LooksBackTest, WhatIsDrawnTheOtherWayRoundThanInTheLessonLooksBack)
+{
+    const struct
+    {
+        const char* what;
+        Rows drawing;
+        bool looksBack;
+    } kCases[] = {
+        {"an engine with its cab at the left", {"        ", " ##   # ", " ###### "}, false},
+        {"one with its cab at the right", {"        ", " #   ## ", " ###### "}, true},
+        {"a ball", {" ### ", "#####", "#####", " ### "}, false},
+        {"a ball with a dent", {" ### ", "#####", "#####", " ####"}, false},
+        {"nothing", {"   "}, false},
+    };
+    for (const auto& [what, drawing, looksBack] : kCases)
+        EXPECT_EQ(LooksBack(Drawn(drawing), kEngines), looksBack) << what;
+    EXPECT_FALSE(LooksBack(Drawn({"#  ", "###"}), std::vector{Drawn({" # ", "###"})})) << "of what has no front";
+}
+
+struct TurnedDrawing : EngineTest
+{
+};
+
+TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
+{
+    const std::string folder = engine::DataFolder() + "/turned/";
+    const auto keep = [&](const std::string& name, const Bitmap& picture) {
+        WriteFile(folder + name, EncodePng(picture));
+        return folder + name;
+    };
+    const std::string lesson = keep("lesson.png", kEngines[0]);
+    const std::string back = keep("back.png", Drawn({"#   ##", "######"})), board = keep("board.png", Drawn({"#", "#"}));
+
+    const std::string ahead = TurnDrawing(back, Turn::Ahead, {lesson});
+    EXPECT_EQ(DecodePicture(ReadFile(ahead)).pixels, Drawn({"##   #", "######"}).pixels);
+    EXPECT_EQ(TurnDrawing(ahead, Turn::Ahead, {lesson}), ahead);
+    EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(board, Turn::Lying, {}))).width, 2);
+    EXPECT_EQ(TurnDrawing("lost.png", Turn::Lying, {}), "lost.png");
+}
+
+} // namespace
+} // namespace Zelto::Draw
