@@ -58,7 +58,8 @@ void DiscardFile(const std::string& path)
         Guarded([&] { Discard(path); });
 }
 
-/// The file of another edition is of no use any more; what was unpacked from it is not ours.
+/// Done before the file comes to its target, so that a kill leaves none there that nobody remembers. Another edition's
+/// is of no use any more.
 void Remember(const DownloadJob& job)
 {
     if (const std::string old = Preferences::GetString(job.id); old != job.target)
@@ -73,9 +74,13 @@ Pending<std::string> SumOnWorker(const std::string& path)
 
 Pending<Processing> ProcessOnWorker(const DownloadJob& job, bool isNewFile)
 {
-    return OnWorker([processor = job.processor, id = job.id, path = job.target, isNewFile] {
+    return OnWorker([processor = job.processor, id = job.id, part = job.part, path = job.target, isNewFile] {
         Preferences::Save(); // Here, because the disk is busy with the pack and may keep the writer waiting.
         try {
+            if (isNewFile) {
+                MovePath(part, path);
+                RememberedMd5(path);
+            }
             return !processor || processor->Process(id, path, isNewFile) ? Processing::Done : Processing::Failed;
         } catch (const DiskFull& failure) {
             Log::W(failure.what());
@@ -94,7 +99,7 @@ Routine ReportProgress(const WebTransfer* transfer, FileDownload::Callback* call
     }
 }
 
-/// Leaves the file at its target, or says why there is none.
+/// Leaves the whole file as the part, or says why there is none.
 Routine Download(DownloadJob job, std::string* failure)
 {
     Log::I("Start to download: {}", job.url);
@@ -119,11 +124,10 @@ Routine Download(DownloadJob job, std::string* failure)
         if (!failure->empty())
             co_return;
 
-        MovePath(job.part, job.target);
-        const std::string md5 = co_await SumOnWorker(job.target);
+        const std::string md5 = co_await SumOnWorker(job.part);
         if (md5 == job.md5)
             co_return Log::I("Download ok from internet!");
-        DiscardFile(job.target);
+        DiscardFile(job.part);
         if (!isContinued) { // Else it may have been begun with the bytes of another edition.
             *failure = fmt::format("Download failed: md5 is not match {} => {}", md5, job.md5);
             co_return;

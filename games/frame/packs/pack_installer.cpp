@@ -53,6 +53,12 @@ void PackInstaller::Install(const std::string& bookId, OnEnd onEnd)
     mDownload->Submit(bookId, mBook.zip_url, mBook.md5sum, this);
 }
 
+bool PackInstaller::IsInstalling(const std::string& bookId) const
+{
+    const std::optional<BookPayload> book = mBooks.GetBookPayload(bookId);
+    return mIsBusy && book && book->book_name == mBook.book_name && book->md5sum == mBook.md5sum;
+}
+
 void PackInstaller::GiveUp()
 {
     mIsBusy = false;

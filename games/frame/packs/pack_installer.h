@@ -27,7 +27,8 @@ public:
     /// Ends what it was doing. What has come of that stays for the next time.
     void Install(const std::string& bookId, OnEnd onEnd);
     void GiveUp();
-    bool IsInstalling(const std::string& bookId) const { return mIsBusy && mBook.book_name == bookId; }
+    /// Whether it is at the catalogue's edition of that book.
+    bool IsInstalling(const std::string& bookId) const;
 
     /// From now on the book is played from the catalogue's edition, if that is whole; the old one goes. Not for a book
     /// that is being played.
