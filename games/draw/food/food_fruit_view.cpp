@@ -88,6 +88,18 @@ void FoodFruitView::OnFrame()
         EaseToward(object(), 0, 0, 0, 0, ShareFor(kStallWidth));
 }
 
+/// All the fruit is one figure, whose tracks are taken: it wears this as an outfit, and for both pages both.
+void FoodFruitView::KeepDrawnFace()
+{
+    const std::string playing = ipSkeletonGraphic->Current();
+    std::string& outfit = ipSkeletonGraphic->outfit;
+    outfit = outfit.empty() ? PoseOfDrawnFace() : "drawn-faces";
+    ipSkeletonGraphic->Restart();
+    if (!playing.empty())
+        Plays(ipSkeletonGraphic, playing, Looping);
+    PoseForQuestion();
+}
+
 void FoodFruitView::OnDestroyed()
 {
     TwoPageView::OnDestroyed();
