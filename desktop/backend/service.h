@@ -34,6 +34,9 @@ public:
     /// Opens a session for the number, and an account if it has none. Returns the data of a login's answer.
     engine::Json Admit(const std::string& phone);
 
+    /// From now on the book comes as another file, which unpacks to the same.
+    void RenewBook(const std::string& book) const;
+
     ServiceOptions options;
     Accounts accounts;
 
@@ -45,6 +48,7 @@ private:
     bool RedeemCode(const std::string& phone, const std::string& code);
     Answer LogIn(const engine::Json& body);
     Answer ServeMember(const Call& call, const engine::Json& body);
+    std::string PackFile(const std::string& name) const;
     Answer ListBooks(const std::string& site) const;
     Answer CheckVersion(const std::string& site) const;
     Answer TakeFile(const Call& call, const std::string& shelf) const;

@@ -57,6 +57,13 @@ Zelto::JudgedCards::Cards Remembered(const MathCards& cards)
     return remembered;
 }
 
+MathCards WithoutOldCards(MathCards cards)
+{
+    const Zelto::JudgedCards& judged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
+    std::erase_if(cards, [&](const MathCard& card) { return judged.IsLeftOver(Remembered(card)); });
+    return cards;
+}
+
 bool AnimalMathSDKUtils::isPolynInRect(const Box& position, const Commons::Region& region)
 {
     const auto [x, y] = MiddleOf(position);

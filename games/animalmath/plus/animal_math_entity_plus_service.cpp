@@ -86,7 +86,6 @@ void AnimalMathEntityPlusService::AskAgain()
         mTimesReminded = {};
         mTimesHinted = {};
         mReminderClock.Hurry();
-        AnimalMathService::SetMotionOneshot(); // The reminder of the sum comes only after a second look.
     }
 }
 
@@ -117,15 +116,17 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     Log::D("===========================>>>>{}", cards.size());
     if (cards.empty())
         Log::I("do ---> 未发现食物卡片！");
-    const PlusReading reading = ReadPlusBoard(cards, GameDataManager::instance.curPlusGameMode);
+    const PlusGameMode mode = GameDataManager::instance.curPlusGameMode;
+    const PlusReading whole = ReadPlusBoard(cards, mode);
     mJudged.Judge(Remembered(cards));
-    if (reading.hasWrongKind)
+    const PlusReading laid = ReadPlusBoard(WithoutOldCards(cards), mode);
+    // A guide takes its cards whatever else lies there.
+    if (laid.hasWrongKind && !Machine::instance->isRunGuide)
         return SetState(State::GamePlayTypeError);
     if (gamePlayDialog)
         gamePlayDialog->Dismiss();
 
-    mReading = reading;
-    MindOldCards(cards);
+    TakeReading(whole, laid);
     ShowLaidFields();
     if (Machine::instance->isRunGuide)
         return;
@@ -136,20 +137,12 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     AnimalMathService::Enable();
 }
 
-/// What lay in a field before the question is no answer to it, unless it happens to be right.
-void AnimalMathEntityPlusService::MindOldCards(const MathCards& cards)
+/// What lay in a field before the question counts only if it helps.
+void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const PlusReading& laid)
 {
-    MathCards old;
-    std::ranges::copy_if(cards, std::back_inserter(old),
-                         [this](const MathCard& card) { return mJudged.IsLeftOver(Remembered(card)); });
-    PlusReading before;
-    if (!old.empty())
-        before = ReadPlusBoard(old, GameDataManager::instance.curPlusGameMode);
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
-        const bool isRight = mReading[field].value == Machine::instance->Asked(field);
-        mHasOldCards[field] = before[field].cards > 0 && !isRight;
-        if (mHasOldCards[field] && before[field].cards == mReading[field].cards)
-            mReading[field] = {};
+        mHasOldCards[field] = whole[field].cards != laid[field].cards;
+        mReading[field] = whole[field].value == Machine::instance->Asked(field) ? whole[field] : laid[field];
     }
 }
 
@@ -216,6 +209,8 @@ void AnimalMathEntityPlusService::SetState(State state)
     mWasStateReadTwice = false;
     ResetTimesData(kFirstMissingCardReminder);
 
+    if (state == State::NoSumCard) // Its reminder comes only after a second look.
+        ContinueRecognition(kSecondsToLook);
     if (state == State::GamePlayTypeError)
         return ShowGamePlayTipDialog();
     if (state != State::NoCardboard && state != State::ErrorBoard)
@@ -259,11 +254,7 @@ void AnimalMathEntityPlusService::RemindOfMissingCard()
 void AnimalMathEntityPlusService::HintAtWrongCount()
 {
     const int side = MistakeOn(Machine::Left) != CheckState::None ? Machine::Left : Machine::Right;
-    if (MistakeOn(side) == CheckState::None || !mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
-        return;
-    if (mHasOldCards[side])
-        ReplaceDialog(kOldCardsReminder);
-    else
+    if (MistakeOn(side) != CheckState::None && mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
         Start(Machine::instance->Addend(side).TwinkleFoodAnimation(mReading.addends[side].value));
 }
 

@@ -56,7 +56,7 @@ private:
     bool AcceptReading();
     void OnMath(const MathCards& cards);
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
-    void MindOldCards(const MathCards& cards);
+    void TakeReading(const PlusReading& whole, const PlusReading& laid);
     void ShowLaidFields();
     void JudgeFields();
     bool IsRight(int side) const;
@@ -76,7 +76,7 @@ private:
     bool mHasMissedReading = false; ///< One came while the machine was busy.
     PlusReading mReading;
     Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
-    std::array<bool, 3> mHasOldCards{}; ///< By field: they are in the way there.
+    std::array<bool, 3> mHasOldCards{}; ///< By field.
     PhotoSampler mSampler;
 
     CheckState checkState = CheckState::None; ///< The last wrong addend that was seen.

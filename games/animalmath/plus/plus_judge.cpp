@@ -25,9 +25,12 @@ PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
         std::optional<int> value = NumberOn(card.type);
         if (mode == PlusGameMode::CountingCards && field != &reading.sum)
             value = card.type == MathCardType::DOT ? std::optional(1) : std::nullopt;
-        reading.hasWrongKind |= !value;
+        if (!value) {
+            reading.hasWrongKind = true;
+            continue;
+        }
         field->cards += 1;
-        field->value += value.value_or(0);
+        field->value += *value;
         const char* area = field == &reading.sum ? "bottom" : field == &reading.addends[0] ? "left" : "right";
         Log::I("{}AreaCounts:{}", area, field->cards);
     }

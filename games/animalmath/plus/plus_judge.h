@@ -14,6 +14,7 @@ struct PlusReading
     };
     /// Left, right, sum.
     Field& operator[](int field) { return field == 2 ? sum : addends[field]; }
+    const Field& operator[](int field) const { return field == 2 ? sum : addends[field]; }
 
     std::array<Field, 2> addends;
     Field sum;

@@ -3,11 +3,20 @@
 namespace Zelto {
 namespace {
 
+bool LiesAmong(const JudgedCards::Cards& cards, const JudgedCards::Card& card)
+{
+    return std::ranges::any_of(cards, std::bind_front(&JudgedCards::Card::SameAs, &card));
+}
+
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
-    std::erase_if(remembered, [&](const auto& card) {
-        return std::ranges::none_of(seen, std::bind_front(&JudgedCards::Card::SameAs, &card));
-    });
+    std::erase_if(remembered, [&](const auto& card) { return !LiesAmong(seen, card); });
+}
+
+JudgedCards::Cards Without(JudgedCards::Cards cards, const JudgedCards::Cards& others)
+{
+    std::erase_if(cards, std::bind_front(LiesAmong, others));
+    return cards;
 }
 
 } // namespace
@@ -16,6 +25,13 @@ JudgedCards& JudgedCards::Of(Deck deck)
 {
     static std::array<JudgedCards, 4> memories;
     return memories[int(deck)];
+}
+
+void JudgedCards::Watch()
+{
+    CardService::SetRecognitionMode(CardService::RECOGNITION_MODE_MOTION);
+    CardService::SetMotionOneshot();
+    CardService::Enable();
 }
 
 void JudgedCards::BeginQuestion()
@@ -38,7 +54,7 @@ void JudgedCards::Judge(const Cards& cards)
 
 bool JudgedCards::IsLeftOver(const Card& card) const
 {
-    return std::ranges::any_of(mLeftOver, std::bind_front(&Card::SameAs, &card));
+    return LiesAmong(mLeftOver, card);
 }
 
 bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
@@ -53,11 +69,11 @@ bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
 
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight)
 {
-    Cards answer = cards;
-    const bool isRightAsItLies = isRight(cards);
-    if (!isRightAsItLies)
-        std::erase_if(answer, std::bind_front(&JudgedCards::IsLeftOver, this));
-    return IsAnswer(cards, isRightAsItLies || (!answer.empty() && isRight(answer))) ? answer : Cards();
+    const Cards laid = Without(cards, mLeftOver), newest = Without(laid, mJudged);
+    for (const Cards& answer : {cards, laid, newest})
+        if (!answer.empty() && isRight(answer))
+            return IsAnswer(cards, true) ? answer : Cards();
+    return IsAnswer(cards, false) ? laid : Cards();
 }
 
 } // namespace Zelto

@@ -63,6 +63,8 @@ TEST(JudgedCards, AnAnswerIsFoundBesideWhatStillLiesThere)
     EXPECT_EQ(answer("123", "4"), "3") << "nobody has laid the others";
     EXPECT_EQ(answer("12", "4"), "");
     EXPECT_EQ(answer("123", "123"), "123") << "they help";
+    EXPECT_EQ(answer("1235", "6"), "35");
+    EXPECT_EQ(answer("12356", "6"), "6") << "the wrong ones need not go first";
     judged.BeginQuestion();
     EXPECT_EQ(answer("124", "4"), "4");
     EXPECT_EQ(answer("124", "4"), "") << "it has just been praised";

@@ -36,6 +36,8 @@ void FindScreen::ShowTipGuide()
 
 void FindScreen::OnTipsClick()
 {
+    if (!mCanAnswer) // The thing has just been found.
+        return;
     mGameScene->SendFindEvent("click_answer_tip");
     mFingerAnim.object->Get<Button>()->clickable = false;
     mStateController->gameState = State::ShowTip;

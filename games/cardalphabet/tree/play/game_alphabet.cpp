@@ -165,12 +165,12 @@ void GameAlphabet::TakeCard(std::string card)
     mVerification = Start(VerifyAnswer(std::move(card)));
 }
 
-/// Each guide runs once for the account.
+/// Each guide runs to its end once for the account.
 bool GameAlphabet::Guide()
 {
-    if (curQuestionId == 0 && !std::exchange(Save().recognizeAlphabetPlayed, true))
+    if (curQuestionId == 0 && !Save().recognizeAlphabetPlayed)
         mGuide = GuideKind::Recognize;
-    else if (curQuestionId == kFirstGuess && !std::exchange(Save().guessAlphabetPlayed, true))
+    else if (curQuestionId == kFirstGuess && !Save().guessAlphabetPlayed)
         mGuide = GuideKind::Guess;
     else
         return false;
@@ -253,9 +253,9 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
                                                                             co_await view->ShowAnswer(card, verdict);
     if (mIsQuestionOpen && verdict != Right)
         OpenCardService(); // Who puts it right at once need not hear the farmer out.
-    if (add < 0) {
-        view->ProgressChange(curScore, add);                                co_await view->Say("Au_Card_IP2_10b", 5);
-    }
+    if (add < 0)
+        view->ProgressChange(curScore, add);
+    if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */           co_await view->Say("Au_Card_IP2_10b", 5); }
     if (verdict == Ignored) {                                               co_await view->Say(TutorialLine(2), 5); }
                                                                             co_await Seconds(0.5);
     if (mIsQuestionOpen)
@@ -280,6 +280,8 @@ Routine GameAlphabet::EndQuestion()
 
 Routine GameAlphabet::GoOn()
 {
+    Save().recognizeAlphabetPlayed |= mGuide == GuideKind::Recognize;
+    Save().guessAlphabetPlayed |= mGuide == GuideKind::Guess;
     if (curQuestionId + 1 >= std::ssize(dataLevel.questions)) {
                                                                             co_await view->ShowResult(curScore, mRecordScore);
         curScore = 0;

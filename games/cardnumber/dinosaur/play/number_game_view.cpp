@@ -196,12 +196,12 @@ Routine NumberGameView::LookAtDinosaur()
                                                                                           co_await Seconds(0.5);
     Hide(curDialogObj);                                                                   co_await Pan(false);
     Show(mNaviBack);
-    if (!std::exchange(Save()->isPlayedScreenMoveUpTip, true)) {
+    if (!Save()->isPlayedScreenMoveUpTip) {
         ShowDialog("用卡片计算出冰块里的数字，就可以解救恐龙");  Voice("dinosaur_10");
         const Ref<Object> plan = curDialogObj->Get("Plan");
         Show(plan);  Plays(plan->Get<Puppet>("Lesson"), kStartCards[int(Save()->Mode())].animation);
                                                                                           co_await Seconds(4);
-        Hide(curDialogObj, plan);
+        Hide(curDialogObj, plan);  Save()->isPlayedScreenMoveUpTip = true;
     }
     EndLineCtrl::instance->RandomIceInEliminatelist();
     Car::Instance->ResetCarPosition();
@@ -266,7 +266,6 @@ void NumberGameView::QuestionShow()
     if (Data().isGameOver || !EndLineCtrl::instance->HasTarget())
         return;
     mBar->Unfold();
-    CardService::SetMotionOneshot();
     Send(CMD_OPEN_CARD_SERVICE);
 }
 

@@ -48,7 +48,8 @@ void CardServiceNumber::OnStarted()
 
 void CardServiceNumber::OnHidden()
 {
-    CloseCardService();
+    mIsOpen = false;
+    CardService::Disable();
     Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
 }
 
@@ -56,20 +57,21 @@ void CardServiceNumber::OpenCardService(int mode)
 {
     mIsOpen = true;
     CardService::sRecognitionMode = mode;
+    CardService::SetMotionOneshot(); // What lies there may have been read while it was closed.
     CardService::Enable();
 }
 
 void CardServiceNumber::ReadAgain()
 {
     mIsReadingAgain = true;
-    CardService::SetMotionOneshot();
     OpenCardService(kOnMotion);
 }
 
 void CardServiceNumber::CloseCardService()
 {
     mIsOpen = false;
-    CardService::Disable();
+    CardService::sRecognitionMode = kOnMotion; // It goes on looking, so that it sees the cards go.
+    CardService::Enable();
 }
 
 void CardServiceNumber::OnCard(const Cards& cards)
@@ -107,8 +109,11 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (numbers.empty())
         return mJudged.Notice(numbers);
 
-    const Cards answer =
-        mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
+    Cards answer = isPlaying ? Cards() : CardsOfStep(numbers);
+    if (answer.empty())
+        answer = mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
+    else if (!mJudged.IsAnswer(numbers, true))
+        return;
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
             score->ClearCardUI();
@@ -129,6 +134,20 @@ void CardServiceNumber::OnCard(const Cards& cards)
         game->SetTutorialTipsText();
     }
     score->FindCardContent(ReadingOf(answer));
+}
+
+/// The tutorial takes the cards that it asks for, whatever else lies there.
+CardServiceNumber::Cards CardServiceNumber::CardsOfStep(Cards numbers)
+{
+    Cards asked;
+    for (const int number : TutorialCards(GameNumber::instance->curGameType, GameNumber::instance->tutorialStep)) {
+        const auto card = std::ranges::find(numbers, std::to_string(number), &CardService::Card::text);
+        if (card == numbers.end())
+            return {};
+        asked.push_back(*card);
+        numbers.erase(card);
+    }
+    return asked;
 }
 
 std::string CardServiceNumber::ReadingOf(const Cards& numbers)
@@ -160,7 +179,7 @@ void CardServiceNumber::OnEmptyTable()
 void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std::string& message)
 {
     Log::W("Reading the cards failed ({}): {}", int(type), message);
-    if (TellOfCardTrouble(scene, type))
+    if (mIsOpen && TellOfCardTrouble(scene, type))
         GameNumber::BuriedPointEvent("fish_net_error");
 }
 

@@ -41,6 +41,7 @@ private:
     void OnEmptyTable();
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
+    static Cards CardsOfStep(Cards numbers);
     static std::string ReadingOf(const Cards& numbers);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
