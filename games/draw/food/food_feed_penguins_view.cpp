@@ -71,8 +71,10 @@ void FoodFeedPenguinsView::OnLoadSkeleton(const EventArgument&)
 {
     skele.resize(4);
     Cast("penguin_fish", fishTrans, {this, [this](Ref<Puppet> fish) { skele[0] = fish; }});
-    for (const int n : {1, 2, 3}) // Their templates set them idling.
-        Cast(fmt::format("penguin_food{}", n), penguinTrans, {this, [this, n](Ref<Puppet> bird) { skele[n] = bird; }});
+    // Their templates set them idling. A lying tablet would show at once who lives here.
+    for (const int n : {1, 2, 3})
+        Cast(fmt::format("penguin_food{}", n), penguinTrans,
+             {this, [this, n](Ref<Puppet> bird) { Hide(skele[n] = bird); }});
     Cast("penguin_fish_effect", fishTrans, {this, [this](Ref<Puppet> shine) { fishEffectSkele = shine; }});
 }
 
@@ -87,15 +89,12 @@ void FoodFeedPenguinsView::ChangeSkin(const std::string& image, int skin)
 Routine FoodFeedPenguinsView::PlayStartPlot()
 {
     skele[1]->object().MakeLast(); // It stands in front of the others.
-    const std::array penguins{skele[1], skele[2], skele[3]};
-    for (const Prop penguin : penguins)
-        Hide(penguin); // A lying tablet would show at once who lives here.
     Voice("os_food02_02");                                                                co_await Seconds(5.093);
                                                                                           co_await Seconds(0.5);
     Mascot(26);                                                                           co_await Seconds(0.6);
     Voice("role_food02_01");
-    for (const Prop penguin : penguins)
-        Show(penguin), BounceIn(penguin);
+    for (const int n : {1, 2, 3})
+        Show(skele[n]), BounceIn(skele[n]);
                                                                                           co_await Seconds(1.3);
     Framing(object(), 0, 0, 1, Over(1));                                                  co_await Seconds(1);
     Plays(skele[1], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);

@@ -15,8 +15,9 @@ constexpr ByQuestion audioStr22{"role_food01_05_1", "role_food01_05_2", "role_fo
 constexpr ByQuestion audioStr23{"role_food01_06_1", "role_food01_06_2", "role_food01_06_3"};
 
 constexpr float kFruitPopSeconds = 0.5f;
-constexpr float kStallWidth = 1290;                       ///< From the juicer to the basket.
-constexpr float kBesideBear = 105, kLyingCloseUp = -1040; ///< The left edge of the close-up; where it is when that is wide.
+constexpr float kStallWidth = 1290;     ///< From the juicer to the basket.
+constexpr float kBesideBear = 105;      ///< Where the close-up of the basket begins …
+constexpr float kMostToTheLeft = -1040; ///< … but the stage is moved no further than this.
 
 const Story& kFruitJuice = stories.Add({
     .chapter = 0,
@@ -88,6 +89,18 @@ void FoodFruitView::OnFrame()
         EaseToward(object(), 0, 0, 0, 0, ShareFor(kStallWidth));
 }
 
+/// All the fruit is one figure, whose tracks are taken: it wears this as an outfit, and for both pages both.
+void FoodFruitView::KeepDrawnFace()
+{
+    const std::string playing = ipSkeletonGraphic->Current();
+    std::string& outfit = ipSkeletonGraphic->outfit;
+    outfit = outfit.empty() ? PoseOfDrawnFace() : "drawn-faces";
+    ipSkeletonGraphic->Restart();
+    if (!playing.empty())
+        Plays(ipSkeletonGraphic, playing, Looping);
+    PoseForQuestion();
+}
+
 void FoodFruitView::OnDestroyed()
 {
     TwoPageView::OnDestroyed();
@@ -120,7 +133,7 @@ Routine FoodFruitView::PlayStartPlot2()
 Routine FoodFruitView::TakePhotoComplete()
 {
                                                                                           co_await Seconds(0.3);
-    Framing(object(), std::max(kLyingCloseUp, -kBesideBear * 1.9f - object().Size().x / 2), 1180, 1.9, Over(1));
+    Framing(object(), std::max(kMostToTheLeft, -kBesideBear * 1.9f - object().Size().x / 2), 1180, 1.9, Over(1));
                                                                                           co_await Seconds(1);
     Start(IsFirstPage() ? FirstStory() : SecondStory());
 }

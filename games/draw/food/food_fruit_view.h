@@ -19,6 +19,7 @@ private:
     void OnLoadSkeleton(const EventArgument&) override;
     void OnFrame() override;
     void OnDestroyed() override;
+    void KeepDrawnFace() override;
 
     Routine PlayStartPlot() override;
     Routine PlayStartPlot1();

@@ -8,7 +8,8 @@ namespace {
 
 constexpr float kTrainScale = 0.4f, kTrainCloseUpScale = 0.7f;
 constexpr float kEngineAtShed = 300, kEngineBeyondHalt = 500;
-constexpr float kTrainLength = 1270, kMiddleOfTrain = -115, kRailsY = -500, kLeastTrainZoom = 0.94f, kMostTrainZoom = 1.4f;
+constexpr float kTrainLength = 1270, kMiddleOfTrain = -115, kRailsY = -500;
+constexpr float kLeastTrainZoom = 0.94f, kMostTrainZoom = 1.4f;
 constexpr float kCloseUpLength = 1560;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;

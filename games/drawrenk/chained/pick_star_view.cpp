@@ -9,12 +9,11 @@ const Draw::Story& kPickStar = stories.Add({
     .scene = "PickStarRENKGame",
     .drawPage = "20",
     .storyTitle = "勇敢的摘星之绒球",
-    .pages = {{GameType::PickStar_1,
-               {{"pickstar/draw2_21_os04_1", "pickstar/draw2_21_os04_2", "pickstar/draw2_21_os04_3"},
-                kFaceGrows,
-                kWatch}},
-              {GameType::PickStar_2, {{"pickstar/draw2_21_os05"}, kWatch}},
-              {GameType::PickStar_3, {{"pickstar/draw2_21_os06"}, kWatch}}},
+    .pages =
+        {{GameType::PickStar_1,
+          {{"pickstar/draw2_21_os04_1", "pickstar/draw2_21_os04_2", "pickstar/draw2_21_os04_3"}, kFaceGrows, kWatch}},
+         {GameType::PickStar_2, {{"pickstar/draw2_21_os05"}, kWatch}},
+         {GameType::PickStar_3, {{"pickstar/draw2_21_os06"}, kWatch}}},
     .voiceFolder = "pickstar",
     .music = "draw2_bgm_sleep01",
 });

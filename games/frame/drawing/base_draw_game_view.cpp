@@ -5,7 +5,6 @@
 #include "engine/time/clock.h"
 #include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
-#include "games/frame/drawing/cast.h"
 #include "games/frame/drawing/drawn_face.h"
 #include "games/frame/drawing/overlays/teaching_overlay.h"
 #include "games/frame/level/open_book_dialog.h"
@@ -19,7 +18,6 @@ namespace {
 
 constexpr float kPhotoLeaveSeconds = 0.2f;
 constexpr float kPageReminderSeconds = 10;
-constexpr int kFaceTrack = 1;
 
 const char* TrueOrFalse(bool flag)
 {
@@ -186,18 +184,15 @@ void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
     Hide(mBtnPhoto); // Now, it melts away with the old picture.
     TweenScale(mBtnPhoto->object(), 0, kPhotoLeaveSeconds);
     ctrl->MakeSkins(userImg, gameQuestion.questionId, At(mStory.pages, mPageOfStory).turn);
-    Start(KeepDrawnFace());
+    Start(LookForFace());
     Send(CMD_VEDIO_HIDE);
 }
 
-/// A figure that gives the drawing of the story's first page a face has the animation "drawn-face1", which puts that
-/// out, and so on.
-Routine BaseDrawGameView::KeepDrawnFace()
+Routine BaseDrawGameView::LookForFace()
 {
-    const std::string pose = "drawn-face" + std::to_string(mPageOfStory + 1);
     const auto looking = OnWorker([drawing = userImg] { return HasFace(drawing); });
     if (co_await looking)
-        PoseCast(object(), pose, kFaceTrack);
+        KeepDrawnFace();
 }
 
 void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)

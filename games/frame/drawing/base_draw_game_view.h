@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/widgets/button.h"
+#include "games/frame/drawing/cast.h"
 #include "games/frame/drawing/drawing_words.h"
 #include "games/frame/drawing/level_view.h"
 #include "games/frame/drawing/story.h"
@@ -32,6 +33,10 @@ protected:
 
     /// False for a level whose figures are laid out in its scene.
     virtual bool HasBundles() const { return true; }
+    /// The child has drawn a face. A figure that would give the drawing of the story's first page one has the animation
+    /// "drawn-face1", which puts that out, and so on.
+    virtual void KeepDrawnFace() { PoseCast(object(), PoseOfDrawnFace(), kFaceTrack); }
+    std::string PoseOfDrawnFace() const { return "drawn-face" + std::to_string(mPageOfStory + 1); }
     /// Has the drawing shown and made into skins.
     virtual void OnPhotoTaken(const DrawPayload& result);
 
@@ -64,6 +69,8 @@ protected:
     bool changeSkin = false;  ///< A skin has been put on.
 
 private:
+    static constexpr int kFaceTrack = 1;
+
     void LoadBundlesFinish();
     void OpenPageWhenLoaded();
     void SetPageOfStory(int page);
@@ -75,7 +82,7 @@ private:
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
-    Routine KeepDrawnFace();
+    Routine LookForFace();
     Routine RemindOfPage();
 
     void OnBack();

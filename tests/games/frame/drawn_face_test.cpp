@@ -25,13 +25,17 @@ TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
         std::vector<std::string_view> drawing;
         bool hasFace;
     } kCases[] = {
-        {"a round face", {" ####### ", "#       #", "# #   # #", "#       #", "#  ###  #", "#       #", " ####### "}, true},
+        {"a round face",
+         {" ####### ", "#       #", "# #   # #", "#       #", "#  ###  #", "#       #", " ####### "},
+         true},
         {"one that is coloured in",
          {" ####### ", "#+++++++#", "#+#+++#+#", "#+++++++#", "#++###++#", "#+++++++#", " ####### "},
          true},
         {"eyes alone", {" ####### ", "#       #", "# #   # #", "#       #", " ####### "}, false},
         {"dots all over", {"         ", " #     # ", "    #    ", " #     # ", "    #    "}, false},
-        {"light dots above a stripe", {"#########", "##+###+##", "#########", "#########", "##+++++##", "#########"}, false},
+        {"light dots above a stripe",
+         {"#########", "##+###+##", "#########", "#########", "##+++++##", "#########"},
+         false},
         {"a face upside down", {"  ###    ", "         ", " #   #   "}, false},
     };
     for (const auto& [what, drawing, hasFace] : kCases)

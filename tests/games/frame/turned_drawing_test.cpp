@@ -60,7 +60,8 @@ TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
         return folder + name;
     };
     const std::string lesson = keep("lesson.png", kEngines[0]);
-    const std::string back = keep("back.png", Drawn({"#   ##", "######"})), board = keep("board.png", Drawn({"#", "#"}));
+    const std::string back = keep("back.png", Drawn({"#   ##", "######"})),
+                      board = keep("board.png", Drawn({"#", "#"}));
 
     const std::string ahead = TurnDrawing(back, Turn::Ahead, {lesson});
     EXPECT_EQ(DecodePicture(ReadFile(ahead)).pixels, Drawn({"##   #", "######"}).pixels);
