@@ -38,6 +38,32 @@ TEST_F(ScreenFit, ANotchLowersEachChildOnceAsItsAnchorsSay)
     }
 }
 
+TEST_F(ScreenFit, OnALyingScreenOfFourToThreeWhatGrowsDrawsTogether)
+{
+    SetScreen({2732, 2048});
+    const Ref<Object> canvas = Scene::Build(R"(Canvas [Canvas]
+  Page at=0,300 [Zelto.FitsScreen lyingShift=-1000,0 lyingScale=1.5]
+    Picture at=100,0 [Zelto.FitsScreen lyingScale=1.2]
+  Parked at=0,-2000 [Zelto.FitsScreen lyingScale=1.5]
+  Button at=0,300 [Zelto.FitsScreen lyingShift=-1000,0])");
+    const float share = CanvasSize().x / 4268;
+    ASSERT_LT(share, 0.9f);
+    const auto expectAt = [&](const char* path, float x, float y) {
+        EXPECT_NEAR(canvas->Get(path)->AnchoredPosition().x, x, 0.01) << path;
+        EXPECT_NEAR(canvas->Get(path)->AnchoredPosition().y, y, 0.01) << path;
+    };
+    expectAt("Page", -1000 * share, 300 * share);
+    EXPECT_NEAR(canvas->Get("Page")->Scale().x, 1.5f * share, 0.001f);
+    expectAt("Page/Picture", 100, 0);
+    expectAt("Parked", 0, -2000);
+    expectAt("Button", -1000, 300);
+
+    SetScreen({2048, 2732});
+    RunFrames(1);
+    expectAt("Page", 0, 300);
+    EXPECT_NEAR(canvas->Get("Page")->Scale().x, 1, 0.001f);
+}
+
 TEST_F(ScreenFit, OnlyAScreenTallerThanTheReferenceKeepsTheFrameInsteadOfTheColliders)
 {
     const std::pair<ScreenSize, bool> cases[] = {{{1500, 2668}, false}, {{1500, 2669}, true}, {{2400, 1080}, false}};
