@@ -28,6 +28,7 @@ public:
 
     /// Listeners hear of logging in and out, not of one account replacing another.
     void AddOnAccountChangedListener(Action listener);
+    void RemoveOnAccountChangedListener(const Action& listener);
 
     /// Has the backend check the session. `onSuccess` gets the refreshed account, or null when the backend refused it
     /// and so logged the parent out. `onFailure` gets HttpClient's error type and message, and the account stays.
@@ -41,10 +42,6 @@ private:
 
     std::optional<Account> mAccount;
     Event<> mOnAccountChangedListeners;
-
-public:
-    // Nothing calls what follows.
-    void RemoveOnAccountChangedListener(const Action& listener);
 };
 
 } // namespace Zelto

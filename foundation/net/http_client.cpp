@@ -1,5 +1,7 @@
 #include "foundation/net/http_client.h"
 
+#include <deque>
+
 #include "engine/codec/utf8.h"
 #include "engine/scene/component.h"
 #include "engine/web/web_transfer.h"
@@ -115,16 +117,23 @@ void HttpClient::SendRequest(const Request& request, OnSuccess onSuccess, OnFail
     mBehaviour->Start(Exchange(ToWeb(request, reporter.url), std::move(reporter), isVersionCheck));
 }
 
-std::optional<Response> HttpClient::Ask(const Request& request, double timeLimit)
+std::vector<std::optional<Response>> HttpClient::Ask(const std::vector<Request>& requests, double timeLimit)
 {
     if (!Consent::IsGiven())
-        return std::nullopt;
-    WebRequest web = ToWeb(request, HostResolver::Get().GetHost() + request.GetPath());
-    web.timeLimit = timeLimit;
-    AppendHeaders(web);
-    const WebTransfer transfer(std::move(web));
-    const WebReply& reply = transfer.Wait();
-    return reply.IsOk() ? std::optional(Response{reply.status, reply.body}) : std::nullopt;
+        return std::vector<std::optional<Response>>(requests.size());
+    std::deque<WebTransfer> transfers;
+    for (const Request& request : requests) {
+        WebRequest web = ToWeb(request, HostResolver::Get().GetHost() + request.GetPath());
+        web.timeLimit = timeLimit;
+        AppendHeaders(web);
+        transfers.emplace_back(std::move(web));
+    }
+    std::vector<std::optional<Response>> responses;
+    for (const WebTransfer& transfer : transfers) {
+        const WebReply& reply = transfer.Wait();
+        responses.push_back(reply.IsOk() ? std::optional(Response{reply.status, reply.body}) : std::nullopt);
+    }
+    return responses;
 }
 
 void HttpClient::SendRequest(const std::string& path, std::vector<FormPart> form, OnSuccess onSuccess,

@@ -40,8 +40,8 @@ public:
     explicit HttpClient(Component* owner = nullptr);
 
     void SendRequest(const Request& request, OnSuccess onSuccess = {}, OnFailure onFailure = {}) const;
-    /// Waits for the answer, for the moment before the app is paused. None after a failure, or before the consent.
-    static std::optional<Response> Ask(const Request& request, double timeLimit);
+    /// Waits for all answers, for the moment before the app is paused. None after a failure, or before the consent.
+    static std::vector<std::optional<Response>> Ask(const std::vector<Request>& requests, double timeLimit);
     /// A multipart POST.
     void SendRequest(const std::string& path, std::vector<FormPart> form, OnSuccess onSuccess = {},
                      OnFailure onFailure = {}) const;

@@ -42,6 +42,13 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
     std::optional<Settings> settings;     ///< None until a parent chooses a limit.
     std::int64_t playLimitUnlockTime = 0; ///< When a parent last lifted the limit.
     FIELDS(inited, playRecords, settings, playLimitUnlockTime)
+    void Join(SaveRules& rules)
+    {
+        rules.Deeds(playRecords, &PlayRecord::start);
+        rules.Passing(playRecords);
+        // A time that was noted while a clock was ahead would be the larger one for good.
+        rules.Choice(playLimitUnlockTime);
+    }
 
     /// Medium until a valid level is set.
     TimeLimitLevel GetTimeLimitLevel() const;

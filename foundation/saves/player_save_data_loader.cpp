@@ -5,11 +5,9 @@
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/log/log.h"
-#include "foundation/net/http_client.h"
 #include "foundation/net/replies.h"
 #include "foundation/net/requests.h"
 #include "foundation/saves/save_files.h"
-#include "foundation/saves/save_join.h"
 #include "foundation/utils/time_utils.h"
 
 namespace Zelto {
@@ -39,7 +37,8 @@ constexpr std::pair<const char*, const char*> kCloudSaves[]{
 };
 
 constexpr double kPatienceSeconds = 60;
-constexpr double kLeavingSeconds = 2; ///< For each of the cloud's copies.
+constexpr double kDoubtSeconds = 180;
+constexpr double kLeavingSeconds = 2; ///< For all looks together, and again for all that is sent.
 
 /// The end of the year 9999. Later time stamps would overflow.
 constexpr std::int64_t kLastCloudSecond = 253'402'300'799;
@@ -56,6 +55,12 @@ void Attempt(Step step)
 
 } // namespace
 
+PlayerSaveDataLoader::Line PlayerSaveDataLoader::sLine{
+    [](const Request& request, HttpClient::OnSuccess onSuccess, OnFailure onFailure) {
+        HttpClient().SendRequest(request, std::move(onSuccess), std::move(onFailure));
+    },
+    HttpClient::Ask};
+
 PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
     : mSaveDataManager(store), mPlayerId(store.GetPlayerId()), mNextTry(Clock::RealTime() + kPatienceSeconds)
 {
@@ -67,8 +72,6 @@ void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 {
     BeginRound();
     mIsDownloading = true;
-    for (CloudSave& save : mSaves) // Of the player's last visit, the files may lack what could not be written.
-        save.settled.reset();
     DownloadFrom(0, std::move(onSuccess), std::move(onFailure));
 }
 
@@ -106,27 +109,24 @@ void PlayerSaveDataLoader::TakeNews()
 void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
 {
     mSaveDataManager.WriteChanged(); // the records are made anew from the files
-    const std::string here = ReadSound(save), joined = Joined(save, here, cloud);
-    save.settled = cloud.text;
-    save.news.reset();
+    const std::string here = ReadSound(save);
+    const JoinedSave joined = Joined(save, here, cloud);
+    save.isBehind = joined.cloud != cloud.text;
     if (here.empty())
         Log::W("Game save {} is empty!", save.type);
     if (cloud.seconds < 1)
-        return Log::W("Download game save {} ok: no timestamp!", save.type);
-    if (joined == here)
+        Log::W("Download game save {} ok: no timestamp!", save.type);
+    if (joined.here == here)
         Log::W("Download game save {} ok: no override!", save.type);
-    if (cloud.text.empty())
-        return;
     try {
-        if (joined != here) {
-            WriteSave(save.file, joined);
+        if (joined.here != here) {
+            WriteSave(save.file, joined.here);
             mSaveDataManager.Forget(save.name);
             Log::I("Download game save {} ok: override!", save.type);
         }
-        if (IsOnDisk(save))
-            Agree(save.file, cloud.text);
+        if (!cloud.text.empty())
+            AgreeOn(save, save.isBehind ? cloud.text : joined.here);
     } catch (const Failure& failure) {
-        save.settled.reset();
         save.news = cloud;
         Log::E("Game save {} cannot be taken over: {}", save.type, failure.what());
     }
@@ -157,8 +157,8 @@ void PlayerSaveDataLoader::UploadChanged()
 void PlayerSaveDataLoader::SendAsGuest()
 {
     for (CloudSave* due : Due()) {
-        due->settled = ReadSound(*due);
-        Send(*due, *due->settled, {.text = *due->settled});
+        due->sentAsGuest = ReadSound(*due);
+        Send(*due, *due->sentAsGuest, {.text = *due->sentAsGuest});
     }
 }
 
@@ -169,14 +169,31 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     if (mIsDownloading)
         return;
     BeginRound();
-    for (CloudSave* due : Due()) {
-        const auto response = HttpClient::Ask(DownloadGameSaveRequest(due->type), kLeavingSeconds);
-        const auto cloud = response ? CopyIn(*due, *response) : std::nullopt;
-        if (!cloud)
-            return;
-        ++mUnderWay;
-        SendJoined(*due, *cloud);
+    const std::vector<CloudSave*> due = Due(true);
+    std::vector<Request> looks, updates;
+    for (const CloudSave* save : due)
+        looks.push_back(DownloadGameSaveRequest(save->type));
+    const std::vector<std::optional<Response>> seen = sLine.ask(looks, kLeavingSeconds);
+
+    std::vector<std::function<void()>> settleSent;
+    for (size_t i = 0; i < due.size(); ++i) {
+        CloudSave& save = *due[i];
+        const std::optional<CloudCopy> cloud = seen[i] ? CopyIn(save, *seen[i]) : std::nullopt;
+        if (!cloud || cloud->isDoubtful)
+            continue;
+        const std::string here = ReadSound(save), joined = Joined(save, here, *cloud).cloud;
+        const auto settle = [=, this, &save] { Settle(save, here, {joined, cloud->seconds}); };
+        if (joined == cloud->text) {
+            settle();
+        } else {
+            updates.push_back(UploadGameSaveRequest(save.type, joined));
+            settleSent.push_back(settle);
+        }
     }
+    const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
+    for (size_t i = 0; i < taken.size(); ++i)
+        if (const auto envelope = taken[i] ? taken[i]->GetBizBody() : std::nullopt; envelope && envelope->IsBizOk())
+            settleSent[i]();
 }
 
 void PlayerSaveDataLoader::UploadAfterPause()
@@ -198,7 +215,10 @@ void PlayerSaveDataLoader::LookForNews(size_t index)
     }
     CloudSave& save = mSaves[index];
     const auto note = [=, this, &save](const CloudCopy& cloud) {
-        if (!cloud.text.empty() && cloud.text != save.settled)
+        const std::string here = ReadSound(save);
+        const JoinedSave joined = Joined(save, here, cloud);
+        save.isBehind = joined.cloud != cloud.text;
+        if (joined.here != here)
             save.news = cloud;
         LookForNews(index + 1);
     };
@@ -207,11 +227,15 @@ void PlayerSaveDataLoader::LookForNews(size_t index)
 
 void PlayerSaveDataLoader::SendJoined(CloudSave& save, const CloudCopy& cloud)
 {
-    const std::string here = ReadSound(save), joined = Joined(save, here, cloud);
-    if (joined == cloud.text)
-        Settle(save, here, cloud);
-    else
-        Send(save, here, {joined, cloud.seconds});
+    if (cloud.isDoubtful) {
+        mNextTry = Clock::RealTime() + kPatienceSeconds;
+        return EndUpload();
+    }
+    const std::string here = ReadSound(save), joined = Joined(save, here, cloud).cloud;
+    if (joined != cloud.text)
+        return Send(save, here, {joined, cloud.seconds});
+    Settle(save, here, cloud);
+    EndUpload();
 }
 
 void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const CloudCopy& joined)
@@ -224,29 +248,30 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const 
         EventTracker::SendEvent("player_save_upload_success");
         Log::I("Upload game save {} success!", save.type);
         if (!PlayerAccountManager::IsLogin())
-            return Settle(save, here, joined);
-        // Another tablet that had looked before may have written after this: then nothing is settled, and what is
-        // here is due again.
+            return;
+        // Another tablet that had looked before may have written after this: then what is here is still due.
         const auto compare = [=, this, &save](const CloudCopy& cloud) {
             if (TryFromJson<Json>(cloud.text) == TryFromJson<Json>(joined.text))
                 Settle(save, here, joined);
-            else
-                EndUpload();
+            EndUpload();
         };
         Look(save, compare, fail);
     };
-    if (joined.text == here && PlayerAccountManager::IsLogin() && IsOnDisk(save))
-        Attempt([&] { ExpectToAgree(save.file, here); });
     Exchange(UploadGameSaveRequest(save.type, joined.text), take, fail);
 }
 
 void PlayerSaveDataLoader::Settle(CloudSave& save, const std::string& here, const CloudCopy& cloud)
 {
-    save.settled = here;
+    save.isBehind = false;
     save.news = cloud.text == here ? std::nullopt : std::optional(cloud);
-    if (PlayerAccountManager::IsLogin() && IsOnDisk(save))
-        Attempt([&] { Agree(save.file, here); });
-    EndUpload();
+    Attempt([&] { AgreeOn(save, here); });
+}
+
+/// Nothing is agreed on a state that could not be written: in the next run, the older file would pass for a change.
+void PlayerSaveDataLoader::AgreeOn(const CloudSave& save, const std::string& text) const
+{
+    if (!mSaveDataManager.UnwrittenText(save.name))
+        Agree(save.file, text);
 }
 
 void PlayerSaveDataLoader::OnUploadFailed(const CloudSave& save, const std::string& message)
@@ -277,14 +302,13 @@ void PlayerSaveDataLoader::Clear()
 {
     BeginRound();
     for (CloudSave& save : mSaves) {
-        save.settled = "";
+        save.sentAsGuest = "";
         save.news.reset();
-        HttpClient().SendRequest(UploadGameSaveRequest(save.type, ""));
+        sLine.send(UploadGameSaveRequest(save.type, ""), {}, {});
     }
 }
 
-void PlayerSaveDataLoader::Look(const CloudSave& save, std::function<void(const CloudCopy&)> onSeen,
-                                const OnFailed& onFailed)
+void PlayerSaveDataLoader::Look(CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed)
 {
     const auto take = [=, this, &save](const Response& response) {
         if (const auto cloud = CopyIn(save, response))
@@ -295,18 +319,34 @@ void PlayerSaveDataLoader::Look(const CloudSave& save, std::function<void(const 
     Exchange(DownloadGameSaveRequest(save.type), take, onFailed);
 }
 
-auto PlayerSaveDataLoader::CopyIn(const CloudSave& save, const Response& response) const -> std::optional<CloudCopy>
+auto PlayerSaveDataLoader::CopyIn(CloudSave& save, const Response& response) -> std::optional<CloudCopy>
 {
+    const auto envelope = response.GetBizBody<Json>();
     const auto body = response.GetDataBody<DownloadGameSaveResponseBody>();
-    if (!body)
+    if (!body || !envelope->IsBizOk() || !envelope->data->Find("game_process_config") ||
+        !envelope->data->Find("last_update_time_stamp"))
         return std::nullopt;
-    if (body->last_update_time_stamp < 1)
-        return CloudCopy();
     const std::string& text = body->game_process_config;
-    const bool isSound = text.empty() || (text != "{}" && mSaveDataManager.CanRead(save.name, text));
-    if (!isSound)
+    const bool isDoubtful = IsDoubtful(save, text);
+    return CloudCopy{save.damaged.empty() ? text : "", std::min(body->last_update_time_stamp, kLastCloudSecond),
+                     isDoubtful};
+}
+
+/// A text that cannot be read may be cut short on its way. Only if it stays like that, it gives way to this tablet's.
+bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
+{
+    if (text.empty() || (text != "{}" && mSaveDataManager.KindOf(save.name).canRead(text))) {
+        save.damaged.clear();
+        return false;
+    }
+    if (std::exchange(save.damaged, text) != text) {
+        save.doubtSince = Clock::RealTime();
         Log::E("Cloud game save {} is damaged", save.type);
-    return CloudCopy{isSound ? text : "", std::min(body->last_update_time_stamp, kLastCloudSecond)};
+    }
+    if (Clock::RealTime() - save.doubtSince < kDoubtSeconds)
+        return true;
+    Attempt([&] { KeepDamagedText(save.file, text); });
+    return false;
 }
 
 void PlayerSaveDataLoader::Exchange(const Request& request, std::function<void(const Response&)> onAnswer,
@@ -323,26 +363,17 @@ void PlayerSaveDataLoader::Exchange(const Request& request, std::function<void(c
         else if (round == mRound)
             onAnswer(response);
     };
-    HttpClient().SendRequest(request, {this, take}, {this, fail});
+    sLine.send(request, {this, take}, {this, fail});
 }
 
-/// What both tablet and cloud should have.
-std::string PlayerSaveDataLoader::Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const
+JoinedSave PlayerSaveDataLoader::Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const
 {
-    if (here.empty() || cloud.text.empty() || here == cloud.text)
-        return here.empty() ? cloud.text : here;
-
-    const bool isCloudNewer = IsCloudNewer(save, cloud.seconds);
-    std::optional<std::string> base = AgreedText(save.file, cloud.text);
-    if (save.settled && !(base && IsOnDisk(save)))
-        base = save.settled;
-    if (!base) { // Nothing says who has moved on.
-        Attempt([&] { KeepReplacedSave(save.file, isCloudNewer ? here : cloud.text); });
-        return isCloudNewer ? cloud.text : here;
-    }
-    const Json ours = Json::Parse(here), theirs = Json::Parse(cloud.text);
-    const Json joined = JoinSaves(TryFromJson<Json>(*base).value_or(Json()), ours, theirs, isCloudNewer);
-    return joined == ours ? here : joined == theirs ? cloud.text : joined.Dump();
+    const SaveKind& kind = mSaveDataManager.KindOf(save.name);
+    std::optional<std::string> agreed = AgreedText(save.file);
+    if (agreed && !kind.canRead(*agreed))
+        agreed.reset();
+    const bool areBoth = !here.empty() && !cloud.text.empty();
+    return JoinSaves(kind.shape, agreed, here, cloud.text, areBoth && IsCloudNewer(save, cloud.seconds));
 }
 
 bool PlayerSaveDataLoader::IsCloudNewer(const CloudSave& save, std::int64_t cloudSeconds) const
@@ -356,17 +387,20 @@ bool PlayerSaveDataLoader::IsCloudNewer(const CloudSave& save, std::int64_t clou
 }
 
 /// A guest's missing saves are sent too, as empty texts.
-std::vector<PlayerSaveDataLoader::CloudSave*> PlayerSaveDataLoader::Due()
+std::vector<PlayerSaveDataLoader::CloudSave*> PlayerSaveDataLoader::Due(bool alsoPassing)
 {
     const bool isLogin = PlayerAccountManager::IsLogin();
-    std::vector<CloudSave*> due;
-    for (CloudSave& save : mSaves) {
-        if (isLogin && !save.settled)
-            save.settled = AgreedText(save.file); // as an earlier run has left it
+    const auto isDue = [&](const CloudSave& save) {
         const std::string text = ReadSound(save);
-        if (text != save.settled && !(isLogin && text.empty()))
+        if (!isLogin)
+            return text != save.sentAsGuest;
+        const std::string agreed = AgreedText(save.file).value_or("");
+        return !text.empty() && (save.isBehind || (alsoPassing ? text != agreed : IsWorthSending(mSaveDataManager.KindOf(save.name).shape, text, agreed)));
+    };
+    std::vector<CloudSave*> due;
+    for (CloudSave& save : mSaves)
+        if (isDue(save))
             due.push_back(&save);
-    }
     return due;
 }
 
@@ -378,7 +412,7 @@ std::string PlayerSaveDataLoader::ReadSound(const CloudSave& save) const
     if (!FileExists(save.file))
         return {};
     const std::optional<std::string> text = TryReadFile(save.file);
-    if (text && (text->empty() || mSaveDataManager.CanRead(save.name, *text)))
+    if (text && (text->empty() || mSaveDataManager.KindOf(save.name).canRead(*text)))
         return *text;
     KeepSaveAside(save.file, "It cannot be read as a record");
     return {};

@@ -4,34 +4,42 @@
 #include <optional>
 #include <vector>
 
+#include "foundation/net/http_client.h"
 #include "foundation/saves/player_save_data_manager.h"
+#include "foundation/saves/save_join.h"
 
 namespace Zelto {
 
-class Request;
-struct Response;
-
 /// The cloud sync of one player: the one who is current when it is made. Only the save store uses it.
 ///
-/// Other tablets write to the same cloud, so whatever is taken from there or sent there is joined first (save_join.h).
+/// Other tablets write to the same cloud, without asking who has written last. So each copy that is seen there is
+/// joined with what is here (save_join.h), and the outcome is sent until the cloud has it.
 class PlayerSaveDataLoader
 {
 public:
-    using OnFailure = Callback<int, const std::string&>;
+    using OnFailure = HttpClient::OnFailure;
+
+    /// The way to the backend. A test may put a cloud of its own in its place.
+    struct Line
+    {
+        std::function<void(const Request&, HttpClient::OnSuccess, OnFailure)> send;
+        std::function<std::vector<std::optional<Response>>(const std::vector<Request>&, double timeLimit)> ask;
+    };
+    static Line sLine;
 
     explicit PlayerSaveDataLoader(PlayerSaveDataManager& store);
 
     /// Fetches the cloud's copies one after the other, and stops at the first failure.
     void Download(Action onSuccess, OnFailure onFailure);
 
-    /// Sends each save that has changed since the cloud took it. What fails is due again after a while.
+    /// Sends each save that the cloud doesn't have yet. What fails is due again after a while.
     void UploadChanged();
-    /// Waits for the cloud's copies, as no frame may follow in which an answer could be handled.
+    /// Waits for the answers, as no frame may follow in which they could be handled.
     void UploadBeforeLeaving();
-    /// Whatever has failed, or was under way.
+    /// Whatever has failed, or was under way. Then it looks for what the child may have done at another tablet.
     void UploadAfterPause();
 
-    /// Takes over what uploads have found: other tablets' progress.
+    /// Takes over what has been seen in the cloud: other tablets' progress.
     void TakeNews();
 
     /// Empties the cloud's copies.
@@ -40,24 +48,25 @@ public:
 private:
     struct CloudCopy
     {
-        std::string text; ///< Empty when there is none that can be read.
+        std::string text; ///< Empty when there is none.
         std::int64_t seconds = 0;
+        bool isDoubtful = false; ///< There is one, but it could not be read.
     };
     struct CloudSave
     {
-        std::string type;
-        std::string name;
-        std::string file;
-        std::optional<std::string> settled; ///< The tablet's text with which the cloud is up to date.
-        std::optional<CloudCopy> news;      ///< What the cloud has and the tablet has not taken over.
+        std::string type, name, file;
+        bool isBehind = false;         ///< The cloud was seen to lack something of this tablet's.
+        std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
+        std::optional<std::string> sentAsGuest;
+        std::string damaged; ///< A text that was seen in the cloud,
+        double doubtSince = 0; ///< and when that began.
     };
 
     using OnFailed = std::function<void(int, const std::string&)>;
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
     void SendAsGuest();
-    /// One copy after the other, up to the first failure. An upload that begins meanwhile ends it, or an old copy would
-    /// pass for news.
+    /// One copy after the other, up to the first failure. An upload that begins meanwhile ends it.
     void LookForNews(size_t index);
     /// Unless the cloud has everything already.
     void SendJoined(CloudSave& save, const CloudCopy& cloud);
@@ -67,20 +76,22 @@ private:
     void BeginRound();
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }
 
-    void Look(const CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed);
-    std::optional<CloudCopy> CopyIn(const CloudSave& save, const Response& response) const;
+    void Look(CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed);
+    /// None for an answer that says nothing, which is not the same as that there is no copy.
+    std::optional<CloudCopy> CopyIn(CloudSave& save, const Response& response);
+    bool IsDoubtful(CloudSave& save, const std::string& text);
     /// An answer that a newer round has overtaken reaches nobody.
     void Exchange(const Request& request, std::function<void(const Response&)> onAnswer, const OnFailed& onFailed);
 
-    std::string Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const;
+    JoinedSave Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const;
     bool IsCloudNewer(const CloudSave& save, std::int64_t cloudSeconds) const;
     void TakeOver(CloudSave& save, const CloudCopy& cloud);
+    /// The cloud has what is `here`, and maybe more.
     void Settle(CloudSave& save, const std::string& here, const CloudCopy& cloud);
+    void AgreeOn(const CloudSave& save, const std::string& text) const;
 
-    std::vector<CloudSave*> Due();
+    std::vector<CloudSave*> Due(bool alsoPassing = false);
     std::string ReadSound(const CloudSave& save) const;
-    /// Nothing is agreed on a state that could not be written: in the next run, the older file would pass for progress.
-    bool IsOnDisk(const CloudSave& save) const { return !mSaveDataManager.UnwrittenText(save.name); }
 
     PlayerSaveDataManager& mSaveDataManager;
     std::string mPlayerId;

@@ -30,10 +30,10 @@ std::string FolderOfPlayer(const std::string& id)
     return DataFolder() + "/player/" + FolderNameOfPlayer(id);
 }
 
-std::map<std::string, bool (*)(std::string_view)>& Shapes()
+std::map<std::string, const SaveKind& (*)()>& Kinds()
 {
-    static std::map<std::string, bool (*)(std::string_view)> sShapes;
-    return sShapes;
+    static std::map<std::string, const SaveKind& (*)()> sKinds;
+    return sKinds;
 }
 
 } // namespace
@@ -41,23 +41,35 @@ std::map<std::string, bool (*)(std::string_view)>& Shapes()
 PlayerSaveDataManager& PlayerSaveDataManager::GetInstance()
 {
     static PlayerSaveDataManager sInstance;
-    return sInstance;
+    return sOther ? *sOther : sInstance;
 }
 
 PlayerSaveDataManager::PlayerSaveDataManager()
 {
     PlayerAccountManager::GetInstance().AddOnAccountChangedListener({this, &PlayerSaveDataManager::FollowPlayer});
-    Device::PauseChanged().Add({this, [this](bool paused) {
-                                    if (!paused) // The network may be another one.
-                                        Loader().UploadAfterPause();
-                                }});
+    Device::PauseChanged().Add({this, &PlayerSaveDataManager::OnPauseChanged});
 }
 
-PlayerSaveDataManager::~PlayerSaveDataManager() = default;
-
-bool PlayerSaveDataManager::RegisterShape(const std::string& name, bool (*canRead)(std::string_view))
+PlayerSaveDataManager::~PlayerSaveDataManager()
 {
-    Shapes()[name] = canRead;
+    PlayerAccountManager::GetInstance().RemoveOnAccountChangedListener({this, &PlayerSaveDataManager::FollowPlayer});
+    Device::PauseChanged().Remove({this, &PlayerSaveDataManager::OnPauseChanged});
+}
+
+void PlayerSaveDataManager::OnPauseChanged(bool isPaused)
+{
+    if (!isPaused) // The network may be another one.
+        SyncAfterPause();
+}
+
+void PlayerSaveDataManager::SyncAfterPause()
+{
+    Loader().UploadAfterPause();
+}
+
+bool PlayerSaveDataManager::RegisterKind(const std::string& name, const SaveKind& (*kind)())
+{
+    Kinds()[name] = kind;
     return true;
 }
 
@@ -149,14 +161,10 @@ std::string PlayerSaveDataManager::GetPlayerId() const
     return id.empty() ? kGuestId : id;
 }
 
-/// Of a save that no game knows, all that can be asked is that it be a JSON object.
-bool PlayerSaveDataManager::CanRead(const std::string& name, std::string_view text) const
+const SaveKind& PlayerSaveDataManager::KindOf(const std::string& name) const
 {
-    if (const auto factory = mSaveableFactories.find(name); factory != mSaveableFactories.end())
-        return factory->second->CanRead(text);
-    if (const auto shape = Shapes().find(name); shape != Shapes().end())
-        return shape->second(text);
-    return TryFromJson<Json>(text).value_or(Json()).GetKind() == Json::Kind::Object;
+    const auto factory = mSaveableFactories.find(name);
+    return factory == mSaveableFactories.end() ? Kinds().at(name)() : factory->second->Kind();
 }
 
 void PlayerSaveDataManager::WriteChanged()

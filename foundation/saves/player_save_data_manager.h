@@ -8,6 +8,7 @@
 
 #include "engine/base/callback.h"
 #include "foundation/prelude.h"
+#include "foundation/saves/save_shape.h"
 
 namespace Zelto {
 
@@ -21,13 +22,18 @@ struct ISaveable
     virtual std::string Serialize() const = 0;
 };
 
+struct SaveKind
+{
+    bool (*canRead)(std::string_view text); ///< Whether a file with this text would give a record.
+    SaveShape shape;
+};
+
 struct ISaveableFactory
 {
     virtual ~ISaveableFactory() = default;
     /// The record in the file of this full path, or none.
     virtual std::shared_ptr<ISaveable> Create(const std::string& file) = 0;
-    /// Whether a file with this text would give a record.
-    virtual bool CanRead(std::string_view text) const = 0;
+    virtual const SaveKind& Kind() const = 0;
 };
 
 /// The save store: reads each record once from the current player's folder, writes back what has changed and keeps
@@ -37,8 +43,12 @@ class PlayerSaveDataManager
 public:
     static PlayerSaveDataManager& GetInstance();
 
-    /// How to tell a sound text of this save before its game has registered a factory. Saveable does this by itself.
-    static bool RegisterShape(const std::string& name, bool (*canRead)(std::string_view text));
+    PlayerSaveDataManager();
+    ~PlayerSaveDataManager();
+    PlayerSaveDataManager(const PlayerSaveDataManager&) = delete;
+
+    /// What this save is, known before its game has registered a factory. Saveable does this by itself.
+    static bool RegisterKind(const std::string& name, const SaveKind& (*kind)());
     void RegisterSaveableFactory(const std::string& name, std::unique_ptr<ISaveableFactory> factory);
 
     /// Every caller gets the same object and changes it in place. None without a factory, or when that gives none.
@@ -58,6 +68,9 @@ public:
     /// Joins the files with the cloud's copies. A failure has a type and a message.
     void Download(Action onSuccess, Callback<int, const std::string&> onFailure);
 
+    /// Sends what is due, and looks for what the child may have done at another tablet. After each pause.
+    void SyncAfterPause();
+
     /// Takes over what other tablets have done since. Only while no game runs, as every record is read anew.
     void TakeNews();
 
@@ -71,6 +84,9 @@ public:
 
     std::string GetPlayerDataDir() const;
     std::string GetPlayerId() const; ///< The account's id, or "tourist".
+
+    /// Another tablet's store than the app's own, for a test with several.
+    static inline PlayerSaveDataManager* sOther = nullptr;
 
 private:
     friend PlayerSaveDataLoader;
@@ -87,9 +103,6 @@ private:
         std::int64_t mLastFlushTime = 0;
     };
 
-    PlayerSaveDataManager();
-    ~PlayerSaveDataManager();
-
     struct CachedSave
     {
         std::shared_ptr<ISaveable> record;
@@ -98,10 +111,11 @@ private:
         bool isStuck = false; ///< The last attempt to write it has failed.
     };
 
-    bool CanRead(const std::string& name, std::string_view text) const;
+    const SaveKind& KindOf(const std::string& name) const;
     /// The state of a record that cannot be written.
     std::optional<std::string> UnwrittenText(const std::string& name) const;
     void FollowPlayer();
+    void OnPauseChanged(bool isPaused);
     void WriteRecords();
     void Forget(const std::string& name) { mSaveDataCache.erase(name); }
     PlayerSaveDataLoader& Loader();

@@ -9,8 +9,6 @@ namespace Zelto {
 namespace {
 
 constexpr const char* kDamagedEnding = ".damaged-";
-constexpr const char* kReplacedEnding = ".replaced-";
-constexpr const char* kSentEnding = ".sent";
 
 std::string AgreedFile(const std::string& file)
 {
@@ -31,26 +29,19 @@ void KeepSaveAside(const std::string& file, std::string_view reason)
     Guarded([&] { MovePath(file, file + kDamagedEnding + Md5::ComputeFile(file)); });
 }
 
-void KeepReplacedSave(const std::string& file, std::string_view text)
+void KeepDamagedText(const std::string& file, std::string_view text)
 {
-    WriteFile(file + kReplacedEnding + Md5::ComputeString(text), text);
+    WriteFile(file + kDamagedEnding + Md5::ComputeString(text), text);
 }
 
 void Agree(const std::string& file, std::string_view text)
 {
-    DeletePath(AgreedFile(file) + kSentEnding);
     WriteFile(AgreedFile(file), text);
 }
 
-void ExpectToAgree(const std::string& file, std::string_view text)
+std::optional<std::string> AgreedText(const std::string& file)
 {
-    WriteFile(AgreedFile(file) + kSentEnding, text);
-}
-
-std::optional<std::string> AgreedText(const std::string& file, std::string_view cloudText)
-{
-    const std::optional<std::string> sent = TryReadFile(AgreedFile(file) + kSentEnding);
-    return sent && sent == cloudText ? sent : TryReadFile(AgreedFile(file));
+    return TryReadFile(AgreedFile(file));
 }
 
 } // namespace Zelto

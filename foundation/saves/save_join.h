@@ -1,15 +1,27 @@
 #pragma once
 
-#include "engine/storage/json.h"
-#include "foundation/prelude.h"
+#include <optional>
+
+#include "engine/storage/json_value.h"
+#include "foundation/saves/save_shape.h"
 
 namespace Zelto {
 
-/// One record out of two that went their own ways from `base`. What one side changed is taken from it. Where both
-/// changed the same value the larger number counts, and else the newer side's. Lists are joined entry by entry,
-/// and what either side has added to a list of things done is kept. Records never take a field back, so one that a side
-/// lacks is one that it doesn't know yet. The path of a file on this tablet stays, since the other tablet's file is not
-/// here: each album shows what was drawn at its own tablet.
-Json JoinSaves(const Json& base, const Json& here, const Json& cloud, bool isCloudNewer);
+struct JoinedSave
+{
+    std::string here, cloud; ///< What either is to hold from now on. A text with nothing new is the very same.
+};
+
+/// One record out of two that went their own ways, by the rules of its shape.
+///
+/// Progress never goes back, whatever was agreed. `agreed` is a text that both sides have held: it tells who has changed
+/// a choice or a place, and how many deeds without a key are new. A cloud that lacks progress which was agreed was
+/// written by a tablet that hadn't looked, so nothing else in it is a change either. A field that the shape doesn't
+/// know stays with whoever has it, and in the cloud.
+JoinedSave JoinSaves(const SaveShape& shape, const std::optional<std::string>& agreed, const std::string& here,
+                     const std::string& cloud, bool isCloudNewer);
+
+/// Whether the two differ in more than what changes as time passes.
+bool IsWorthSending(const SaveShape& shape, const std::string& text, const std::string& agreed);
 
 } // namespace Zelto

@@ -21,14 +21,18 @@ T RecordOf(const Json& json)
 }
 
 template <class T>
-bool IsRecord(std::string_view text)
+const SaveKind& KindOf()
 {
-    try {
-        RecordOf<T>(Json::Parse(text));
-        return true;
-    } catch (const Failure&) {
-        return false;
-    }
+    static const auto canRead = [](std::string_view text) {
+        try {
+            RecordOf<T>(Json::Parse(text));
+            return true;
+        } catch (const Failure&) {
+            return false;
+        }
+    };
+    static const SaveKind sKind{canRead, ShapeOf<T>()};
+    return sKind;
 }
 
 /// Reads a T from its file. Gives none when the file is missing, empty or damaged; the last two are kept aside.
@@ -37,7 +41,7 @@ class JsonSaveableFactory : public ISaveableFactory
 {
 public:
     std::shared_ptr<ISaveable> Create(const std::string& file) override { return Parse(file); }
-    bool CanRead(std::string_view text) const override { return IsRecord<T>(text); }
+    const SaveKind& Kind() const override { return KindOf<T>(); }
 
 protected:
     static std::shared_ptr<T> Parse(const std::string& file)
@@ -82,7 +86,7 @@ struct Saveable : ISaveable
     template <class Factory = FreshSaveableFactory<T>>
     static void Register()
     {
-        (void)kHasShape;
+        (void)kIsKnown;
         PlayerSaveDataManager::GetInstance().RegisterSaveableFactory(T::NAME, std::make_unique<Factory>());
     }
 
@@ -100,7 +104,7 @@ struct Saveable : ISaveable
 
 private:
     /// From the program's start, since the cloud's copies arrive long before a series is set up.
-    static inline const bool kHasShape = PlayerSaveDataManager::RegisterShape(T::NAME, IsRecord<T>);
+    static inline const bool kIsKnown = PlayerSaveDataManager::RegisterKind(T::NAME, KindOf<T>);
 };
 
 } // namespace Zelto

@@ -46,15 +46,23 @@ struct SaveLevelData
         return now - seconds < stamp && stamp <= now;
     }
 
+    /// The album's new cards are known only from the cards of both tablets.
+    void CountNewCards();
+
     FIELDS(animalFeedCount, animalFeedTimes, animalFeedFullCounts, animalFeedTimeStamp, animalCollect,
            animalCollectLast, selectCollect, collectGetTimes, sceneHeartCounts)
+    void Join(Zelto::SaveRules& rules)
+    {
+        rules.Place(nullptr, animalFeedTimeStamp, animalFeedFullCounts);
+        rules.Choice(selectCollect);
+        rules.Own(collectGetTimes);
+    }
 };
 
 /// All of a child's progress in the zoo. A flag is set only while it is 1; AnimalSave reads and sets them.
 struct GameSave : Saveable<GameSave>
 {
     static constexpr char NAME[] = "animalmath.save";
-    using GameSaveFactory = FreshSaveableFactory<GameSave>;
 
     GameLevel AnimalGameLevel = GameLevel::Unchosen;
     int SkipAnimalPlusFeedTips = 0;
@@ -73,6 +81,12 @@ struct GameSave : Saveable<GameSave>
            PlusUnlockGrassland, PlusUnlockDesert, PlusPlayGrasslandAni, PlusPlayDesertAni, UnlockGrassland,
            UnlockDesert, PlayGrasslandAni, PlayDesertAni, animalFeedSaveLevelData, animalPlusSaveLevelData,
            preSingleFoodName, prePlusFoodAName, prePlusFoodBName, isFristCollect)
+
+    struct GameSaveFactory final : FreshSaveableFactory<GameSave>
+    {
+        std::shared_ptr<ISaveable> Create(const std::string& file) override;
+    };
+    static void Register() { Saveable::Register<GameSaveFactory>(); }
 };
 
 } // namespace AnimalMath

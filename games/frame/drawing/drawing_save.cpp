@@ -2,6 +2,8 @@
 
 #include <limits>
 
+#include "engine/storage/folders.h"
+
 namespace Zelto::Draw {
 namespace {
 
@@ -36,6 +38,17 @@ int& DrawingSave::PlayCountOf(int chapter, int level)
     if (count < 0 || count == std::numeric_limits<int>::max())
         count = 0;
     return count;
+}
+
+void DrawingSave::FindPictures()
+{
+    for (Book& book : books) {
+        for (Book::Level& level : book.levels) {
+            const std::string moved = DataFolder() + "/tmp/" + FileNameOf(level.collectImgPath);
+            if (!FileExists(level.collectImgPath) && FileExists(moved))
+                level.collectImgPath = moved;
+        }
+    }
 }
 
 bool DrawingSave::IsComplished() const

@@ -20,14 +20,16 @@ struct DrawingSave
             bool isPlayedUnlock = false;
             bool complished = false;            ///< Played up to its result.
             bool isPlayedCollectUnlock = false; ///< The album has revealed its picture.
-            std::string collectImgPath;         ///< The latest collection atlas; missing on another device.
+            std::string collectImgPath;         ///< The latest collection atlas, which is on one tablet only.
             FIELDS(isPlayedUnlock, complished, isPlayedCollectUnlock, collectImgPath)
+            void Join(SaveRules& rules) { rules.Own(collectImgPath); }
         };
 
         std::deque<Level> levels{{.isPlayedUnlock = true}, {}, {}, {}};
         bool isPlayedUnlock = false, startPlotPlayed = false, endPlotPlayed = false;
         int centerLevelIndex = 0;
         FIELDS(levels, isPlayedUnlock, startPlotPlayed, endPlotPlayed, centerLevelIndex)
+        void Join(SaveRules& rules) { rules.Choice(centerLevelIndex); }
 
         Level& LevelAt(int index) { return EntryOrAdded(levels, index); }
         std::deque<Level>& GetLevels();
@@ -52,11 +54,19 @@ struct DrawingSave
     bool isPlayedPlayAgainTips = false;
     std::deque<Chapters> chapters = std::deque<Chapters>(kLevels); ///< One for each level.
     FIELDS(books, isFirst, isFirstFood, centerChapterIndex, isPlayedPlayAgainTips, chapters)
+    void Join(SaveRules& rules)
+    {
+        rules.TrueAtFirst(isFirst, isFirstFood);
+        rules.Choice(centerChapterIndex);
+    }
 
     Book& BookAt(int index) { return EntryOrAdded(books, index); }
     int& PlayCountOf(int chapter, int level);
     // At full length.
     std::deque<Book>& GetBooks();
+
+    /// The app's folder may have moved since, and its pictures with it.
+    void FindPictures();
 
     bool IsComplished() const;
     void SetBookComplished(int index);
@@ -74,8 +84,10 @@ struct DrawingSaveable : Saveable<Save>, DrawingSave
     {
         std::shared_ptr<ISaveable> Create(const std::string& file) override
         {
-            if (const std::shared_ptr<Save> read = this->Parse(file))
+            if (const std::shared_ptr<Save> read = this->Parse(file)) {
+                read->FindPictures();
                 return read;
+            }
             const auto fresh = std::make_shared<Save>();
             fresh->isFirst = fresh->isFirstFood = true;
             return fresh;

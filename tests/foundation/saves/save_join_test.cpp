@@ -1,59 +1,104 @@
 #include "foundation/saves/save_join.h"
 
-#include "engine/storage/files.h"
-#include "engine/storage/folders.h"
-#include "tests/support/engine_test.h"
+#include <optional>
+
+#include "engine/storage/json.h"
+
+#include <gtest/gtest.h>
 
 namespace Zelto {
 namespace {
 
-TEST(SaveJoin, KeepsWhatEitherSideHasChanged)
+struct Rescue
+{
+    std::string name;
+    int id = 0;
+    FIELDS(name, id)
+};
+
+struct TestSave
+{
+    int best = 0, stars = 0, word = -1, score = 0, mode = 0;
+    bool done = false, isFirst = false;
+    std::vector<int> levels;
+    std::vector<std::string> seen;
+    std::vector<Rescue> rescues;
+    std::string picture;
+    std::int64_t time = 0;
+    FIELDS(best, stars, word, score, mode, done, isFirst, levels, seen, rescues, picture, time)
+    void Join(SaveRules& rules)
+    {
+        rules.Place(stars, word, score);
+        rules.Choice(mode);
+        rules.TrueAtFirst(isFirst);
+        rules.Deeds(rescues, &Rescue::name);
+        rules.Own(picture);
+        rules.Passing(time);
+    }
+};
+
+TEST(SaveJoin, GoesByTheRecordsRules)
 {
     const struct
     {
-        const char *what, *base, *here, *cloud, *joined;
+        const char *what, *agreed, *here, *cloud, *joined;
     } cases[]{
-        {"only here", R"({"a":1,"b":true})", R"({"a":0,"b":true})", R"({"a":1,"b":true})", R"({"a":0,"b":true})"},
-        {"only there", R"({"a":1,"b":true})", R"({"a":1,"b":true})", R"({"a":0,"b":false})", R"({"a":0,"b":false})"},
-        {"different values", R"({"a":1,"b":[0,0]})", R"({"a":2,"b":[0,7]})", R"({"a":1,"b":[5,0]})",
-         R"({"a":2,"b":[5,7]})"},
-        {"the same value", R"({"a":5,"b":"x"})", R"({"a":7,"b":"y"})", R"({"a":6,"b":"z"})", R"({"a":7,"b":"z"})"},
-        {"lists that have grown", R"({"a":[]})", R"({"a":[{"won":true,"stars":1}]})",
-         R"({"a":[{"won":false,"stars":2},{"won":true}]})", R"({"a":[{"won":true,"stars":2},{"won":true}]})"},
-        {"games played at both", R"([{"start":1,"end":2}])",
-         R"([{"start":1,"end":2},{"start":3,"end":4},{"start":9,"end":9}])",
-         R"([{"start":1,"end":2},{"start":5,"end":6}])",
-         R"([{"start":1,"end":2},{"start":3,"end":4},{"start":5,"end":6},{"start":9,"end":9}])"},
-        {"a game that went on", R"([{"start":1,"end":2}])", R"([{"start":1,"end":5}])",
-         R"([{"start":1,"end":2},{"start":3,"end":4}])", R"([{"start":1,"end":5},{"start":3,"end":4}])"},
-        {"animals rescued at both", R"([{"id":0}])", R"([{"id":0},{"id":4}])", R"([{"id":0},{"id":2},{"id":2}])",
-         R"([{"id":0},{"id":2},{"id":2},{"id":4}])"},
-        {"guides seen at both", R"([])", R"(["line","find"])", R"(["find","color"])", R"(["find","color","line"])"},
-        {"a list that was cut", R"([1,2,3])", R"([1])", R"([1,2,3])", R"([1])"},
-        {"a field that one side doesn't know", R"({"a":1})", R"({"a":1,"here":2})", R"({"there":3})",
-         R"({"a":1,"here":2,"there":3})"},
-        {"settings made on both", R"({"a":null})", R"({"a":{"level":1}})", R"({"a":{"level":3}})",
-         R"({"a":{"level":3}})"},
-        {"no common past", "null", R"({"a":3,"b":false})", R"({"a":2,"b":true})", R"({"a":3,"b":true})"},
+        {"progress on both sides", "", R"({"best":7,"done":false,"isFirst":false,"levels":[3,0]})",
+         R"({"best":6,"done":true,"isFirst":true,"levels":[1,2,5]})",
+         R"({"best":7,"done":true,"isFirst":false,"levels":[3,2,5]})"},
+        {"progress that the cloud takes back", R"({"best":7,"done":true})", R"({"best":7,"done":true})",
+         R"({"best":5,"done":false})", R"({"best":7,"done":true})"},
+        {"a choice made here", R"({"mode":1})", R"({"mode":0})", R"({"mode":1})", R"({"mode":0})"},
+        {"a choice made there", R"({"mode":1})", R"({"mode":1})", R"({"mode":0})", R"({"mode":0})"},
+        {"choices made on both sides", R"({"mode":1})", R"({"mode":3})", R"({"mode":2})", R"({"mode":2})"},
+        {"a choice that the cloud takes back with progress", R"({"best":7,"mode":1})", R"({"best":7,"mode":1})",
+         R"({"best":5,"mode":0})", R"({"best":7,"mode":1})"},
+        {"a level that was won elsewhere", R"({"stars":0,"word":2,"score":20})", R"({"stars":0,"word":4,"score":30})",
+         R"({"stars":3,"word":-1,"score":80})", R"({"stars":3,"word":-1,"score":80})"},
+        {"a won level that is played again elsewhere", R"({"stars":3,"word":4,"score":40})",
+         R"({"stars":3,"word":4,"score":40})", R"({"stars":3,"word":1,"score":10})",
+         R"({"stars":3,"word":1,"score":10})"},
+        {"a place that the cloud takes back", R"({"stars":0,"word":4,"score":40})",
+         R"({"stars":0,"word":4,"score":40})", R"({"stars":0,"word":1,"score":10})",
+         R"({"stars":0,"word":4,"score":40})"},
+        {"things seen", "", R"({"seen":["find","line"]})", R"({"seen":["line","color"]})",
+         R"({"seen":["line","color","find"]})"},
+        {"rescues of one kind", R"({"rescues":[{"name":"a","id":1}]})",
+         R"({"rescues":[{"name":"a","id":1},{"name":"b","id":1}]})",
+         R"({"rescues":[{"name":"a","id":1},{"name":"c","id":1}]})",
+         R"({"rescues":[{"name":"a","id":1},{"name":"c","id":1},{"name":"b","id":1}]})"},
+        {"rescues of an older version", R"({"rescues":[{"id":1}]})", R"({"rescues":[{"id":1},{"id":1},{"id":2}]})",
+         R"({"rescues":[{"id":1},{"name":"","id":1}]})",
+         R"({"rescues":[{"id":1},{"name":"","id":1},{"id":1},{"id":2}]})"},
+        {"the same, with nothing agreed", "", R"({"rescues":[{"id":1},{"id":1}]})", R"({"rescues":[{"id":1},{"id":2}]})",
+         R"({"rescues":[{"id":1},{"id":2},{"id":1}]})"},
+        {"a picture", R"({"picture":"/old.png"})", R"({"picture":"/here.png"})", R"({"picture":"/there.png"})",
+         R"({"picture":"/here.png"})"},
+        {"fields that only one side knows", "", R"({"best":1,"new":1})", R"({"best":1,"done":true,"newer":[2]})",
+         R"({"best":1,"new":1,"done":true})"},
     };
-    for (const auto& row : cases) {
-        const auto join = [&](const char* here, const char* cloud, bool isCloudNewer) {
-            return JoinSaves(Json::Parse(row.base), Json::Parse(here), Json::Parse(cloud), isCloudNewer);
-        };
-        EXPECT_EQ(join(row.here, row.cloud, true).Dump(), row.joined) << row.what;
-    }
+    for (const auto& row : cases)
+        EXPECT_EQ(JoinSaves(ShapeOf<TestSave>(), row.agreed, row.here, row.cloud, true).here, row.joined) << row.what;
 }
 
-struct SaveJoinFiles : EngineTest
+TEST(SaveJoin, TheCloudKeepsWhatItHasForOthers)
 {
-};
+    const auto cloudFor = [](const char* here, const char* cloud) {
+        return JoinSaves(ShapeOf<TestSave>(), std::nullopt, here, cloud, false).cloud;
+    };
+    const std::string cloud = R"({"best": 2, "picture": "/there.png", "newer": [2]})";
+    EXPECT_EQ(cloudFor(R"({"best":1,"picture":"/here.png"})", cloud.c_str()), cloud);
+    EXPECT_EQ(cloudFor(R"({"best":3,"picture":"/here.png","new":1})", cloud.c_str()),
+              R"({"best":3,"picture":"/there.png","newer":[2],"new":1})");
+}
 
-TEST_F(SaveJoinFiles, AnAlbumKeepsWhatWasDrawnAtThisTablet)
+TEST(SaveJoin, TimeAloneIsNoReasonToSend)
 {
-    const std::string drawing = DataFolder() + "/tmp/drawing.png", lost = DataFolder() + "/tmp/lost.png";
-    WriteFile(drawing, "");
-    EXPECT_EQ(JoinSaves(drawing, drawing, "/elsewhere.png", true), drawing);
-    EXPECT_EQ(JoinSaves(lost, lost, "/elsewhere.png", true), "/elsewhere.png");
+    const auto isWorthSending = [](const char* text) {
+        return IsWorthSending(ShapeOf<TestSave>(), text, R"({"best":1,"time":5})");
+    };
+    EXPECT_FALSE(isWorthSending(R"({"best":1,"time":9})"));
+    EXPECT_TRUE(isWorthSending(R"({"best":2,"time":5})"));
 }
 
 } // namespace

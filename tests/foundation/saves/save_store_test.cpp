@@ -199,6 +199,8 @@ TEST_F(SaveStore, ADownloadFailsOnWhatIsNoAnswer)
     const std::pair<const char*, const char*> faults[]{{"status 500", "2 Error response code 500"},
                                                        {"code 102", "2 Failed to parse server response!"},
                                                        {R"(answer {"data":[]})", "2 Failed to parse server response!"},
+                                                       {R"(answer {"code":100,"message":"ok","data":{}})",
+                                                        "2 Failed to parse server response!"},
                                                        {"nonsense", "2 Failed to parse server response!"}};
     for (const auto& [fault, outcome] : faults) {
         backend.Tell(fmt::format("fault {}detail after 2 times 1 {}", kSavePaths, fault));
@@ -242,26 +244,24 @@ TEST_F(SaveStore, AFailedUploadIsSentAgainAfterAMinuteOrAPause)
     EXPECT_THAT(TakeUploads(), IsEmpty());
 }
 
-TEST_F(SaveStore, WithNothingAgreedTheNewerSoundCopyWins)
+TEST_F(SaveStore, WithNothingAgreedNoSoundCopyIsLost)
 {
-    const std::string local = Stars(2), cloud = Stars(1), torn = R"({"stars":)", misshapen = R"({"stars":[]})",
-                      message = R"({"code":500,"msg":"busy"})";
+    const std::string local = Stars(2), cloud = Stars(1, 1), both = Stars(2, 1), torn = R"({"stars":)",
+                      misshapen = R"({"stars":[]})", message = R"({"code":500,"msg":"busy"})";
     const struct
     {
         std::string local, cloud;
         int cloudIsLaterBy;
         std::string result, keptAside;
     } cases[]{
-        {local, cloud, 100, cloud, local},
-        {local, cloud, -100, local, cloud},
+        {local, cloud, 100, both, ""},
+        {local, cloud, -100, both, ""},
+        {local, cloud, -int(Clock::UtcMilliseconds() / 1000) - 1000, both, ""},
         {local, "", 100, local, ""},
-        {local, torn, 100, local, ""},
-        {local, message, 100, local, ""},
         {"", cloud, -100, cloud, ""},
         {torn, cloud, -100, cloud, torn},
         {misshapen, cloud, -100, cloud, misshapen},
         {message, cloud, -100, cloud, message},
-        {local, cloud, -int(Clock::UtcMilliseconds() / 1000) - 1000, local, ""},
     };
     LogIn();
     for (const auto& row : cases) {
@@ -274,7 +274,27 @@ TEST_F(SaveStore, WithNothingAgreedTheNewerSoundCopyWins)
         const std::vector<std::string> files = ListFiles(store.GetPlayerDataDir());
         EXPECT_EQ(files.size() == 2 ? ReadFile(files[1]) : "", row.keptAside);
         store.Flush(true);
-        EXPECT_EQ(TakeUploads(), row.result == local ? std::vector{"draw " + local} : std::vector<std::string>());
+        EXPECT_EQ(TakeUploads(), row.result == cloud ? std::vector<std::string>() : std::vector{"draw " + row.result});
+    }
+}
+
+TEST_F(SaveStore, ACloudCopyIsGivenUpOnlyOnceItStaysUnreadable)
+{
+    LogIn();
+    for (const std::string torn : {R"({"stars":)", R"({"stars":[]})", R"({"code":500,"msg":"busy"})", "{}"}) {
+        SCOPED_TRACE(torn);
+        DeletePath(store.GetPlayerDataDir());
+        PutInCloud(torn, 100);
+        Download();
+        Earn(2);
+        EXPECT_THAT(TakeUploads(), IsEmpty());
+        EXPECT_THAT(std::exchange(host.errors, {}), ElementsAre("Cloud game save draw is damaged"));
+
+        RunSeconds(120), store.Flush(true);
+        EXPECT_THAT(TakeUploads(), IsEmpty());
+        RunSeconds(60), store.Flush(true);
+        EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(2)));
+        EXPECT_EQ(ReadFile(ListFiles(store.GetPlayerDataDir()).at(1)), torn);
     }
 }
 
@@ -326,17 +346,16 @@ TEST_F(SaveStore, TwoTabletsPlayWithoutHarmToEachOther)
     EXPECT_THAT(TakeUploads(), IsEmpty());
 }
 
-TEST_F(SaveStore, AnUploadWhoseAnswerIsLostCountsAsDone)
+TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
 {
     LogIn();
     Download();
-    backend.Tell(fmt::format("fault {}update times 1 cut", kSavePaths));
-    Earn(9);
-    TakeUploads();
-    StarSave::Read()->stars = 3; // The cloud's 9 is no news.
-    RunSeconds(60);
+    StarSave::Read()->stars = 4;
+    store.SendBeforeLeaving();
+    // No frame has followed.
+    EXPECT_THAT(backend.Tell("received"), testing::HasSubstr(R"(\"stars\":4)"));
     store.Flush(true);
-    EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(3)));
+    EXPECT_THAT(TakeUploads(), IsEmpty());
 }
 
 TEST_F(SaveStore, TheGlobalSaveIsNeverMissingAndMendsItsLimit)

@@ -13,6 +13,7 @@ struct DetectiveLevel final : PictureBook::LevelProgress
 
     int questionProgress = 0; ///< How many things have been found. Back to 0 once the level's second game is over.
     FIELDS(complished, questionProgress, stars)
+    void Join(SaveRules& rules) { rules.Place(stars, questionProgress); }
 
     void SetPart1Complished(int star) override;
     void SetPart2Complished(int star) override;

@@ -38,6 +38,7 @@ struct Progress
     {
         int difficulty = 0;
         FIELDS(difficulty)
+        void Join(SaveRules& rules) { rules.Choice(difficulty); }
     };
 
     std::optional<Settings> settings;
@@ -68,6 +69,7 @@ struct BookProgress
     bool startPlotPlayed = false, endPlotPlayed = false;
     int recentPlayedLevelIndex = 0;
     FIELDS(levels, startPlotPlayed, endPlotPlayed, recentPlayedLevelIndex)
+    void Join(SaveRules& rules) { rules.Choice(recentPlayedLevelIndex); }
 
     Level& LevelAt(int index) { return EntryOrAdded(levels, index); }
     std::deque<Level>& GetLevels()

@@ -18,6 +18,7 @@ struct GameSave : Saveable<GameSave>
         int lastScore = 0, maxScore = 0;
         int starCount = -1; ///< -1 while it is locked.
         FIELDS(unlockAnimationPlayed, lastQuestionId, lastScore, maxScore, starCount)
+        void Join(SaveRules& rules) { rules.Place(starCount, lastQuestionId, lastScore); }
     };
 
     bool startPlotPlayed = false, rightArrowClicked = false, firstInGame = false;

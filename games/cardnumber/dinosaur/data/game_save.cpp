@@ -2,8 +2,20 @@
 
 #include <climits>
 
+#include "engine/base/random.h"
+#include "foundation/app/host_values.h"
+#include "foundation/utils/md5.h"
+#include "foundation/utils/time_utils.h"
+
 namespace Zelto::CardNumber {
 namespace {
+
+/// Two tablets may rescue the same dinosaur, and their clocks may be equal.
+std::string NameOfRescue()
+{
+    return Md5::ComputeString(fmt::format("{} {} {}", HostValues::DEVICE_ID, TimeUtils::TimeInMillseconds(), RandomBits()))
+        .substr(0, 12);
+}
 
 class GameSaveFactory final : public FreshSaveableFactory<GameSave>
 {
@@ -49,7 +61,7 @@ void GameSave::AddRescue(int dragonId, GameMode mode, int levelIndex)
 {
     At(mapAnimals, dragonId).isUnlocked = true;
     levelIndexList[int(mode)] = std::min(levelIndex, INT_MAX - 1) + 1;
-    collectedAnimals.push_back({.id = dragonId});
+    collectedAnimals.push_back({.name = NameOfRescue(), .id = dragonId});
 }
 
 } // namespace Zelto::CardNumber

@@ -8,7 +8,8 @@ namespace Zelto::CardNumber {
 struct Animal
 {
     bool isUnfreeze = false;
-    std::string name, desc, period, type; ///< Only carried along, as is the flag above.
+    std::string name;               ///< Tells each rescue from all others; older versions have not given it any.
+    std::string desc, period, type; ///< Only carried along, as is the flag above.
     bool isUnlocked = false;              ///< It has been rescued,
     bool isPlayLockEffect = false;        ///< and the album has revealed it.
     int id = 0;
@@ -35,6 +36,11 @@ struct GameSave : Saveable<GameSave>
            isFirstPlayADD_SUB_100, isFirstPlayMULTI_SINGLEDIGIT, isFirstPlayMULTI_MULTIDIGIT, playIndex,
            isFirstCollectToMap, isFirstGameToMap, isPlayedScreenMoveUpTip, isPlayedLightGuide, isPlayedBoomGuide,
            isSettlementPlayedLightTip, isSettlementPlayedBoomTip)
+    void Join(SaveRules& rules)
+    {
+        rules.Deeds(collectedAnimals, &Animal::name);
+        rules.Choice(gameMode);
+    }
 
     GameSave() { Complete(); }
     static void Register();

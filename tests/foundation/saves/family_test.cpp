@@ -1,0 +1,603 @@
+// Whole families: two or three tablets play with all nine saves that the cloud keeps. Their clocks are wrong, answers come
+// late, twice, odd or never, tablets die at any moment, and now and then one writes that hasn't looked. In the end all
+// that was ever done must be on every tablet, once.
+//
+//     ZELTO_LIVES=1000 ZELTO_FIRST_LIFE=1 build/desk/tests/zelto-tests --gtest_filter=Families.*
+
+#include <set>
+
+#include "engine/base/random.h"
+#include "foundation/account/player_account_manager.h"
+#include "foundation/app/host_values.h"
+#include "foundation/saves/global_game_save.h"
+#include "foundation/saves/player_save_data_loader.h"
+#include "foundation/saves/save_files.h"
+#include "foundation/utils/time_utils.h"
+#include "games/animalmath/data/game_save.h"
+#include "games/books/detective/data/game_save.h"
+#include "games/books/nature/data/game_save.h"
+#include "games/cardalphabet/tree/data/game_save.h"
+#include "games/cardnumber/dinosaur/data/game_save.h"
+#include "games/cardnumber/fishing/data/game_save.h"
+#include "games/draw/data/game_save.h"
+#include "games/drawrenk/data/game_save.h"
+#include "tests/support/engine_test.h"
+#include "tests/support/recording_host.h"
+
+namespace Zelto {
+namespace {
+
+using Tree = Card::Alphabet::GameSave;
+using Fishing = Card::Number::GameSave;
+using Dinosaurs = CardNumber::GameSave;
+using Zoo = AnimalMath::GameSave;
+
+struct Game
+{
+    const char *type, *file;
+    void (*registerSave)();
+    const SaveKind& (*kind)();
+};
+
+template <class Save>
+Game GameOf(const char* type)
+{
+    return {type, Save::NAME, [] { Save::Register(); }, KindOf<Save>};
+}
+
+const Game kGames[]{GameOf<GlobalGameSave>("zelto"),  GameOf<TOLV::GameSave>("sorbalin"),
+                    GameOf<Fishing>("pekpek"),        GameOf<Tree>("trimola"),
+                    GameOf<Zoo>("animalmath"),        GameOf<Nature::GameSave>("nature"),
+                    GameOf<Draw::GameSave>("draw"),   GameOf<Dinosaurs>("cardnumber"),
+                    GameOf<DrawRENK::GameSave>("drawRENK")};
+
+/// What may honestly take any value again, and what belongs together.
+const std::vector<std::vector<std::string>> kFree{{"difficulty"},
+                                                  {"timeLimitLevel"},
+                                                  {"playLimitUnlockTime"},
+                                                  {"gameMode"},
+                                                  {"AnimalGameLevel"},
+                                                  {"centerChapterIndex"},
+                                                  {"centerLevelIndex"},
+                                                  {"recentPlayedLevelIndex"},
+                                                  {"selectCollect"},
+                                                  {"preSingleFoodName"},
+                                                  {"prePlusFoodAName"},
+                                                  {"prePlusFoodBName"},
+                                                  {"questionProgress"},
+                                                  {"lastQuestionId", "lastScore"},
+                                                  {"animalFeedTimeStamp", "animalFeedFullCounts"}};
+const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes"};
+
+bool IsFree(const std::string& name)
+{
+    return std::ranges::any_of(kFree, [&](const auto& group) { return std::ranges::count(group, name) > 0; });
+}
+
+/// All that a record tells, by paths such as "draw.save/books/1/levels/0/complished".
+struct Facts
+{
+    std::map<std::string, double> progress; ///< Never less, and never more than what was done.
+    std::map<std::string, std::string> free;
+
+    void Read(const std::string& path, const Json& value)
+    {
+        using enum Json::Kind;
+        const std::string name = FileNameOf(path);
+        if (name == "collectedAnimals") {
+            for (const Json& rescue : value.Items())
+                progress[path + "/" + rescue["name"].AsString()] += 1;
+        } else if (name == "playRecords") {
+            for (const Json& record : value.Items())
+                progress[path + "/" + record["start"].AsString()] += record["end"].AsDouble();
+        } else if (value.GetKind() == Array) {
+            for (size_t i = 0; i < value.Items().size(); ++i)
+                Read(path + "/" + (value.Items()[i].GetKind() == String ? value.Items()[i].AsString() : std::to_string(i)),
+                     value.Items()[i]);
+        } else if (value.GetKind() == Object) {
+            for (const std::string& key : value.Keys())
+                if (!IsFree(key) && !kOwn.contains(key))
+                    Read(path + "/" + key, value[key]);
+            for (const auto& group : kFree)
+                if (value.Find(group[0]))
+                    ReadFree(path + "/" + group[0], value, group);
+        } else if (value.GetKind() == Bool) {
+            progress[path] = value.AsBool() != name.starts_with("isFirst");
+        } else if (value.GetKind() != Null) {
+            progress[path] = value.GetKind() == String ? 1 : value.AsDouble();
+        }
+    }
+
+private:
+    void ReadFree(const std::string& path, const Json& record, const std::vector<std::string>& group)
+    {
+        const Json& first = record[group[0]];
+        if (first.GetKind() != Json::Kind::Array || group.size() == 1) {
+            for (const std::string& name : group)
+                free[path] += record[name].Dump() + " ";
+            return;
+        }
+        for (size_t i = 0; i < first.Items().size(); ++i)
+            for (const std::string& name : group)
+                free[path + "/" + std::to_string(i)] += record[name].Items()[i].Dump() + " ";
+    }
+};
+
+class Cloud
+{
+public:
+    struct Copy
+    {
+        std::string text;
+        std::int64_t seconds = 0;
+    };
+
+    std::string Answer(const Request& request)
+    {
+        const Json& body = request.GetBody();
+        Copy& copy = copies[body["game_type"].AsString()];
+        if (const Json* text = body.Find("game_process_config")) {
+            copy = {text->AsString(), Clock::UtcMilliseconds() / 1000};
+            return R"({"code":100,"message":"ok"})";
+        }
+        return AnswerWith(body["game_type"].AsString(), copy.text, copy.seconds);
+    }
+
+    static std::string AnswerWith(const std::string& type, const std::string& text, std::int64_t seconds)
+    {
+        return Json::Object({{"code", 100},
+                             {"message", "ok"},
+                             {"data", Json::Object({{"game_type", type},
+                                                    {"game_process_config", text},
+                                                    {"last_update_time_stamp", seconds}})}})
+            .Dump();
+    }
+
+    std::map<std::string, Copy> copies; ///< By game type.
+};
+
+struct Tablet
+{
+    std::string name, folder;
+    std::int64_t clockError = 0;
+    std::unique_ptr<PlayerSaveDataManager> store;
+    int run = 0; ///< Answers for an earlier one reach nobody.
+    std::map<std::string, std::string> drawings;
+};
+
+struct Letter
+{
+    Tablet* tablet;
+    int run;
+    Request request;
+    HttpClient::OnSuccess onSuccess;
+    HttpClient::OnFailure onFailure;
+};
+
+class FamilyLife
+{
+public:
+    FamilyLife(std::uint64_t seed, const std::string& folder) : mRandom(seed), mFolder(folder)
+    {
+        PlayerSaveDataLoader::sLine = {
+            [this](const Request& request, HttpClient::OnSuccess onSuccess, HttpClient::OnFailure onFailure) {
+                mLetters.push_back({mTablet, mTablet->run, request, std::move(onSuccess), std::move(onFailure)});
+            },
+            [this](const std::vector<Request>& requests, double) {
+                std::vector<std::optional<Response>> answers;
+                for (const Request& request : requests)
+                    answers.push_back(Fate(request));
+                return answers;
+            }};
+        for (int i = 0; i < 2 + Draw(2); ++i) {
+            auto& tablet = mTablets.emplace_back(std::make_unique<Tablet>());
+            tablet->name = std::string(1, char('A' + i));
+            tablet->folder = folder + "/" + tablet->name;
+            tablet->clockError = Draw(3) ? 0 : (Draw(2000) - 1000) * 86'400'000ll;
+            Start(*tablet);
+        }
+    }
+
+    ~FamilyLife()
+    {
+        PlayerSaveDataManager::sOther = nullptr;
+        mTablets.clear();
+        DeletePath(mFolder);
+    }
+
+    void Live(int steps)
+    {
+        while (steps-- > 0)
+            Step();
+    }
+
+    /// Everybody comes home, with a good network at last.
+    void Settle()
+    {
+        mIsCalm = true;
+        for (int round = 0; round < 5; ++round) {
+            mUploads = 0;
+            for (const auto& tablet : mTablets) {
+                Start(*tablet);
+                while (!mLetters.empty())
+                    DeliverOne(0);
+                Pass(1000);
+                Use(*tablet);
+                tablet->store->Flush(true);
+                while (!mLetters.empty())
+                    DeliverOne(0);
+                Use(*tablet);
+                tablet->store->TakeNews();
+            }
+        }
+        EXPECT_EQ(mUploads, 0) << "The tablets never come to rest";
+    }
+
+    void Check()
+    {
+        std::map<std::string, std::string> first;
+        for (const auto& tablet : mTablets) {
+            Start(*tablet);
+            Facts facts;
+            for (const Game& game : kGames)
+                if (FileExists(tablet->store->GetPlayerDataDir() + "/" + game.file))
+                    facts.Read(game.file, Json::Parse(tablet->store->Read(game.file)->Serialize()));
+            EXPECT_EQ(Different(facts.progress, mDone), "") << "Tablet " << tablet->name;
+            for (const auto& [path, value] : facts.free)
+                EXPECT_TRUE(mSeen[path].contains(value)) << path << " is " << value << ", which nobody has seen";
+            if (first.empty())
+                first = facts.free;
+            EXPECT_EQ(Different(facts.free, first), "") << "Tablet " << tablet->name << " and the first one";
+            for (const auto& [path, picture] : tablet->drawings)
+                EXPECT_EQ(PictureAt(path), picture);
+        }
+    }
+
+    /// Whatever two copies there were: joined twice they change no more, and the order doesn't matter.
+    void CheckJoins()
+    {
+        for (const Game& game : kGames) {
+            std::vector<std::string> texts;
+            for (const auto& [type, text] : mHistory)
+                if (type == game.type)
+                    texts.push_back(text);
+            const auto join = [&](const std::string& here, const std::string& cloud, bool isCloudNewer = true) {
+                return JoinSaves(game.kind().shape, std::nullopt, here, cloud, isCloudNewer).here;
+            };
+            const auto factsOf = [](const std::string& text) {
+                Facts facts;
+                facts.Read("", Json::Parse(text));
+                return std::pair(facts.progress, facts.free);
+            };
+            for (int i = 0; i < 5 && !texts.empty(); ++i) {
+                const std::string &a = texts[Draw(int(texts.size()))], &b = texts[Draw(int(texts.size()))],
+                                  &c = texts[Draw(int(texts.size()))], both = join(a, b);
+                EXPECT_EQ(join(both, b), both);
+                EXPECT_EQ(factsOf(join(b, a, false)), factsOf(both));
+                EXPECT_EQ(factsOf(join(both, c)), factsOf(join(a, join(b, c)))) << a << "\n" << b << "\n" << c;
+            }
+        }
+    }
+
+private:
+    int Draw(int below) { return int(mRandom.Bits() % std::uint64_t(below)); }
+
+    template <class Value>
+    static std::string Different(const std::map<std::string, Value>& is, const std::map<std::string, Value>& should)
+    {
+        std::string all;
+        for (const auto& [path, value] : should)
+            if (!is.contains(path) || is.at(path) != value)
+                all += fmt::format("{} is {}, not {}\n", path, is.contains(path) ? fmt::to_string(is.at(path)) : "gone", value);
+        for (const auto& [path, value] : is)
+            if (!should.contains(path))
+                all += fmt::format("{} is {}, out of nowhere\n", path, value);
+        return all;
+    }
+
+    /// From now on, this is the tablet on which the app runs.
+    void Use(Tablet& tablet)
+    {
+        mTablet = &tablet;
+        SetFolders({.data = tablet.folder, .cache = mFolder + "/cache", .package = PackageFolder()});
+        HostValues::DEVICE_ID = tablet.name;
+        Clock::SetUtc(mNow + tablet.clockError);
+        PlayerSaveDataManager::sOther = tablet.store.get();
+    }
+
+    void Start(Tablet& tablet)
+    {
+        ++tablet.run;
+        tablet.store.reset();
+        Use(tablet);
+        tablet.store = std::make_unique<PlayerSaveDataManager>();
+        Use(tablet);
+        for (const Game& game : kGames)
+            game.registerSave();
+        tablet.store->Download({}, {});
+    }
+
+    void Pass(int seconds)
+    {
+        mNow += seconds * 1000ll;
+        Clock::Advance(seconds);
+    }
+
+    void Step()
+    {
+        Pass(Draw(8) ? Draw(40) : Draw(100'000));
+        Tablet& tablet = *mTablets[Draw(int(mTablets.size()))];
+        Use(tablet);
+        const bool dies = Draw(12) == 0;
+        // Whatever is agreed is written last, and so it is missing after a death in the midst of a step.
+        const auto agreed = dies ? AgreedTexts() : std::vector<std::optional<std::string>>();
+        switch (Draw(10)) {
+        case 0: tablet.store->TakeNews(); break;
+        case 1: tablet.store->SendBeforeLeaving(); break;
+        case 2: tablet.store->SyncAfterPause(); break;
+        case 3: tablet.store->Flush(true); break;
+        case 4: WriteBlindly(); break;
+        case 5:
+        case 6: Play(); break;
+        default:
+            for (int count = Draw(12); count > 0 && !mLetters.empty(); --count)
+                DeliverOne(Draw(int(mLetters.size())));
+        }
+        if (!dies)
+            return;
+        Use(tablet);
+        for (size_t i = 0; i < agreed.size(); ++i)
+            if (agreed[i])
+                Agree(tablet.store->GetPlayerDataDir() + "/" + kGames[i].file, *agreed[i]);
+        Start(tablet);
+    }
+
+    std::vector<std::optional<std::string>> AgreedTexts() const
+    {
+        std::vector<std::optional<std::string>> texts;
+        for (const Game& game : kGames)
+            texts.push_back(AgreedText(mTablet->store->GetPlayerDataDir() + "/" + game.file));
+        return texts;
+    }
+
+    /// A text that some tablet once had, from a tablet that hadn't looked or whose request was long under way.
+    void WriteBlindly()
+    {
+        if (mHistory.empty())
+            return;
+        const auto& [type, text] = mHistory[Draw(int(mHistory.size()))];
+        mCloud.copies[type] = {text, mNow / 1000};
+    }
+
+    // The post.
+
+    void DeliverOne(int index)
+    {
+        const Letter letter = mLetters[index];
+        mLetters.erase(mLetters.begin() + index);
+        const std::optional<Response> answer = Fate(letter.request);
+        if (letter.run != letter.tablet->run)
+            return;
+        Use(*letter.tablet);
+        if (answer)
+            letter.onSuccess(*answer);
+        else
+            letter.onFailure(HttpClient::ERROR_TYPE_NETWORK, "No network");
+    }
+
+    std::optional<Response> Fate(const Request& request)
+    {
+        const std::string type = request.GetBody()["game_type"].AsString();
+        const Json* upload = request.GetBody().Find("game_process_config");
+        mUploads += !!upload;
+        if (upload)
+            mHistory.emplace_back(type, upload->AsString()); // It may come twice.
+        switch (mIsCalm ? 9 : Draw(10)) {
+        case 0: return std::nullopt;
+        case 1: mCloud.Answer(request); return std::nullopt;
+        case 2: return Response{200, OddAnswer(type)};
+        default: return Response{200, mCloud.Answer(request)};
+        }
+    }
+
+    std::string OddAnswer(const std::string& type)
+    {
+        const Cloud::Copy& copy = mCloud.copies[type];
+        switch (Draw(5)) {
+        case 0: return R"({"code":100,"message":"ok","data":{}})";
+        case 1: return R"({"code":100,"message":"ok"})";
+        case 2: return R"({"code":500,"message":"busy","data":null})";
+        case 3: return "<html>Welcome";
+        default: return Cloud::AnswerWith(type, copy.text.substr(0, copy.text.size() / 2), copy.seconds);
+        }
+    }
+
+    // The child.
+
+    void Play()
+    {
+        const int game = Draw(9);
+        switch (game) {
+        case 0: PlayGlobal(); break;
+        case 1: PlayBook(); break;
+        case 2: PlayAny<Fishing>(); break;
+        case 3: Draw(2) ? PlayTree() : PlayAny<Tree>(); break;
+        case 4: PlayZoo(); break;
+        case 5: PlayAny<Nature::GameSave>(); break;
+        case 6: PlayAny<Draw::GameSave>(); break;
+        case 7: Draw(2) ? Rescue() : PlayAny<Dinosaurs>(); break;
+        case 8: PlayAny<DrawRENK::GameSave>(); break;
+        }
+        mTablet->store->WriteChanged();
+
+        const std::string file = kGames[game].file, text = mTablet->store->Read(file)->Serialize();
+        Facts facts;
+        facts.Read(file, Json::Parse(text));
+        for (const auto& [path, value] : facts.progress)
+            mDone.emplace(path, value).first->second = std::max(mDone[path], value);
+        for (const auto& [path, value] : facts.free)
+            mSeen[path].insert(value);
+        mHistory.emplace_back(kGames[game].type, text);
+    }
+
+    /// One number, truth value or text goes further; a free one changes.
+    template <class Save>
+    void PlayAny()
+    {
+        const std::shared_ptr<Save> save = Save::Read();
+        *save = FromJsonValue<Save>(Advanced(ToJsonValue(*save), Save::NAME));
+    }
+
+    Json Advanced(const Json& value, const std::string& path)
+    {
+        using enum Json::Kind;
+        const std::string name = FileNameOf(path);
+        switch (value.GetKind()) {
+        case Null: return value;
+        case Bool: return !name.starts_with("isFirst");
+        case Integer: return IsFree(name) ? Draw(9) : value.AsInteger() + 1 + Draw(2);
+        case Fraction: return value;
+        case String:
+            if (name != "collectImgPath")
+                return fmt::format("food{}", Draw(9));
+            return mTablet->drawings[path] = fmt::format("/{}/{}.png", mTablet->name, Draw(1000));
+        case Array: {
+            std::vector<Json> items(value.Items().begin(), value.Items().end());
+            if (const int index = Draw(3); index < std::ssize(items))
+                items[index] = Advanced(items[index], fmt::format("{}/{}", path, index));
+            return Json::Array(std::move(items));
+        }
+        case Object: {
+            static const std::set<std::string> kOthers{"collectedAnimals", "collectGetTimes", "id",   "name", "desc",
+                                                       "period",           "type",            "wordLevels"};
+            const std::string& key = value.Keys()[Draw(int(value.Keys().size()))];
+            Json changed = value;
+            if (!kOthers.contains(key) && !value.Find("questionProgress"))
+                changed.Set(key, Advanced(value[key], path + "/" + key));
+            return changed;
+        }
+        }
+        return {};
+    }
+
+    static std::string PictureAt(const std::string& path)
+    {
+        Json value = Json::Parse(PlayerSaveDataManager::GetInstance().Read(path.substr(0, path.find('/')))->Serialize());
+        for (size_t start = path.find('/'); start != path.npos;) {
+            const size_t end = path.find('/', start + 1);
+            const std::string step = path.substr(start + 1, end - start - 1);
+            value = value.GetKind() == Json::Kind::Array ? Json(value.Items()[std::stoi(step)]) : Json(value[step]);
+            start = end;
+        }
+        return value.AsString();
+    }
+
+    void PlayGlobal()
+    {
+        const auto save = GlobalGameSave::Read();
+        const std::int64_t now = TimeUtils::TimeInMillseconds();
+        switch (Draw(4)) {
+        case 0: save->SetTimeLimitLevel(TimeLimitLevel(Draw(4))); break;
+        case 1: save->playLimitUnlockTime = now; break;
+        case 2: save->inited = true; break;
+        default: save->AddPlayRecord({now * 1000 + mGames++, now * 1000 + Draw(1000)}); // never two at once
+        }
+    }
+
+    template <class Save>
+    void PlaySeries(Save& save)
+    {
+        Draw(2) ? save.SetGameTypePlayed(fmt::format("type{}", Draw(4))) : save.SetDifficulty(Difficulty(1 + Draw(3)));
+    }
+
+    void PlayBook()
+    {
+        const auto save = TOLV::GameSave::Read();
+        if (Draw(3) == 0)
+            return PlaySeries(*save);
+        TOLV::DetectiveLevel& level = save->BookAt(Draw(2)).LevelAt(Draw(2));
+        level.complished = true;
+        const int stars = 1 + Draw(3);
+        if (level.IsPart1Complished())
+            level.SetPart2Complished(std::max(stars, level.GetStarCount(1)));
+        else if (++level.questionProgress == TOLV::DetectiveLevel::kAllFound)
+            level.SetPart1Complished(std::max(stars, level.GetStarCount(0)));
+    }
+
+    void PlayTree()
+    {
+        Tree::Level& level = Tree::Read()->LevelAt(Draw(3));
+        if (level.lastQuestionId < 0)
+            level.lastScore = 0;
+        level.lastQuestionId = std::max(level.lastQuestionId, 0) + 1;
+        level.lastScore += 10;
+        level.maxScore = std::max(level.maxScore, level.lastScore);
+        if (level.lastQuestionId == 4) {
+            level.lastQuestionId = -1;
+            level.starCount = std::max(level.starCount, 1 + Draw(3));
+        }
+    }
+
+    void PlayZoo()
+    {
+        const auto save = Zoo::Read();
+        AnimalMath::SaveLevelData& block =
+            save->animalFeedSaveLevelData ? *save->animalFeedSaveLevelData : save->animalFeedSaveLevelData.emplace();
+        if (Draw(2))
+            return PlayAny<Zoo>();
+        const int slot = Draw(3);
+        if (!block.IsStampedWithin(slot, 1800))
+            block.animalFeedFullCounts[slot] = 0;
+        if (block.animalFeedFullCounts[slot]++ == 0)
+            block.animalFeedTimeStamp[slot] = AnimalMathTools::GetTimeStamp();
+    }
+
+    void Rescue()
+    {
+        const auto save = Dinosaurs::Read();
+        const auto mode = CardNumber::GameMode(Draw(4));
+        save->AddRescue(Draw(3), mode, save->levelIndexList[int(mode)]);
+    }
+
+    RandomStream mRandom;
+    std::string mFolder;
+    std::int64_t mNow = 1'800'000'000'000;
+    Cloud mCloud;
+    std::vector<std::unique_ptr<Tablet>> mTablets;
+    Tablet* mTablet = nullptr;
+    std::vector<Letter> mLetters;
+    std::vector<std::pair<std::string, std::string>> mHistory; ///< Game types and texts.
+    std::map<std::string, double> mDone;
+    std::map<std::string, std::set<std::string>> mSeen;
+    int mUploads = 0, mGames = 0;
+    bool mIsCalm = false;
+};
+
+struct Families : EngineTest
+{
+    RecordingHost host;
+};
+
+TEST_F(Families, LoseNothingAndInventNothing)
+{
+    const auto numberIn = [](const char* variable, int otherwise) {
+        const char* text = std::getenv(variable);
+        return text ? std::atoi(text) : otherwise;
+    };
+    PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1001"});
+    Card::Number::GameDataManager::GetInstance().InitPayload();
+    const std::string folder = CacheFolder() + "/family";
+    const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", 20);
+    for (int life = first; life < end && !HasFailure(); ++life) {
+        SCOPED_TRACE(fmt::format("ZELTO_FIRST_LIFE={}", life));
+        FamilyLife family(life, folder);
+        family.Live(150);
+        family.Settle();
+        family.Check();
+        family.CheckJoins();
+        host.log.clear(), host.errors.clear(), host.messages.clear();
+    }
+}
+
+} // namespace
+} // namespace Zelto
