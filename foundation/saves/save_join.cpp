@@ -28,7 +28,7 @@ std::span<const Json> EntriesOf(const Json& list)
 const Json& Further(const SaveShape& shape, const Json& mine, const Json& other)
 {
     if (mine.GetKind() == Json::Kind::Bool || other.GetKind() == Json::Kind::Bool)
-        return mine.AsBool() == shape.first ? other : mine;
+        return mine.AsBool() == shape.first && other.AsBool() != shape.first ? other : mine;
     return other.AsDouble() > mine.AsDouble() ? other : mine;
 }
 

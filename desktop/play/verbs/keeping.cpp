@@ -9,6 +9,7 @@
 #include "engine/storage/preferences.h"
 #include "engine/storage/secure_store.h"
 #include "engine/time/clock.h"
+#include "foundation/account/player_account_manager.h"
 #include "foundation/saves/global_game_save.h"
 
 namespace desk {
@@ -125,7 +126,10 @@ const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything
                           [](Words& words) { CheckDataFile(TakeDataPath(words), words); }};
 
 const Verb kSaveFile{"save", "NAME JSON | NAME from FILE", "a save of the guest, or of who is \"logged in\" by then",
-                     Verb::SetUp, [](Words& words) { WriteDataFile(TakeSavePath(words), words); }};
+                     Verb::SetUp, [](Words& words) {
+                         Zelto::PlayerAccountManager::GetInstance().Init(); // a login outlives a restart
+                         WriteDataFile(TakeSavePath(words), words);
+                     }};
 
 const Verb kCheckSaveFile{"check save", "NAME JSON|none",
                           "the present player's, as it is on disk; * stands for anything", Verb::Look,

@@ -2,11 +2,12 @@
 // late, twice, odd or never, tablets die at any moment, and now and then one writes that hasn't looked. In the end all
 // that was ever done must be on every tablet, once.
 //
-//     ZELTO_LIVES=1000 ZELTO_FIRST_LIFE=1 build/desk/tests/zelto-tests --gtest_filter=Families.*
+//     ZELTO_LIVES=1000 ZELTO_FIRST_LIFE=1 build/desk/zelto-tests --gtest_filter=Families.*
 
 #include <set>
 
 #include "engine/base/random.h"
+#include "engine/storage/folders.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/app/host_values.h"
 #include "foundation/saves/global_game_save.h"
@@ -288,7 +289,7 @@ private:
         std::string all;
         for (const auto& [path, value] : should)
             if (!is.contains(path) || is.at(path) != value)
-                all += fmt::format("{} is {}, not {}\n", path, is.contains(path) ? fmt::to_string(is.at(path)) : "gone", value);
+                all += fmt::format("{} is {}, not {}\n", path, is.contains(path) ? fmt::format("{}", is.at(path)) : "gone", value);
         for (const auto& [path, value] : is)
             if (!should.contains(path))
                 all += fmt::format("{} is {}, out of nowhere\n", path, value);
@@ -433,8 +434,10 @@ private:
         const std::string file = kGames[game].file, text = mTablet->store->Read(file)->Serialize();
         Facts facts;
         facts.Read(file, Json::Parse(text));
-        for (const auto& [path, value] : facts.progress)
-            mDone.emplace(path, value).first->second = std::max(mDone[path], value);
+        for (const auto& [path, value] : facts.progress) {
+            double& done = mDone.emplace(path, value).first->second;
+            done = std::max(done, value);
+        }
         for (const auto& [path, value] : facts.free)
             mSeen[path].insert(value);
         mHistory.emplace_back(kGames[game].type, text);

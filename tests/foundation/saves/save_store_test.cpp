@@ -59,9 +59,9 @@ struct SaveStore : BackendTest
     }
 
     /// "TYPE TEXT" for each upload that reached the backend since the last call, but for those of an empty text.
-    std::vector<std::string> TakeUploads(bool alsoEmpty = false)
+    std::vector<std::string> TakeUploads(bool alsoEmpty = false, double seconds = 1)
     {
-        RunSeconds(1);
+        RunSeconds(seconds);
         std::vector<std::string> uploads;
         for (const Json& call : TakeReceived()) {
             const Json body = Json::Parse(call["body"].AsString());
@@ -281,19 +281,20 @@ TEST_F(SaveStore, WithNothingAgreedNoSoundCopyIsLost)
 TEST_F(SaveStore, ACloudCopyIsGivenUpOnlyOnceItStaysUnreadable)
 {
     LogIn();
+    int stars = 0;
     for (const std::string torn : {R"({"stars":)", R"({"stars":[]})", R"({"code":500,"msg":"busy"})", "{}"}) {
         SCOPED_TRACE(torn);
         DeletePath(store.GetPlayerDataDir());
         PutInCloud(torn, 100);
         Download();
-        Earn(2);
+        Earn(++stars);
         EXPECT_THAT(TakeUploads(), IsEmpty());
         EXPECT_THAT(std::exchange(host.errors, {}), ElementsAre("Cloud game save draw is damaged"));
 
         RunSeconds(120), store.Flush(true);
         EXPECT_THAT(TakeUploads(), IsEmpty());
         RunSeconds(60), store.Flush(true);
-        EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(2)));
+        EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(stars)));
         EXPECT_EQ(ReadFile(ListFiles(store.GetPlayerDataDir()).at(1)), torn);
     }
 }
@@ -352,8 +353,7 @@ TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
     Download();
     StarSave::Read()->stars = 4;
     store.SendBeforeLeaving();
-    // No frame has followed.
-    EXPECT_THAT(backend.Tell("received"), testing::HasSubstr(R"(\"stars\":4)"));
+    EXPECT_THAT(TakeUploads(false, 0), ElementsAre("draw " + Stars(4)));
     store.Flush(true);
     EXPECT_THAT(TakeUploads(), IsEmpty());
 }
