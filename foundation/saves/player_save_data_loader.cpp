@@ -395,7 +395,10 @@ std::vector<PlayerSaveDataLoader::CloudSave*> PlayerSaveDataLoader::Due(bool als
         if (!isLogin)
             return text != save.sentAsGuest;
         const std::string agreed = AgreedText(save.file).value_or("");
-        return !text.empty() && (save.isBehind || (alsoPassing ? text != agreed : IsWorthSending(mSaveDataManager.KindOf(save.name).shape, text, agreed)));
+        return !text.empty() &&
+               (save.isBehind ||
+                (alsoPassing ? text != agreed
+                             : IsWorthSending(mSaveDataManager.KindOf(save.name).shape, text, agreed)));
     };
     std::vector<CloudSave*> due;
     for (CloudSave& save : mSaves)

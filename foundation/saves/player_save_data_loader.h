@@ -58,7 +58,7 @@ private:
         bool isBehind = false;         ///< The cloud was seen to lack something of this tablet's.
         std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
         std::optional<std::string> sentAsGuest;
-        std::string damaged; ///< A text that was seen in the cloud,
+        std::string damaged;   ///< A text that was seen in the cloud,
         double doubtSince = 0; ///< and when that began.
     };
 

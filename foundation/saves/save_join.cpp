@@ -173,7 +173,8 @@ private:
         if (theirs == before)
             return false;
         const double won = lastingIn(cloud);
-        return std::pair(won, theirs) > std::pair(lastingIn(here), ours) || (ours == before && won > 0 && !hasCloudLost);
+        return std::pair(won, theirs) > std::pair(lastingIn(here), ours) ||
+               (ours == before && won > 0 && !hasCloudLost);
     }
 
     /// In the cloud's order, and that of time where the key is one.
@@ -186,7 +187,8 @@ private:
 
         // What both had counts once. Where nothing is agreed, that is whatever they have in common.
         std::map<std::string, int> ours = CountWithoutKey(shape, here);
-        const std::map<std::string, int> theirs = CountWithoutKey(shape, cloud), before = CountWithoutKey(shape, agreed);
+        const std::map<std::string, int> theirs = CountWithoutKey(shape, cloud),
+                                         before = CountWithoutKey(shape, agreed);
         const bool areAlike = ours == theirs;
         for (auto& [kind, count] : ours) {
             const auto countIn = [&](const auto& counts) { return counts.contains(kind) ? counts.at(kind) : 0; };

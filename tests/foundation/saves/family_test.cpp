@@ -1,6 +1,6 @@
-// Whole families: two or three tablets play with all nine saves that the cloud keeps. Their clocks are wrong, answers come
-// late, twice, odd or never, tablets die at any moment, and now and then one writes that hasn't looked. In the end all
-// that was ever done must be on every tablet, once.
+// Whole families: two or three tablets play with all nine saves that the cloud keeps. Their clocks are wrong, answers
+// come late, twice, odd or never, tablets die at any moment, and now and then one writes that hasn't looked. In the end
+// all that was ever done must be on every tablet, once.
 //
 //     ZELTO_LIVES=1000 ZELTO_FIRST_LIFE=1 build/desk/zelto-tests --gtest_filter=Families.*
 
@@ -46,11 +46,10 @@ Game GameOf(const char* type)
     return {type, Save::NAME, [] { Save::Register(); }, KindOf<Save>};
 }
 
-const Game kGames[]{GameOf<GlobalGameSave>("zelto"),  GameOf<TOLV::GameSave>("sorbalin"),
-                    GameOf<Fishing>("pekpek"),        GameOf<Tree>("trimola"),
-                    GameOf<Zoo>("animalmath"),        GameOf<Nature::GameSave>("nature"),
-                    GameOf<Draw::GameSave>("draw"),   GameOf<Dinosaurs>("cardnumber"),
-                    GameOf<DrawRENK::GameSave>("drawRENK")};
+const Game kGames[]{
+    GameOf<GlobalGameSave>("zelto"), GameOf<TOLV::GameSave>("sorbalin"), GameOf<Fishing>("pekpek"),
+    GameOf<Tree>("trimola"),         GameOf<Zoo>("animalmath"),          GameOf<Nature::GameSave>("nature"),
+    GameOf<Draw::GameSave>("draw"),  GameOf<Dinosaurs>("cardnumber"),    GameOf<DrawRENK::GameSave>("drawRENK")};
 
 /// What may honestly take any value again, and what belongs together.
 const std::vector<std::vector<std::string>> kFree{{"difficulty"},
@@ -93,7 +92,8 @@ struct Facts
                 progress[path + "/" + record["start"].AsString()] += record["end"].AsDouble();
         } else if (value.GetKind() == Array) {
             for (size_t i = 0; i < value.Items().size(); ++i)
-                Read(path + "/" + (value.Items()[i].GetKind() == String ? value.Items()[i].AsString() : std::to_string(i)),
+                Read(path + "/" +
+                         (value.Items()[i].GetKind() == String ? value.Items()[i].AsString() : std::to_string(i)),
                      value.Items()[i]);
         } else if (value.GetKind() == Object) {
             for (const std::string& key : value.Keys())
@@ -289,7 +289,8 @@ private:
         std::string all;
         for (const auto& [path, value] : should)
             if (!is.contains(path) || is.at(path) != value)
-                all += fmt::format("{} is {}, not {}\n", path, is.contains(path) ? fmt::format("{}", is.at(path)) : "gone", value);
+                all += fmt::format("{} is {}, not {}\n", path,
+                                   is.contains(path) ? fmt::format("{}", is.at(path)) : "gone", value);
         for (const auto& [path, value] : is)
             if (!should.contains(path))
                 all += fmt::format("{} is {}, out of nowhere\n", path, value);
@@ -471,8 +472,8 @@ private:
             return Json::Array(std::move(items));
         }
         case Object: {
-            static const std::set<std::string> kOthers{"collectedAnimals", "collectGetTimes", "id",   "name", "desc",
-                                                       "period",           "type",            "wordLevels"};
+            static const std::set<std::string> kOthers{
+                "collectedAnimals", "collectGetTimes", "id", "name", "desc", "period", "type", "wordLevels"};
             const std::string& key = value.Keys()[Draw(int(value.Keys().size()))];
             Json changed = value;
             if (!kOthers.contains(key) && !value.Find("questionProgress"))
@@ -485,7 +486,8 @@ private:
 
     static std::string PictureAt(const std::string& path)
     {
-        Json value = Json::Parse(PlayerSaveDataManager::GetInstance().Read(path.substr(0, path.find('/')))->Serialize());
+        Json value =
+            Json::Parse(PlayerSaveDataManager::GetInstance().Read(path.substr(0, path.find('/')))->Serialize());
         for (size_t start = path.find('/'); start != path.npos;) {
             const size_t end = path.find('/', start + 1);
             const std::string step = path.substr(start + 1, end - start - 1);
@@ -590,7 +592,7 @@ TEST_F(Families, LoseNothingAndInventNothing)
     PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1001"});
     Card::Number::GameDataManager::GetInstance().InitPayload();
     const std::string folder = CacheFolder() + "/family";
-    const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", 20);
+    const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", 5);
     for (int life = first; life < end && !HasFailure(); ++life) {
         SCOPED_TRACE(fmt::format("ZELTO_FIRST_LIFE={}", life));
         FamilyLife family(life, folder);

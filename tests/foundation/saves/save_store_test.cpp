@@ -196,12 +196,12 @@ TEST_F(SaveStore, AGuestSendsEverythingOnceAndThenWhatChanged)
 TEST_F(SaveStore, ADownloadFailsOnWhatIsNoAnswer)
 {
     LogIn();
-    const std::pair<const char*, const char*> faults[]{{"status 500", "2 Error response code 500"},
-                                                       {"code 102", "2 Failed to parse server response!"},
-                                                       {R"(answer {"data":[]})", "2 Failed to parse server response!"},
-                                                       {R"(answer {"code":100,"message":"ok","data":{}})",
-                                                        "2 Failed to parse server response!"},
-                                                       {"nonsense", "2 Failed to parse server response!"}};
+    const std::pair<const char*, const char*> faults[]{
+        {"status 500", "2 Error response code 500"},
+        {"code 102", "2 Failed to parse server response!"},
+        {R"(answer {"data":[]})", "2 Failed to parse server response!"},
+        {R"(answer {"code":100,"message":"ok","data":{}})", "2 Failed to parse server response!"},
+        {"nonsense", "2 Failed to parse server response!"}};
     for (const auto& [fault, outcome] : faults) {
         backend.Tell(fmt::format("fault {}detail after 2 times 1 {}", kSavePaths, fault));
         EXPECT_EQ(Download(), outcome);

@@ -13,7 +13,8 @@ namespace {
 /// Two tablets may rescue the same dinosaur, and their clocks may be equal.
 std::string NameOfRescue()
 {
-    return Md5::ComputeString(fmt::format("{} {} {}", HostValues::DEVICE_ID, TimeUtils::TimeInMillseconds(), RandomBits()))
+    return Md5::ComputeString(
+               fmt::format("{} {} {}", HostValues::DEVICE_ID, TimeUtils::TimeInMillseconds(), RandomBits()))
         .substr(0, 12);
 }
 

@@ -10,8 +10,8 @@ struct Animal
     bool isUnfreeze = false;
     std::string name;               ///< Tells each rescue from all others; older versions have not given it any.
     std::string desc, period, type; ///< Only carried along, as is the flag above.
-    bool isUnlocked = false;              ///< It has been rescued,
-    bool isPlayLockEffect = false;        ///< and the album has revealed it.
+    bool isUnlocked = false;        ///< It has been rescued,
+    bool isPlayLockEffect = false;  ///< and the album has revealed it.
     int id = 0;
     FIELDS(isUnfreeze, name, desc, period, type, isUnlocked, isPlayLockEffect, id)
 };
