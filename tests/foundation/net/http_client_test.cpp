@@ -187,7 +187,7 @@ TEST_F(BackendClient, OnlyTheVersionCheckPrecedesTheConsent)
     Preferences::DeleteAll();
     const auto ask = [&](const Request& request) {
         HttpClient().SendRequest(request);
-        EXPECT_FALSE(HttpClient::Ask(BookListRequest(), 2));
+        EXPECT_FALSE(HttpClient::Ask({BookListRequest()}, 2)[0]);
         RunSeconds(60);
         return TakeReceived().size();
     };
