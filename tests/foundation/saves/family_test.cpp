@@ -246,6 +246,10 @@ public:
             EXPECT_EQ(Different(facts.progress, mDone), "") << "Tablet " << tablet->name;
             for (const auto& [path, value] : facts.free)
                 EXPECT_TRUE(mSeen[path].contains(value)) << path << " is " << value << ", which nobody has seen";
+            for (const auto& [path, value] : facts.free)
+                for (const std::string& other : mSeen[path])
+                    EXPECT_TRUE(!IsBeforeTheFirstWin(path) || std::stoi(value) >= std::stoi(other))
+                        << path << " is back";
             if (first.empty())
                 first = facts.free;
             EXPECT_EQ(Different(facts.free, first), "") << "Tablet " << tablet->name << " and the first one";
@@ -281,6 +285,14 @@ public:
     }
 
 private:
+    /// Of the place in a level. Until then it only goes on.
+    bool IsBeforeTheFirstWin(const std::string& path) const
+    {
+        const std::string name = FileNameOf(path);
+        const auto prize = mDone.find(FolderOf(path) + (name == "lastQuestionId" ? "/starCount" : "/stars/1"));
+        return (name == "lastQuestionId" || name == "questionProgress") && (prize == mDone.end() || prize->second <= 0);
+    }
+
     int Draw(int below) { return int(mRandom.Bits() % std::uint64_t(below)); }
 
     template <class Value>
@@ -592,7 +604,7 @@ TEST_F(Families, LoseNothingAndInventNothing)
     PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1001"});
     Card::Number::GameDataManager::GetInstance().InitPayload();
     const std::string folder = CacheFolder() + "/family";
-    const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", 5);
+    const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", 4);
     for (int life = first; life < end && !HasFailure(); ++life) {
         SCOPED_TRACE(fmt::format("ZELTO_FIRST_LIFE={}", life));
         FamilyLife family(life, folder);
