@@ -352,6 +352,7 @@ TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
     LogIn();
     Download();
     StarSave::Read()->stars = 4;
+    Clock::FollowWall(); // else every exchange is over at once
     store.SendBeforeLeaving();
     EXPECT_THAT(TakeUploads(false, 0), ElementsAre("draw " + Stars(4)));
     store.Flush(true);
