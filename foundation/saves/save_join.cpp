@@ -157,7 +157,9 @@ private:
     {
         const auto numberIn = [](const Json& value, size_t index) {
             const Json& number = value.GetKind() == Json::Kind::Array ? EntryOf(value, index) : value;
-            return number.IsNull() ? std::numeric_limits<double>::lowest() : number.AsDouble();
+            if (number.IsNull())
+                return std::numeric_limits<double>::lowest();
+            return number.GetKind() == Json::Kind::Bool ? number.AsBool() : number.AsDouble();
         };
         const auto placeIn = [&](const Json& record) {
             std::vector<double> numbers;
@@ -172,9 +174,11 @@ private:
         const std::vector<double> before = placeIn(agreed), ours = placeIn(here), theirs = placeIn(cloud);
         if (theirs == before)
             return false;
-        const double won = lastingIn(cloud);
-        return std::pair(won, theirs) > std::pair(lastingIn(here), ours) ||
-               (ours == before && won > 0 && !hasCloudLost);
+        // The first part may be won, and the second one over without a star.
+        const bool mayGoBack =
+            place.lasting.empty() || numberIn(cloud[place.lasting], 0) > 0 || lastingIn(cloud) > 0;
+        return std::pair(lastingIn(cloud), theirs) > std::pair(lastingIn(here), ours) ||
+               (ours == before && mayGoBack && !hasCloudLost);
     }
 
     /// In the cloud's order, and that of time where the key is one.

@@ -65,6 +65,7 @@ const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"prePlusFoodAName"},
                                                   {"prePlusFoodBName"},
                                                   {"questionProgress"},
+                                                  {"endPlotPlayed"},
                                                   {"lastQuestionId", "lastScore"},
                                                   {"animalFeedTimeStamp", "animalFeedFullCounts"}};
 const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes"};
@@ -212,6 +213,35 @@ public:
             Step();
     }
 
+    /// One child goes from tablet to tablet, and the network is good: each goes on where the last one was left, also
+    /// where that had honestly gone back.
+    void GoAround(int steps)
+    {
+        mIsCalm = true;
+        DeliverAll();
+        for (const auto& tablet : mTablets) {
+            Use(*tablet);
+            for (const Game& game : kGames)
+                tablet->store->Read(game.file);
+            tablet->store->WriteChanged();
+        }
+        while (steps-- > 0) {
+            Pass(Draw(8) ? 60 + Draw(40) : Draw(100'000));
+            Tablet& left = *mTablets[Draw(int(mTablets.size()))];
+            Use(left);
+            Play();
+            const Facts last = FactsHere();
+            left.store->SendBeforeLeaving();
+            for (const auto& tablet : mTablets) {
+                Start(*tablet);
+                DeliverAll();
+                const Facts facts = FactsHere();
+                EXPECT_EQ(Different(facts.progress, last.progress) + Different(facts.free, last.free), "")
+                    << "Tablet " << tablet->name << " after " << left.name;
+            }
+        }
+    }
+
     /// Everybody comes home, with a good network at last.
     void Settle()
     {
@@ -220,13 +250,11 @@ public:
             mUploads = 0;
             for (const auto& tablet : mTablets) {
                 Start(*tablet);
-                while (!mLetters.empty())
-                    DeliverOne(0);
+                DeliverAll();
                 Pass(1000);
                 Use(*tablet);
                 tablet->store->Flush(true);
-                while (!mLetters.empty())
-                    DeliverOne(0);
+                DeliverAll();
                 Use(*tablet);
                 tablet->store->TakeNews();
             }
@@ -239,10 +267,7 @@ public:
         std::map<std::string, std::string> first;
         for (const auto& tablet : mTablets) {
             Start(*tablet);
-            Facts facts;
-            for (const Game& game : kGames)
-                if (FileExists(tablet->store->GetPlayerDataDir() + "/" + game.file))
-                    facts.Read(game.file, Json::Parse(tablet->store->Read(game.file)->Serialize()));
+            const Facts facts = FactsHere();
             EXPECT_EQ(Different(facts.progress, mDone), "") << "Tablet " << tablet->name;
             for (const auto& [path, value] : facts.free)
                 EXPECT_TRUE(mSeen[path].contains(value)) << path << " is " << value << ", which nobody has seen";
@@ -285,12 +310,21 @@ public:
     }
 
 private:
-    /// Of the place in a level. Until then it only goes on.
+    /// Of the place in a level. Until then it only goes on. A level's second part may be over without a star.
     bool IsBeforeTheFirstWin(const std::string& path) const
     {
         const std::string name = FileNameOf(path);
-        const auto prize = mDone.find(FolderOf(path) + (name == "lastQuestionId" ? "/starCount" : "/stars/1"));
+        const auto prize = mDone.find(FolderOf(path) + (name == "lastQuestionId" ? "/starCount" : "/stars/0"));
         return (name == "lastQuestionId" || name == "questionProgress") && (prize == mDone.end() || prize->second <= 0);
+    }
+
+    Facts FactsHere() const
+    {
+        Facts facts;
+        for (const Game& game : kGames)
+            if (FileExists(mTablet->store->GetPlayerDataDir() + "/" + game.file))
+                facts.Read(game.file, Json::Parse(mTablet->store->Read(game.file)->Serialize()));
+        return facts;
     }
 
     int Draw(int below) { return int(mRandom.Bits() % std::uint64_t(below)); }
@@ -384,6 +418,12 @@ private:
     }
 
     // The post.
+
+    void DeliverAll()
+    {
+        while (!mLetters.empty())
+            DeliverOne(0);
+    }
 
     void DeliverOne(int index)
     {
@@ -534,11 +574,12 @@ private:
             return PlaySeries(*save);
         TOLV::DetectiveLevel& level = save->BookAt(Draw(2)).LevelAt(Draw(2));
         level.complished = true;
-        const int stars = 1 + Draw(3);
-        if (level.IsPart1Complished())
-            level.SetPart2Complished(std::max(stars, level.GetStarCount(1)));
-        else if (++level.questionProgress == TOLV::DetectiveLevel::kAllFound)
-            level.SetPart1Complished(std::max(stars, level.GetStarCount(0)));
+        if (level.IsPart1Complished()) {
+            level.SetPart2Complished(Draw(4)); // A colouring may earn none.
+            save->BookAt(0).endPlotPlayed = Draw(2);
+        } else if (++level.questionProgress == TOLV::DetectiveLevel::kAllFound) {
+            level.SetPart1Complished(1 + Draw(3));
+        }
     }
 
     void PlayTree()
@@ -592,28 +633,39 @@ private:
 
 struct Families : EngineTest
 {
+    void ForEach(int lives, const std::function<void(FamilyLife&)>& live)
+    {
+        const auto numberIn = [](const char* variable, int otherwise) {
+            const char* text = std::getenv(variable);
+            return text ? std::atoi(text) : otherwise;
+        };
+        PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1001"});
+        Card::Number::GameDataManager::GetInstance().InitPayload();
+        const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", lives);
+        for (int life = first; life < end && !HasFailure(); ++life) {
+            SCOPED_TRACE(fmt::format("ZELTO_FIRST_LIFE={}", life));
+            FamilyLife family(life, CacheFolder() + "/family");
+            live(family);
+            host.log.clear(), host.errors.clear(), host.messages.clear();
+        }
+    }
+
     RecordingHost host;
 };
 
 TEST_F(Families, LoseNothingAndInventNothing)
 {
-    const auto numberIn = [](const char* variable, int otherwise) {
-        const char* text = std::getenv(variable);
-        return text ? std::atoi(text) : otherwise;
-    };
-    PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1001"});
-    Card::Number::GameDataManager::GetInstance().InitPayload();
-    const std::string folder = CacheFolder() + "/family";
-    const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", 4);
-    for (int life = first; life < end && !HasFailure(); ++life) {
-        SCOPED_TRACE(fmt::format("ZELTO_FIRST_LIFE={}", life));
-        FamilyLife family(life, folder);
+    ForEach(4, [](FamilyLife& family) {
         family.Live(150);
         family.Settle();
         family.Check();
         family.CheckJoins();
-        host.log.clear(), host.errors.clear(), host.messages.clear();
-    }
+    });
+}
+
+TEST_F(Families, GoOnWhereTheChildWasLast)
+{
+    ForEach(6, [](FamilyLife& family) { family.GoAround(8); });
 }
 
 } // namespace
