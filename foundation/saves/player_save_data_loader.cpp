@@ -327,6 +327,8 @@ auto PlayerSaveDataLoader::CopyIn(CloudSave& save, const Response& response) -> 
     if (!body || !envelope->IsBizOk() || !envelope->data->Find("game_process_config") ||
         !envelope->data->Find("last_update_time_stamp"))
         return std::nullopt;
+    if (body->last_update_time_stamp > 0 && (*envelope->data)["game_process_config"].IsNull())
+        return std::nullopt; // There is a copy.
     const std::string& text = body->game_process_config;
     const bool isDoubtful = IsDoubtful(save, text);
     return CloudCopy{save.damaged.empty() ? text : "", std::min(body->last_update_time_stamp, kLastCloudSecond),

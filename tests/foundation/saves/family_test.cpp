@@ -309,7 +309,58 @@ public:
         }
     }
 
+    /// A copy that a game can read is one that can be joined, however odd it is.
+    void CheckForeignCopies()
+    {
+        for (const auto& [type, text] : mHistory) {
+            const Game& game = *std::ranges::find(kGames, type, &Game::type);
+            Json foreign = Json::Parse(text);
+            for (int changes = 1 + Draw(3); changes > 0; --changes)
+                foreign = Altered(foreign);
+            const std::string odd = foreign.Dump();
+            if (!game.kind().canRead(odd))
+                continue;
+            for (const auto& [here, cloud] : {std::pair(text, odd), std::pair(odd, text)}) {
+                for (const auto& agreed : {std::optional<std::string>(), std::optional(odd), std::optional(text)}) {
+                    try {
+                        const JoinedSave joined = JoinSaves(game.kind().shape, agreed, here, cloud, Draw(2));
+                        EXPECT_TRUE(game.kind().canRead(joined.here) && game.kind().canRead(joined.cloud)) << odd;
+                    } catch (const std::exception& failure) {
+                        ADD_FAILURE() << failure.what() << "\n" << odd;
+                    }
+                }
+            }
+        }
+    }
+
 private:
+    /// Somewhere in it, something is of another kind or length.
+    Json Altered(const Json& value)
+    {
+        using enum Json::Kind;
+        const size_t size = value.GetKind() == Object  ? value.Keys().size()
+                            : value.GetKind() == Array ? value.Items().size()
+                                                       : 0;
+        if (size > 0 && Draw(6)) {
+            const size_t place = Draw(int(size));
+            if (value.GetKind() == Object) {
+                Json changed = value;
+                changed.Set(value.Keys()[place], Altered(value[value.Keys()[place]]));
+                return changed;
+            }
+            std::vector<Json> items(value.Items().begin(), value.Items().end());
+            items[place] = Altered(items[place]);
+            return Json::Array(std::move(items));
+        }
+        if (value.GetKind() == Array && Draw(2)) {
+            std::vector<Json> items(value.Items().begin(), value.Items().end());
+            Draw(2) && !items.empty() ? items.pop_back() : items.push_back(items.empty() ? Json() : items[0]);
+            return Json::Array(std::move(items));
+        }
+        const Json others[]{Json(), true, 0, 1, -1, 2'000'000'000, 1.5, "", "7", Json::Array(), Json::Object()};
+        return others[Draw(int(std::size(others)))];
+    }
+
     /// Of the place in a level. Until then it only goes on. A level's second part may be over without a star.
     bool IsBeforeTheFirstWin(const std::string& path) const
     {
@@ -660,6 +711,7 @@ TEST_F(Families, LoseNothingAndInventNothing)
         family.Settle();
         family.Check();
         family.CheckJoins();
+        family.CheckForeignCopies();
     });
 }
 
