@@ -149,8 +149,8 @@ void PlayerSaveDataLoader::UploadChanged()
             *due, [this, due](const CloudCopy& cloud) { SendJoined(*due, cloud); },
             [this, due](int, const std::string& message) { OnUploadFailed(*due, message); });
     }
-    if (mUnderWay == 0 && mHasSlept)
-        LookForNews(0);
+    if (mUnderWay == 0)
+        LookForNews();
 }
 
 /// The cloud keeps none of it, so one try is enough.
@@ -202,25 +202,26 @@ void PlayerSaveDataLoader::UploadAfterPause()
         return;
     BeginRound();
     mNextTry = 0;
-    mHasSlept = true;
+    for (CloudSave& save : mSaves)
+        save.isStale = true;
     UploadChanged();
     mIsAskedAgain = true; // for the news, once all is sent
 }
 
-void PlayerSaveDataLoader::LookForNews(size_t index)
+void PlayerSaveDataLoader::LookForNews()
 {
-    if (index == mSaves.size()) {
-        mHasSlept = false;
+    const auto stale = std::ranges::find(mSaves, true, &CloudSave::isStale);
+    if (stale == mSaves.end())
         return;
-    }
-    CloudSave& save = mSaves[index];
-    const auto note = [=, this, &save](const CloudCopy& cloud) {
+    CloudSave& save = *stale;
+    const auto note = [this, &save](const CloudCopy& cloud) {
+        save.isStale = false;
         const std::string here = ReadSound(save);
         const JoinedSave joined = Joined(save, here, cloud);
         save.isBehind = joined.cloud != cloud.text;
         if (joined.here != here)
             save.news = cloud;
-        LookForNews(index + 1);
+        LookForNews();
     };
     Look(save, note, [](int, const std::string&) {}); // The next round tries again.
 }
@@ -326,6 +327,8 @@ auto PlayerSaveDataLoader::CopyIn(CloudSave& save, const Response& response) -> 
     if (!body || !envelope->IsBizOk() || !envelope->data->Find("game_process_config") ||
         !envelope->data->Find("last_update_time_stamp"))
         return std::nullopt;
+    if (body->last_update_time_stamp > 0 && (*envelope->data)["game_process_config"].IsNull())
+        return std::nullopt; // There is a copy.
     const std::string& text = body->game_process_config;
     const bool isDoubtful = IsDoubtful(save, text);
     return CloudCopy{save.damaged.empty() ? text : "", std::min(body->last_update_time_stamp, kLastCloudSecond),

@@ -56,6 +56,7 @@ private:
     {
         std::string type, name, file;
         bool isBehind = false;         ///< The cloud was seen to lack something of this tablet's.
+        bool isStale = false;          ///< Since the last look, the child may have gone on at another tablet.
         std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
         std::optional<std::string> sentAsGuest;
         std::string damaged;   ///< A text that was seen in the cloud,
@@ -66,8 +67,8 @@ private:
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
     void SendAsGuest();
-    /// One copy after the other, up to the first failure. An upload that begins meanwhile ends it.
-    void LookForNews(size_t index);
+    /// One copy after the other, up to the first failure. The next round goes on from there.
+    void LookForNews();
     /// Unless the cloud has everything already.
     void SendJoined(CloudSave& save, const CloudCopy& cloud);
     void Send(CloudSave& save, const std::string& here, const CloudCopy& joined);
@@ -99,8 +100,7 @@ private:
     int mRound = 0;    ///< Of exchanges with the cloud. Only the latest goes on.
     int mUnderWay = 0; ///< Uploads of this round.
     bool mIsDownloading = false, mIsAskedAgain = false;
-    bool mHasSlept = false; ///< Since then the child may have gone on at another tablet.
-    double mNextTry;        ///< At first it leaves time for the download that follows a login.
+    double mNextTry; ///< At first it leaves time for the download that follows a login.
 };
 
 } // namespace Zelto

@@ -58,7 +58,7 @@ std::map<std::string, int> CountWithoutKey(const SaveShape& deeds, const Json& l
     return counts;
 }
 
-/// Whether the cloud lacks progress that it had when the two last agreed.
+/// Whether the cloud, say, lacks progress that it had when the two last agreed.
 bool HasLost(const SaveShape& shape, const Json& agreed, const Json& cloud)
 {
     if (agreed.IsNull() || cloud.IsNull() || shape.rule == Rule::Choice || shape.rule == Rule::Own ||
@@ -84,19 +84,21 @@ bool HasLost(const SaveShape& shape, const Json& agreed, const Json& cloud)
 /// Makes what one of the two sides is to hold. All of it is the same for both but what is a tablet's own.
 struct Join
 {
-    bool isCloudNewer, hasCloudLost, isForCloud;
+    bool isCloudNewer, hasCloudLost, isCloudAhead, isForCloud;
 
     Json Of(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
     {
         const Json &mine = isForCloud ? cloud : here, &other = isForCloud ? here : cloud;
-        if (mine.IsNull() || other.IsNull() || mine == other)
+        if (mine.IsNull() || other.IsNull())
             return mine.IsNull() ? other : mine;
+        if (shape.rule == Rule::Deeds) // Equal lists may tell of different ones.
+            return Deeds(shape, agreed, here, cloud);
+        if (mine == other)
+            return mine;
         if (shape.rule == Rule::Own)
             return mine == "" ? other : mine;
         if (shape.rule == Rule::Choice)
             return IsCloudsChoice(agreed, here, cloud) ? cloud : here;
-        if (shape.rule == Rule::Deeds)
-            return Deeds(shape, agreed, here, cloud);
         if (!shape.entry.empty())
             return List(shape.entry[0], agreed, here, cloud);
         return shape.fields.empty() ? Further(shape, mine, other) : Record(shape, agreed, here, cloud);
@@ -157,7 +159,9 @@ private:
     {
         const auto numberIn = [](const Json& value, size_t index) {
             const Json& number = value.GetKind() == Json::Kind::Array ? EntryOf(value, index) : value;
-            return number.IsNull() ? std::numeric_limits<double>::lowest() : number.AsDouble();
+            if (number.IsNull())
+                return std::numeric_limits<double>::lowest();
+            return number.GetKind() == Json::Kind::Bool ? number.AsBool() : number.AsDouble();
         };
         const auto placeIn = [&](const Json& record) {
             std::vector<double> numbers;
@@ -172,9 +176,11 @@ private:
         const std::vector<double> before = placeIn(agreed), ours = placeIn(here), theirs = placeIn(cloud);
         if (theirs == before)
             return false;
-        const double won = lastingIn(cloud);
-        return std::pair(won, theirs) > std::pair(lastingIn(here), ours) ||
-               (ours == before && won > 0 && !hasCloudLost);
+        // The first part may be won, and the second one over without a star.
+        const bool mayGoBack =
+            place.lasting.empty() || numberIn(cloud[place.lasting], 0) > 0 || lastingIn(cloud) > 0;
+        return std::pair(lastingIn(cloud), theirs) > std::pair(lastingIn(here), ours) ||
+               (ours == before && mayGoBack && !hasCloudLost);
     }
 
     /// In the cloud's order, and that of time where the key is one.
@@ -189,11 +195,12 @@ private:
         std::map<std::string, int> ours = CountWithoutKey(shape, here);
         const std::map<std::string, int> theirs = CountWithoutKey(shape, cloud),
                                          before = CountWithoutKey(shape, agreed);
-        const bool areAlike = ours == theirs;
+        // The same goes for a cloud that has nothing new: it holds what was last sent from here, without an answer.
+        const bool isOurs = ours == theirs && !isCloudAhead;
         for (auto& [kind, count] : ours) {
             const auto countIn = [&](const auto& counts) { return counts.contains(kind) ? counts.at(kind) : 0; };
             const int common = std::min(count, countIn(theirs));
-            count -= areAlike || agreed.IsNull() ? common : std::min(common, countIn(before));
+            count -= isOurs || agreed.IsNull() ? common : std::min(common, countIn(before));
         }
 
         for (const Json& deed : here.Items()) {
@@ -209,7 +216,8 @@ private:
         }
         const auto isEarlier = [&](const Json& a, const Json& b) {
             const Json &first = a[shape.key], &second = b[shape.key];
-            return first.GetKind() == Json::Kind::Integer && first.AsDouble() < second.AsDouble();
+            return first.GetKind() == Json::Kind::Integer && second.GetKind() == Json::Kind::Integer &&
+                   first.AsInteger() < second.AsInteger();
         };
         for (auto added = joined.begin() + std::ssize(cloud.Items()); added != joined.end(); ++added)
             for (auto entry = added; entry != joined.begin() && isEarlier(*entry, entry[-1]); --entry)
@@ -227,9 +235,9 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::optional<std::string>& a
         return here.empty() ? JoinedSave{cloud, cloud} : JoinedSave{here, here};
     const Json before = TryFromJson<Json>(agreed.value_or("")).value_or(Json()), ours = Json::Parse(here),
                theirs = Json::Parse(cloud);
-    const bool hasCloudLost = HasLost(shape, before, theirs);
+    const bool hasCloudLost = HasLost(shape, before, theirs), isCloudAhead = HasLost(shape, theirs, ours);
     const auto textFor = [&](bool isForCloud) {
-        const Json joined = Join{isCloudNewer, hasCloudLost, isForCloud}.Of(shape, before, ours, theirs);
+        const Json joined = Join{isCloudNewer, hasCloudLost, isCloudAhead, isForCloud}.Of(shape, before, ours, theirs);
         if (joined == (isForCloud ? theirs : ours))
             return isForCloud ? cloud : here;
         return joined.Dump();

@@ -65,6 +65,7 @@ const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"prePlusFoodAName"},
                                                   {"prePlusFoodBName"},
                                                   {"questionProgress"},
+                                                  {"endPlotPlayed"},
                                                   {"lastQuestionId", "lastScore"},
                                                   {"animalFeedTimeStamp", "animalFeedFullCounts"}};
 const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes"};
@@ -212,6 +213,35 @@ public:
             Step();
     }
 
+    /// One child goes from tablet to tablet, and the network is good: each goes on where the last one was left, also
+    /// where that had honestly gone back.
+    void GoAround(int steps)
+    {
+        mIsCalm = true;
+        DeliverAll();
+        for (const auto& tablet : mTablets) {
+            Use(*tablet);
+            for (const Game& game : kGames)
+                tablet->store->Read(game.file);
+            tablet->store->WriteChanged();
+        }
+        while (steps-- > 0) {
+            Pass(Draw(8) ? 60 + Draw(40) : Draw(100'000));
+            Tablet& left = *mTablets[Draw(int(mTablets.size()))];
+            Use(left);
+            Play();
+            const Facts last = FactsHere();
+            left.store->SendBeforeLeaving();
+            for (const auto& tablet : mTablets) {
+                Start(*tablet);
+                DeliverAll();
+                const Facts facts = FactsHere();
+                EXPECT_EQ(Different(facts.progress, last.progress) + Different(facts.free, last.free), "")
+                    << "Tablet " << tablet->name << " after " << left.name;
+            }
+        }
+    }
+
     /// Everybody comes home, with a good network at last.
     void Settle()
     {
@@ -220,13 +250,11 @@ public:
             mUploads = 0;
             for (const auto& tablet : mTablets) {
                 Start(*tablet);
-                while (!mLetters.empty())
-                    DeliverOne(0);
+                DeliverAll();
                 Pass(1000);
                 Use(*tablet);
                 tablet->store->Flush(true);
-                while (!mLetters.empty())
-                    DeliverOne(0);
+                DeliverAll();
                 Use(*tablet);
                 tablet->store->TakeNews();
             }
@@ -239,13 +267,14 @@ public:
         std::map<std::string, std::string> first;
         for (const auto& tablet : mTablets) {
             Start(*tablet);
-            Facts facts;
-            for (const Game& game : kGames)
-                if (FileExists(tablet->store->GetPlayerDataDir() + "/" + game.file))
-                    facts.Read(game.file, Json::Parse(tablet->store->Read(game.file)->Serialize()));
+            const Facts facts = FactsHere();
             EXPECT_EQ(Different(facts.progress, mDone), "") << "Tablet " << tablet->name;
             for (const auto& [path, value] : facts.free)
                 EXPECT_TRUE(mSeen[path].contains(value)) << path << " is " << value << ", which nobody has seen";
+            for (const auto& [path, value] : facts.free)
+                for (const std::string& other : mSeen[path])
+                    EXPECT_TRUE(!IsBeforeTheFirstWin(path) || std::stoi(value) >= std::stoi(other))
+                        << path << " is back";
             if (first.empty())
                 first = facts.free;
             EXPECT_EQ(Different(facts.free, first), "") << "Tablet " << tablet->name << " and the first one";
@@ -280,7 +309,75 @@ public:
         }
     }
 
+    /// A copy that a game can read is one that can be joined, however odd it is.
+    void CheckForeignCopies()
+    {
+        for (const auto& [type, text] : mHistory) {
+            const Game& game = *std::ranges::find(kGames, type, &Game::type);
+            Json foreign = Json::Parse(text);
+            for (int changes = 1 + Draw(3); changes > 0; --changes)
+                foreign = Altered(foreign);
+            const std::string odd = foreign.Dump();
+            if (!game.kind().canRead(odd))
+                continue;
+            for (const auto& [here, cloud] : {std::pair(text, odd), std::pair(odd, text)}) {
+                for (const auto& agreed : {std::optional<std::string>(), std::optional(odd), std::optional(text)}) {
+                    try {
+                        const JoinedSave joined = JoinSaves(game.kind().shape, agreed, here, cloud, Draw(2));
+                        EXPECT_TRUE(game.kind().canRead(joined.here) && game.kind().canRead(joined.cloud)) << odd;
+                    } catch (const std::exception& failure) {
+                        ADD_FAILURE() << failure.what() << "\n" << odd;
+                    }
+                }
+            }
+        }
+    }
+
 private:
+    /// Somewhere in it, something is of another kind or length.
+    Json Altered(const Json& value)
+    {
+        using enum Json::Kind;
+        const size_t size = value.GetKind() == Object  ? value.Keys().size()
+                            : value.GetKind() == Array ? value.Items().size()
+                                                       : 0;
+        if (size > 0 && Draw(6)) {
+            const size_t place = Draw(int(size));
+            if (value.GetKind() == Object) {
+                Json changed = value;
+                changed.Set(value.Keys()[place], Altered(value[value.Keys()[place]]));
+                return changed;
+            }
+            std::vector<Json> items(value.Items().begin(), value.Items().end());
+            items[place] = Altered(items[place]);
+            return Json::Array(std::move(items));
+        }
+        if (value.GetKind() == Array && Draw(2)) {
+            std::vector<Json> items(value.Items().begin(), value.Items().end());
+            Draw(2) && !items.empty() ? items.pop_back() : items.push_back(items.empty() ? Json() : items[0]);
+            return Json::Array(std::move(items));
+        }
+        const Json others[]{Json(), true, 0, 1, -1, 2'000'000'000, 1.5, "", "7", Json::Array(), Json::Object()};
+        return others[Draw(int(std::size(others)))];
+    }
+
+    /// Of the place in a level. Until then it only goes on. A level's second part may be over without a star.
+    bool IsBeforeTheFirstWin(const std::string& path) const
+    {
+        const std::string name = FileNameOf(path);
+        const auto prize = mDone.find(FolderOf(path) + (name == "lastQuestionId" ? "/starCount" : "/stars/0"));
+        return (name == "lastQuestionId" || name == "questionProgress") && (prize == mDone.end() || prize->second <= 0);
+    }
+
+    Facts FactsHere() const
+    {
+        Facts facts;
+        for (const Game& game : kGames)
+            if (FileExists(mTablet->store->GetPlayerDataDir() + "/" + game.file))
+                facts.Read(game.file, Json::Parse(mTablet->store->Read(game.file)->Serialize()));
+        return facts;
+    }
+
     int Draw(int below) { return int(mRandom.Bits() % std::uint64_t(below)); }
 
     template <class Value>
@@ -372,6 +469,12 @@ private:
     }
 
     // The post.
+
+    void DeliverAll()
+    {
+        while (!mLetters.empty())
+            DeliverOne(0);
+    }
 
     void DeliverOne(int index)
     {
@@ -522,11 +625,12 @@ private:
             return PlaySeries(*save);
         TOLV::DetectiveLevel& level = save->BookAt(Draw(2)).LevelAt(Draw(2));
         level.complished = true;
-        const int stars = 1 + Draw(3);
-        if (level.IsPart1Complished())
-            level.SetPart2Complished(std::max(stars, level.GetStarCount(1)));
-        else if (++level.questionProgress == TOLV::DetectiveLevel::kAllFound)
-            level.SetPart1Complished(std::max(stars, level.GetStarCount(0)));
+        if (level.IsPart1Complished()) {
+            level.SetPart2Complished(Draw(4)); // A colouring may earn none.
+            save->BookAt(0).endPlotPlayed = Draw(2);
+        } else if (++level.questionProgress == TOLV::DetectiveLevel::kAllFound) {
+            level.SetPart1Complished(1 + Draw(3));
+        }
     }
 
     void PlayTree()
@@ -580,28 +684,40 @@ private:
 
 struct Families : EngineTest
 {
+    void ForEach(int lives, const std::function<void(FamilyLife&)>& live)
+    {
+        const auto numberIn = [](const char* variable, int otherwise) {
+            const char* text = std::getenv(variable);
+            return text ? std::atoi(text) : otherwise;
+        };
+        PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1001"});
+        Card::Number::GameDataManager::GetInstance().InitPayload();
+        const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", lives);
+        for (int life = first; life < end && !HasFailure(); ++life) {
+            SCOPED_TRACE(fmt::format("ZELTO_FIRST_LIFE={}", life));
+            FamilyLife family(life, CacheFolder() + "/family");
+            live(family);
+            host.log.clear(), host.errors.clear(), host.messages.clear();
+        }
+    }
+
     RecordingHost host;
 };
 
 TEST_F(Families, LoseNothingAndInventNothing)
 {
-    const auto numberIn = [](const char* variable, int otherwise) {
-        const char* text = std::getenv(variable);
-        return text ? std::atoi(text) : otherwise;
-    };
-    PlayerAccountManager::GetInstance().SetAccount(Account{.session = "s", .id = "1001"});
-    Card::Number::GameDataManager::GetInstance().InitPayload();
-    const std::string folder = CacheFolder() + "/family";
-    const int first = numberIn("ZELTO_FIRST_LIFE", 1), end = first + numberIn("ZELTO_LIVES", 5);
-    for (int life = first; life < end && !HasFailure(); ++life) {
-        SCOPED_TRACE(fmt::format("ZELTO_FIRST_LIFE={}", life));
-        FamilyLife family(life, folder);
+    ForEach(4, [](FamilyLife& family) {
         family.Live(150);
         family.Settle();
         family.Check();
         family.CheckJoins();
-        host.log.clear(), host.errors.clear(), host.messages.clear();
-    }
+        family.CheckForeignCopies();
+    });
+}
+
+TEST_F(Families, GoOnWhereTheChildWasLast)
+{
+    ForEach(6, [](FamilyLife& family) { family.GoAround(8); });
 }
 
 } // namespace

@@ -201,6 +201,8 @@ TEST_F(SaveStore, ADownloadFailsOnWhatIsNoAnswer)
         {"code 102", "2 Failed to parse server response!"},
         {R"(answer {"data":[]})", "2 Failed to parse server response!"},
         {R"(answer {"code":100,"message":"ok","data":{}})", "2 Failed to parse server response!"},
+        {R"(answer {"code":100,"data":{"game_process_config":null,"last_update_time_stamp":1799582400}})",
+         "2 Failed to parse server response!"},
         {"nonsense", "2 Failed to parse server response!"}};
     for (const auto& [fault, outcome] : faults) {
         backend.Tell(fmt::format("fault {}detail after 2 times 1 {}", kSavePaths, fault));
@@ -352,6 +354,7 @@ TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
     LogIn();
     Download();
     StarSave::Read()->stars = 4;
+    Clock::FollowWall(); // else every exchange is over at once
     store.SendBeforeLeaving();
     EXPECT_THAT(TakeUploads(false, 0), ElementsAre("draw " + Stars(4)));
     store.Flush(true);

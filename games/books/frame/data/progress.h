@@ -69,7 +69,11 @@ struct BookProgress
     bool startPlotPlayed = false, endPlotPlayed = false;
     int recentPlayedLevelIndex = 0;
     FIELDS(levels, startPlotPlayed, endPlotPlayed, recentPlayedLevelIndex)
-    void Join(SaveRules& rules) { rules.Choice(recentPlayedLevelIndex); }
+    void Join(SaveRules& rules)
+    {
+        rules.Choice(recentPlayedLevelIndex);
+        rules.Place(nullptr, endPlotPlayed); // due again whenever the last level has been finished
+    }
 
     Level& LevelAt(int index) { return EntryOrAdded(levels, index); }
     std::deque<Level>& GetLevels()
@@ -106,6 +110,7 @@ struct SaveableProgress : Saveable<Save>, Progress
     std::deque<Book> books = std::deque<Book>(kBooks);
     FIELDS(settings, books, playedGameTypes, tutorialPlayedGameTypes, settingsTutorialPlayed, startPlotPlayed,
            endPlotPlayed, plot3Played, plot4Played, plot5Played, recolorButtonClicked)
+    void Join(SaveRules& rules) { rules.Place(nullptr, endPlotPlayed); }
 
     Book& BookAt(int index) { return EntryOrAdded(books, index); }
     std::deque<Book>& GetBooks()
