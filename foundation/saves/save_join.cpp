@@ -187,9 +187,14 @@ private:
     Json Deeds(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
     {
         std::vector<Json> joined(cloud.Items().begin(), cloud.Items().end());
-        std::map<std::string, size_t> places;
-        for (size_t i = 0; i < joined.size(); ++i)
-            places.emplace(KeyOf(shape, joined[i]), i);
+        // With a clock that begins anew at each start, one tablet's own deeds may share their key.
+        using Nth = std::pair<std::string, int>;
+        std::map<std::string, int> ofCloud, ofHere;
+        std::map<Nth, size_t> places;
+        for (size_t i = 0; i < joined.size(); ++i) {
+            const std::string key = KeyOf(shape, joined[i]);
+            places.emplace(Nth{key, ofCloud[key]++}, i);
+        }
 
         // What both had counts once. Where nothing is agreed, that is whatever they have in common.
         std::map<std::string, int> ours = CountWithoutKey(shape, here);
@@ -208,7 +213,7 @@ private:
             if (key.empty()) {
                 if (ours.at(KindOf(shape, deed))-- > 0)
                     joined.push_back(deed);
-            } else if (const auto [place, isNew] = places.emplace(key, joined.size()); isNew) {
+            } else if (const auto [place, isNew] = places.emplace(Nth{key, ofHere[key]++}, joined.size()); isNew) {
                 joined.push_back(deed);
             } else {
                 joined[place->second] = Of(shape.entry[0], {}, deed, joined[place->second]);

@@ -11,6 +11,7 @@
 #include "engine/time/clock.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/saves/global_game_save.h"
+#include "foundation/saves/save_files.h"
 
 namespace desk {
 namespace {
@@ -128,7 +129,9 @@ const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything
 const Verb kSaveFile{"save", "NAME JSON | NAME from FILE", "a save of the guest, or of who is \"logged in\" by then",
                      Verb::SetUp, [](Words& words) {
                          Zelto::PlayerAccountManager::GetInstance().Init(); // a login outlives a restart
-                         WriteDataFile(TakeSavePath(words), words);
+                         const std::string file = TakeSavePath(words);
+                         WriteDataFile(file, words);
+                         Zelto::WriteSave(file, ReadFile(file)); // with the stepped clock's time
                      }};
 
 const Verb kCheckSaveFile{"check save", "NAME JSON|none",
