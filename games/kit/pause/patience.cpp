@@ -30,7 +30,10 @@ bool Patience::IsNearlyOver(bool isWaiting)
 {
     const float passed = mTime == Time::Game ? Clock::FrameTime() : Clock::RealFrameTime();
     mWaitedFor = isWaiting ? mWaitedFor + passed : 0;
-    return passed > 0 && mWaitedFor >= kLeastWait && sSilentFor >= mSeconds;
+    if (passed == 0 || mWaitedFor < kLeastWait || sSilentFor < mSeconds)
+        return false;
+    mWaitedFor = 0;
+    return true;
 }
 
 void Patience::EndSilence()

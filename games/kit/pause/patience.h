@@ -18,7 +18,8 @@ public:
 
     /// To be asked once a frame. It is never over before the game has waited for the child for some seconds.
     bool IsOver(bool isWaiting = true);
-    /// The same for who may yet find nothing to say. Who speaks then calls EndSilence.
+    /// The same for who may yet find nothing to say, and then will be told again some seconds later. Who speaks calls
+    /// EndSilence.
     bool IsNearlyOver(bool isWaiting);
     static void EndSilence();
 
