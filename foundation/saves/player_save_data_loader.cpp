@@ -109,6 +109,7 @@ void PlayerSaveDataLoader::TakeNews()
 void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
 {
     mSaveDataManager.WriteChanged(); // the records are made anew from the files
+    save.news.reset();
     const std::string here = ReadSound(save);
     const JoinedSave joined = Joined(save, here, cloud);
     save.isBehind = joined.cloud != cloud.text;
@@ -219,8 +220,7 @@ void PlayerSaveDataLoader::LookForNews()
         const std::string here = ReadSound(save);
         const JoinedSave joined = Joined(save, here, cloud);
         save.isBehind = joined.cloud != cloud.text;
-        if (joined.here != here)
-            save.news = cloud;
+        save.news = joined.here == here ? std::nullopt : std::optional(cloud);
         LookForNews();
     };
     Look(save, note, [](int, const std::string&) {}); // The next round tries again.

@@ -361,6 +361,26 @@ TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
     EXPECT_THAT(TakeUploads(), IsEmpty());
 }
 
+TEST_F(SaveStore, NewsFromBeforeALoginIsNoneAfterwards)
+{
+    GlobalGameSave::Register();
+    LogIn();
+    Download();
+    const auto chooseElsewhere = [&](TimeLimitLevel level) {
+        backend.Tell(fmt::format(R"(save {} zelto {} {{"settings":{{"timeLimitLevel":{}}}}})", backend.kTestPhone,
+                                 Clock::UtcMilliseconds() / 1000, int(level)));
+    };
+    GlobalGameSave::Read()->SetTimeLimitLevel(TimeLimitLevel::SHORT);
+    store.SendBeforeLeaving();
+    chooseElsewhere(TimeLimitLevel::LONG);
+    GlobalGameSave::Read()->inited = true;
+    store.SendBeforeLeaving();
+    chooseElsewhere(TimeLimitLevel::UNLIMITED);
+    Download();
+    store.TakeNews();
+    EXPECT_EQ(GlobalGameSave::Read()->GetTimeLimitLevel(), TimeLimitLevel::UNLIMITED);
+}
+
 TEST_F(SaveStore, TheGlobalSaveIsNeverMissingAndMendsItsLimit)
 {
     GlobalGameSave::Register();
