@@ -40,15 +40,19 @@ int& DrawingSave::PlayCountOf(int chapter, int level)
     return count;
 }
 
-void DrawingSave::FindPictures()
+bool DrawingSave::FindPictures()
 {
+    bool hasMoved = false;
     for (Book& book : books) {
         for (Book::Level& level : book.levels) {
             const std::string moved = DataFolder() + "/tmp/" + FileNameOf(level.collectImgPath);
-            if (!FileExists(level.collectImgPath) && FileExists(moved))
-                level.collectImgPath = moved;
+            if (FileExists(level.collectImgPath) || !FileExists(moved))
+                continue;
+            level.collectImgPath = moved;
+            hasMoved = true;
         }
     }
+    return hasMoved;
 }
 
 bool DrawingSave::IsComplished() const

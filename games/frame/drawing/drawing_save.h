@@ -65,8 +65,8 @@ struct DrawingSave
     // At full length.
     std::deque<Book>& GetBooks();
 
-    /// The app's folder may have moved since, and its pictures with it.
-    void FindPictures();
+    /// The app's folder may have moved since, and its pictures with it. Returns whether it has.
+    bool FindPictures();
 
     bool IsComplished() const;
     void SetBookComplished(int index);
@@ -85,7 +85,8 @@ struct DrawingSaveable : Saveable<Save>, DrawingSave
         std::shared_ptr<ISaveable> Create(const std::string& file) override
         {
             if (const std::shared_ptr<Save> read = this->Parse(file)) {
-                read->FindPictures();
+                if (read->FindPictures())
+                    Guarded([&] { WriteSave(file, read->Serialize()); });
                 return read;
             }
             const auto fresh = std::make_shared<Save>();

@@ -1,3 +1,4 @@
+#include "engine/storage/folders.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/draw/data/question_manager.h"
 #include "tests/support/engine_test.h"
@@ -37,6 +38,18 @@ TEST_F(DrawSave, ANewOneOwesItsGuidanceAndIsWrittenInTheCloudsShape)
                   R"(],"isFirst":true,"isFirstFood":true,"centerChapterIndex":0,"isPlayedPlayAgainTips":false,)"
                   R"("chapters":[)" +
                   repeated(16, R"({"PlayCount":0})") + "]}");
+}
+
+TEST_F(DrawSave, PicturesAreFoundAgainWhereTheFolderHasMoved)
+{
+    const std::string moved = DataFolder() + "/tmp/color_atlas_1.png";
+    WriteFile(moved, "");
+    const auto save = ReadFrom(R"({"books":[{"levels":[{"collectImgPath":"/old/app/tmp/color_atlas_1.png"},)"
+                               R"({"collectImgPath":"/other/tablet/tmp/color_atlas_2.png"}]}]})");
+    EXPECT_EQ(save->books[0].levels[0].collectImgPath, moved);
+    EXPECT_EQ(save->books[0].levels[1].collectImgPath, "/other/tablet/tmp/color_atlas_2.png");
+    EXPECT_THAT(ReadFile(PlayerSaveDataManager::GetInstance().GetPlayerDataDir() + "/draw.save"),
+                testing::HasSubstr(moved));
 }
 
 TEST_F(DrawSave, AShortListStaysAsReadUntilWhatItLacksIsUsed)
