@@ -11,9 +11,10 @@ using engine::Json;
 
 const char* const Backend::kCommandHelp = R"(
   fault PATH [after N] [times N] KIND   spoils the requests whose path begins with PATH; KIND is one of
-      slow SECONDS                      the answer is late
+      slow SECONDS                      the answer is late; that of a pack comes slowly, but steadily
       refuse                            the connection closes without an answer
       cut                               it closes in the middle of the answer
+      stall                             it stays open, but nothing comes after the middle of the answer
       status N                          an HTTP status
       code N                            an envelope with this code
       nonsense                          an answer that is not JSON
@@ -23,6 +24,7 @@ const char* const Backend::kCommandHelp = R"(
   mend                                  ends all faults
   upgrade none|offered|forced           what the version check says
   packs FOLDER                          serves another folder's catalogue and packs
+  renew BOOK                            from now on its pack is a new one, which unpacks to the same
   account PHONE                         makes the account if it is new; prints what a login answers
   code PHONE                            prints the login code that holds for the number
   save PHONE TYPE SECONDS TEXT          a cloud save, stored so many seconds after 1970
@@ -84,6 +86,8 @@ std::string Backend::Obey(const std::string& command)
         mService.options.upgrade = ReadUpgrade(RestOfLine(words));
     } else if (verb == "packs") {
         mService.options.packs = RestOfLine(words);
+    } else if (verb == "renew") {
+        mService.RenewBook(RestOfLine(words));
     } else if (verb == "account") {
         result = mService.Admit(NextWord(words, "a phone number")).Dump();
     } else if (verb == "code") {

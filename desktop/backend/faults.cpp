@@ -1,5 +1,7 @@
 #include "desktop/backend/faults.h"
 
+#include <cmath>
+
 #include "desktop/backend/command_words.h"
 
 namespace desk {
@@ -16,6 +18,8 @@ Mishap ReadMishap(const std::string& kind, std::istream& words)
         return {.refuse = true};
     if (kind == "cut")
         return {.cut = true};
+    if (kind == "stall")
+        return {.delay = INFINITY, .cut = true};
     if (kind == "status")
         return {.answer = Answer{.status = NextWord<int>(words, "an HTTP status")}};
     if (kind == "code")
@@ -28,7 +32,8 @@ Mishap ReadMishap(const std::string& kind, std::istream& words)
         return {.answer = Answer{.status = 307, .location = NextWord(words, "the address")}};
     if (kind == "answer")
         return {.answer = Answer{.body = RestOfLine(words)}};
-    engine::Fail("\"{}\" is no fault: say slow, refuse, cut, status, code, nonsense, huge, redirect or answer", kind);
+    engine::Fail("\"{}\" is no fault: say slow, refuse, cut, stall, status, code, nonsense, huge, redirect or answer",
+                 kind);
 }
 
 } // namespace

@@ -12,7 +12,7 @@ namespace desk {
 /// What goes wrong with one request.
 struct Mishap
 {
-    double delay = 0;             ///< Seconds.
+    double delay = 0;             ///< Seconds, over which a pack's bytes are spread; or for ever.
     bool refuse = false;          ///< The connection closes without an answer.
     bool cut = false;             ///< It closes in the middle of the answer.
     std::optional<Answer> answer; ///< Given instead of serving the request.

@@ -1,6 +1,7 @@
 #include "desktop/backend/https_server.h"
 
 #include <chrono>
+#include <cmath>
 #include <fstream>
 #include <thread>
 
@@ -19,10 +20,17 @@ constexpr size_t kServerThreads = 16;
 constexpr int kWaitingConnections = 128;
 constexpr size_t kLargestRequest = 64 << 20;
 constexpr size_t kSendPiece = 256 << 10;
+constexpr size_t kSlowPieces = 100;
+constexpr double kStallCheckSeconds = 0.1;
 constexpr int kPatienceSeconds = 60; // with a client on a busy machine
 
 /// The library tells a handler nothing of its connection, but serves each on the thread that shook its hand.
 thread_local int sConnection = -1;
+
+void Sleep(double seconds)
+{
+    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+}
 
 struct LoopbackServer : httplib::SSLServer
 {
@@ -49,42 +57,72 @@ Call CallOf(const httplib::Request& request)
     return call;
 }
 
-void Deliver(Answer answer, bool cut, httplib::Response& response)
+/// Where the client wants to go on. Taken off the request, as the library would cut every answer for it, and not only
+/// those that know of it.
+size_t TakeStart(const httplib::Request& request)
+{
+    httplib::Ranges& ranges = const_cast<httplib::Request&>(request).ranges;
+    const ssize_t start = ranges.size() == 1 ? ranges[0].first : 0;
+    ranges.clear();
+    return std::max<ssize_t>(start, 0);
+}
+
+/// Sends a pack, or what is to be cut, piece by piece, and so that it takes these seconds.
+void Stream(std::shared_ptr<std::istream> source, const std::string& contentType, size_t start, bool cut,
+            double seconds, httplib::Response& response)
+{
+    const size_t size = source->seekg(0, std::ios::end).tellg();
+    if (start > 0 && start >= size)
+        response.status = 416;
+    if (start >= size)
+        return;
+    if (start > 0) {
+        response.status = 206;
+        response.set_header("Content-Range", fmt::format("bytes {}-{}/{}", start, size - 1, size));
+    }
+    const size_t whole = size - start, end = cut ? whole / 2 : whole;
+    const bool stalls = std::isinf(seconds);
+    const size_t pieceSize = seconds > 0 && !stalls ? whole / kSlowPieces + 1 : kSendPiece;
+
+    auto send = [=, piece = std::string(pieceSize, 0)](size_t offset, size_t wanted, httplib::DataSink& sink) mutable {
+        const size_t count = std::min({wanted, pieceSize, end - std::min(offset, end)});
+        if (!stalls)
+            Sleep(seconds * double(count) / double(whole));
+        while (count == 0 && stalls && sink.is_writable())
+            Sleep(kStallCheckSeconds);
+        return count > 0 && source->seekg(start + offset).read(piece.data(), count) && sink.write(piece.data(), count);
+    };
+    response.set_content_provider(whole, contentType, std::move(send));
+}
+
+void Deliver(Answer answer, size_t start, bool cut, double seconds, httplib::Response& response)
 {
     response.status = answer.status;
     if (!answer.location.empty())
         response.set_header("Location", answer.location);
-    if (answer.file.empty() && !cut)
-        return response.set_content(answer.body, answer.contentType);
-
-    std::shared_ptr<std::istream> source;
-    if (answer.file.empty())
-        source = std::make_shared<std::istringstream>(std::move(answer.body));
-    else
-        source = std::make_shared<std::ifstream>(answer.file, std::ios::binary);
-    const size_t size = source->seekg(0, std::ios::end).tellg();
-    const size_t end = cut ? size / 2 : size;
-
-    auto send = [=, piece = std::string(kSendPiece, 0)](size_t offset, size_t wanted, httplib::DataSink& sink) mutable {
-        const size_t count = std::min({wanted, kSendPiece, end - std::min(offset, end)});
-        return count > 0 && source->seekg(offset).read(piece.data(), count) && sink.write(piece.data(), count);
-    };
-    if (size > 0)
-        response.set_content_provider(size, answer.contentType, std::move(send));
+    if (!answer.file.empty()) {
+        Stream(std::make_shared<std::ifstream>(answer.file, std::ios::binary), answer.contentType, start, cut, seconds,
+               response);
+    } else if (cut) {
+        Stream(std::make_shared<std::istringstream>(std::move(answer.body)), answer.contentType, 0, cut, seconds,
+               response);
+    } else {
+        Sleep(seconds);
+        response.set_content(answer.body, answer.contentType);
+    }
 }
 
 void Respond(Backend& backend, const httplib::Request& request, httplib::Response& response)
 {
+    const size_t start = TakeStart(request);
     Mishap mishap = backend.Take(CallOf(request));
     if (request.has_header(engine::kSteppedTimeHeader))
-        response.set_header(engine::kSteppedDelayHeader, std::to_string(mishap.delay));
-    else
-        std::this_thread::sleep_for(std::chrono::duration<double>(mishap.delay));
+        response.set_header(engine::kSteppedDelayHeader, std::to_string(std::exchange(mishap.delay, 0)));
 
-    if (mishap.refuse)
-        ::shutdown(sConnection, SHUT_RDWR);
-    else
-        Deliver(std::move(*mishap.answer), mishap.cut, response);
+    if (!mishap.refuse)
+        return Deliver(std::move(*mishap.answer), start, mishap.cut, mishap.delay, response);
+    Sleep(mishap.delay);
+    ::shutdown(sConnection, SHUT_RDWR);
 }
 
 } // namespace

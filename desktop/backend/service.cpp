@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "desktop/backend/pages.h"
+#include "engine/codec/md5.h"
 #include "engine/storage/files.h"
 #include "engine/storage/json.h"
 #include "foundation/net/response.h"
@@ -21,6 +22,8 @@ constexpr int kBadRequest = 103;
 
 constexpr int kTriesPerCode = 5;
 constexpr std::string_view kPacksPath = "/packs/";
+constexpr const char* kRenewedFolder = "/renewed/";
+constexpr size_t kZipCommentLengthAt = 20; // In the record that begins with PK 5 6.
 constexpr std::string_view kUploadSavePath = "/api/user/game-process-archives/update";
 
 Answer Done(Json data = {})
@@ -74,8 +77,7 @@ Answer Service::Get(const Call& call) const
         return {.contentType = "text/html;charset=utf-8", .body = *page};
     if (!call.path.starts_with(kPacksPath))
         return NotFound();
-    const std::string name = call.path.substr(kPacksPath.size());
-    const std::string file = options.packs + "/" + name;
+    const std::string name = call.path.substr(kPacksPath.size()), file = PackFile(name);
     if (!engine::IsPlainFileName(name) || !engine::FileExists(file))
         return NotFound();
     return {.contentType = name.ends_with(".png") ? "image/png" : "application/octet-stream", .file = file};
@@ -187,16 +189,41 @@ Answer Service::ServeMember(const Call& call, const Json& body)
     return Done();
 }
 
+std::string Service::PackFile(const std::string& name) const
+{
+    const std::string renewed = options.folder + kRenewedFolder + name;
+    return engine::FileExists(renewed) ? renewed : options.packs + "/" + name;
+}
+
+void Service::RenewBook(const std::string& book) const
+{
+    const Json catalogue = Json::Parse(engine::ReadFile(options.packs + "/catalogue.json"));
+    for (const Json& entry : catalogue.Items()) {
+        if (TextOf(entry, "book_name") != book)
+            continue;
+        const std::string name = engine::FileNameOf(TextOf(entry, "zip"));
+        std::string zip = engine::ReadFile(PackFile(name));
+        // A zip ends with the length of its comment, and the comment.
+        const size_t lengthAt = zip.rfind("PK\5\6") + kZipCommentLengthAt;
+        zip += '+';
+        zip.at(lengthAt) = char(zip.size() - lengthAt - 2);
+        return engine::WriteFile(options.folder + kRenewedFolder + name, zip);
+    }
+    engine::Fail("The catalogue has no book {}", book);
+}
+
 Answer Service::ListBooks(const std::string& site) const
 {
     const Json catalogue = Json::Parse(engine::TryReadFile(options.packs + "/catalogue.json").value_or("[]"));
     const std::string shelf = site + std::string(kPacksPath);
     Json books = Json::Array();
     for (const Json& book : catalogue.Items()) {
+        const std::string zip = engine::FileNameOf(TextOf(book, "zip")), file = PackFile(zip);
+        const bool isRenewed = file.starts_with(options.folder + kRenewedFolder);
         books.Add(Json::Object({{"book_name", book["book_name"]},
                                 {"cover_url", shelf + engine::FileNameOf(TextOf(book, "cover"))},
-                                {"zip_url", shelf + engine::FileNameOf(TextOf(book, "zip"))},
-                                {"md5sum", book["md5sum"]},
+                                {"zip_url", shelf + zip},
+                                {"md5sum", isRenewed ? engine::Md5HexOfFile(file) : TextOf(book, "md5sum")},
                                 {"series_id", book["series_id"]}}));
     }
     return Done(std::move(books));

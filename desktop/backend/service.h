@@ -37,6 +37,9 @@ public:
     /// None is empty. The number may come without its area code.
     std::string LoginCodeOf(const std::string& phone) const;
 
+    /// From now on the book comes as another file, which unpacks to the same.
+    void RenewBook(const std::string& book) const;
+
     ServiceOptions options;
     Accounts accounts;
 
@@ -48,6 +51,7 @@ private:
     bool RedeemCode(const std::string& phone, const std::string& code);
     Answer LogIn(const engine::Json& body);
     Answer ServeMember(const Call& call, const engine::Json& body);
+    std::string PackFile(const std::string& name) const;
     Answer ListBooks(const std::string& site) const;
     Answer CheckVersion(const std::string& site) const;
     Answer TakeFile(const Call& call, const std::string& shelf) const;

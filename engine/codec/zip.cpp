@@ -120,6 +120,10 @@ std::string ZipArchive::Read(const Entry& entry)
 void ZipArchive::UnpackInto(const std::string& folder)
 {
     MakeFolder(folder);
+    std::uint64_t total = 0;
+    for (const Entry& entry : mEntries)
+        total += entry.size;
+    RequireRoom(folder, total);
     for (const Entry& entry : mEntries) {
         const std::string path = folder + "/" + entry.name;
         if (entry.IsFolder()) {

@@ -24,6 +24,8 @@ namespace fs = std::filesystem;
 [[noreturn]] void FailOnPath(std::string_view verb, const std::string& path,
                              std::error_code error = {errno, std::generic_category()})
 {
+    if (error == std::errc::no_space_on_device || error.value() == EDQUOT)
+        throw DiskFull(fmt::format("Cannot {} {}: {}", verb, path, error.message()));
     Fail("Cannot {} {}: {}", verb, path, error.message());
 }
 
@@ -69,6 +71,14 @@ std::int64_t TicksOf(statx_timestamp time)
 }
 
 } // namespace
+
+void RequireRoom(const std::string& folder, std::uint64_t bytes)
+{
+    std::error_code unknown;
+    const fs::space_info room = fs::space(folder, unknown);
+    if (!unknown && room.available < bytes)
+        throw DiskFull(fmt::format("{} bytes find no room in {}", bytes, folder));
+}
 
 OutputFile::OutputFile(std::string path, Mode mode) : mPath(std::move(path))
 {

@@ -1,9 +1,21 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
+#include "engine/base/failure.h"
+
 namespace engine {
+
+/// What a write fails with when there is no room left.
+struct DiskFull : Failure
+{
+    using Failure::Failure;
+};
+
+/// Fails at once where so many bytes would find no room, before any of them is fetched or written.
+void RequireRoom(const std::string& folder, std::uint64_t bytes);
 
 /// A file that is written piece by piece. Makes its folder; fails with the path and the reason.
 class OutputFile

@@ -4,6 +4,7 @@
 
 #include "engine/base/failure.h"
 #include "engine/base/names.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 namespace {
@@ -11,6 +12,7 @@ namespace {
 constexpr std::uint64_t kLargestAnswerInMemory = 32 << 20;
 constexpr long kReceiveBufferBytes = 256 << 10;
 constexpr long kMostRedirects = 5;
+constexpr int kPartialContent = 206;
 
 std::string HeaderLine(const std::string& name, std::string value)
 {
@@ -37,11 +39,14 @@ CurlTransfer::CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange)
     curl_easy_setopt(mHandle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(mHandle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(mHandle, CURLOPT_MAXREDIRS, kMostRedirects);
-    curl_easy_setopt(mHandle, CURLOPT_TIMEOUT_MS, long(request.timeLimit * 1000));
     curl_easy_setopt(mHandle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(mHandle, CURLOPT_BUFFERSIZE, kReceiveBufferBytes);
     SetRoute(mExchange->settings);
     SetContent(request);
+    if (request.saveAs.empty()) // Else Measure ends it.
+        curl_easy_setopt(mHandle, CURLOPT_TIMEOUT_MS, long(request.timeLimit * 1000));
+    if (request.goesOn)
+        AskForRest(request.saveAs);
     if (request.method == WebMethod::Post)
         StayWithHost();
 
@@ -51,13 +56,11 @@ CurlTransfer::CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange)
     curl_easy_setopt(mHandle, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(mHandle, CURLOPT_WRITEDATA, this);
 
-    const curl_xferinfo_callback measure = [](void* exchange, curl_off_t all, curl_off_t done, curl_off_t, curl_off_t) {
-        if (all > 0)
-            static_cast<WebExchange*>(exchange)->progress = float(double(done) / all);
-        return 0;
+    const curl_xferinfo_callback measure = [](void* self, curl_off_t all, curl_off_t done, curl_off_t, curl_off_t) {
+        return static_cast<CurlTransfer*>(self)->Measure(all, done);
     };
     curl_easy_setopt(mHandle, CURLOPT_XFERINFOFUNCTION, measure);
-    curl_easy_setopt(mHandle, CURLOPT_XFERINFODATA, mExchange.get());
+    curl_easy_setopt(mHandle, CURLOPT_XFERINFODATA, this);
     curl_easy_setopt(mHandle, CURLOPT_NOPROGRESS, 0L);
 
     curl_multi_add_handle(mMulti, mHandle);
@@ -114,6 +117,26 @@ void CurlTransfer::SetContent(const WebRequest& request)
     curl_easy_setopt(mHandle, CURLOPT_MIMEPOST, mForm);
 }
 
+void CurlTransfer::AskForRest(const std::string& file)
+{
+    mFromBefore = InfoOfFile(file).value_or(FileInfo()).size;
+    if (mFromBefore > 0)
+        curl_easy_setopt(mHandle, CURLOPT_RANGE, fmt::format("{}-", mFromBefore).c_str());
+}
+
+/// A file may take as long as it likes while its bytes come. Anything but 0 breaks the transfer off.
+int CurlTransfer::Measure(curl_off_t all, curl_off_t done)
+{
+    if (all > 0)
+        mExchange->progress = float(double(mFromBefore + done) / double(mFromBefore + all));
+
+    const auto now = std::chrono::steady_clock::now();
+    if (std::exchange(mSeen, done) != done)
+        mLastByte = now;
+    const WebRequest& request = mExchange->request;
+    return !request.saveAs.empty() && now - mLastByte > std::chrono::duration<double>(request.timeLimit);
+}
+
 /// What is posted to a host is for no other: the request follows a redirect only to where it was sent.
 void CurlTransfer::StayWithHost()
 {
@@ -138,18 +161,48 @@ bool CurlTransfer::Keep(std::string_view bytes)
     if (IsGivenUp())
         return false;
     try {
+        if (!file.empty() && !mFile) {
+            if (Status() >= 400)
+                return true;
+            OpenFile();
+        }
         mReceived += bytes.size();
         if (mReceived > (file.empty() ? kLargestAnswerInMemory : sLargestFile))
             Fail("The answer is too large");
         if (file.empty())
             mExchange->reply.body += bytes;
         else
-            (mFile ? *mFile : mFile.emplace(file)).Write(bytes);
+            mFile->Write(bytes);
         return true;
+    } catch (const DiskFull& failure) {
+        mEndedByUs = WebOutcome::DiskFull;
+        mExchange->reply.error = failure.what();
+        return false;
     } catch (const std::exception& failure) {
         mExchange->reply.error = failure.what();
         return false;
     }
+}
+
+/// A server that cannot go on in the middle sends all of it.
+void CurlTransfer::OpenFile()
+{
+    if (Status() != kPartialContent)
+        mFromBefore = 0;
+    mReceived = mFromBefore;
+    const std::string& file = mExchange->request.saveAs;
+    mFile.emplace(file, mFromBefore > 0 ? OutputFile::Mode::Append : OutputFile::Mode::Replace);
+
+    curl_off_t toCome = 0;
+    curl_easy_getinfo(mHandle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &toCome);
+    RequireRoom(FolderOf(file), std::max<curl_off_t>(toCome, 0));
+}
+
+int CurlTransfer::Status() const
+{
+    long status = 0;
+    curl_easy_getinfo(mHandle, CURLINFO_RESPONSE_CODE, &status);
+    return int(status);
 }
 
 void CurlTransfer::Finish(CURLcode result)
@@ -159,11 +212,9 @@ void CurlTransfer::Finish(CURLcode result)
         Keep(""); // an empty answer makes its file too
     mFile.reset();
 
-    long status = 0;
-    curl_easy_getinfo(mHandle, CURLINFO_RESPONSE_CODE, &status);
-    reply.status = int(status);
+    reply.status = Status();
     if (!reply.error.empty()) {
-        reply.outcome = WebOutcome::Unfinished;
+        reply.outcome = mEndedByUs;
     } else if (result != CURLE_OK) {
         reply.outcome = WebOutcome::NetworkError;
         reply.error = curl_easy_strerror(result); // the detailed text would name addresses and times

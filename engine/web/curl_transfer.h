@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -31,8 +32,12 @@ public:
 private:
     void SetRoute(const WebSettings& settings);
     void SetContent(const WebRequest& request);
+    void AskForRest(const std::string& file);
     void StayWithHost();
+    int Measure(curl_off_t all, curl_off_t done);
     bool Keep(std::string_view bytes);
+    void OpenFile();
+    int Status() const;
 
     CURLM* mMulti;
     std::shared_ptr<WebExchange> mExchange;
@@ -41,7 +46,11 @@ private:
     curl_slist* mRoute = nullptr;
     curl_mime* mForm = nullptr;
     std::optional<OutputFile> mFile;
+    std::uint64_t mFromBefore = 0; ///< What the file held already.
     std::uint64_t mReceived = 0;
+    WebOutcome mEndedByUs = WebOutcome::Unfinished; ///< The outcome if there is an error of ours.
+    curl_off_t mSeen = 0;
+    std::chrono::steady_clock::time_point mLastByte = std::chrono::steady_clock::now();
 };
 
 } // namespace engine

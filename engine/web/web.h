@@ -29,14 +29,16 @@ struct WebRequest
     std::vector<std::pair<std::string, std::string>> headers;
     std::string body;           ///< What a POST sends,
     std::vector<FormPart> form; ///< unless it has a form.
-    double timeLimit = 45;      ///< Seconds for the whole exchange.
-    std::string saveAs;         ///< Streams the answer into this file, whose folder is made, instead of memory.
+    double timeLimit = 45;      ///< Seconds for the whole exchange; for a file, without a new byte.
+    std::string saveAs;         ///< Streams the answer into this file, whose folder is made, unless it tells an error.
+    bool goesOn = false;        ///< Asks only for what that file lacks.
 };
 
 enum class WebOutcome
 {
     Answered,     ///< With any status.
     NetworkError, ///< No connection, a peer that isn't trusted, a connection lost, the time limit.
+    DiskFull,     ///< We broke it off, as its file finds no room.
     Unfinished    ///< We broke it off: the answer is absurdly large, or its file cannot be written.
 };
 

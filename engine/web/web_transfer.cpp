@@ -1,6 +1,7 @@
 #include "engine/web/web_transfer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <future>
 
 #include "engine/base/failure.h"
@@ -90,9 +91,10 @@ struct WebTransfer::State : std::enable_shared_from_this<State>
 
         const double usual = request.saveAs.empty() ? kSteppedRequestSeconds : kSteppedDownloadSeconds;
         steppedSeconds = std::max(usual, exchange->steppedDelay);
-        if (steppedSeconds > limit)
+        const bool isTimeUp = request.saveAs.empty() ? steppedSeconds > limit : std::isinf(steppedSeconds);
+        if (isTimeUp)
             exchange->reply = {.outcome = WebOutcome::NetworkError, .error = "Timeout was reached"};
-        Answer::Expect(kWebAnswers, std::min(steppedSeconds, limit)).Give(Arrival());
+        Answer::Expect(kWebAnswers, isTimeUp ? limit : steppedSeconds).Give(Arrival());
     }
 };
 

@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "foundation/app/app_config.h"
 #include "foundation/app/memory_cache.h"
+#include "foundation/download/discard.h"
 #include "foundation/log/log.h"
 #include "foundation/settings.h"
 #include "foundation/threads/multi_thread_manager.h"
@@ -147,6 +148,7 @@ void App::OnStarted()
     Scene::Load(kConsentSceneIndex);
     MessageBridge::SendMessage(MessageSchemas::UNITY_LOADED);
     After(kLogUploadDelaySeconds, [] { CallHook(sHooks.uploadOldLogs); });
+    Varnoki::DeleteDiscarded();
     CallHook(sHooks.uploadCachedExceptions);
 }
 

@@ -10,11 +10,15 @@ constexpr const char* kConsentKey = "permission_granted";
 
 } // namespace
 
-/// It holds as long as the app runs, though a tester may clear all that is stored.
+bool Consent::IsStored()
+{
+    return Preferences::HasKey(kConsentKey);
+}
+
 bool Consent::IsGiven()
 {
     static bool sIsGiven = false;
-    return sIsGiven |= Preferences::HasKey(kConsentKey);
+    return sIsGiven |= IsStored();
 }
 
 void Consent::Give()

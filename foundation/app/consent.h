@@ -4,7 +4,10 @@
 /// host holds back what it records until it hears of the consent by "app/event/init".
 namespace Zelto::Consent {
 
+/// It holds as long as the app runs, though a tester may clear all that is stored.
 bool IsGiven();
+/// Else the next start asks for it.
+bool IsStored();
 void Give();
 
 } // namespace Zelto::Consent

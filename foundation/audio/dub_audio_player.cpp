@@ -90,6 +90,12 @@ void DubAudioPlayer::Complete()
     Guarded(std::exchange(mLine.action, {}));
 }
 
+void DubAudioPlayer::SayAgain()
+{
+    if (!mLine.path.empty() && mEndTime <= Clock::GameTime())
+        Say(kNotBegun);
+}
+
 void DubAudioPlayer::HoldLine()
 {
     if (mHeldLine || !mSource)

@@ -22,6 +22,9 @@ public:
     void Pause() override;
     void Resume() override;
 
+    /// The last line, if it was said to its end in this scene.
+    void SayAgain();
+
     /// For a pause: takes the line off the channel, which the dialog may use meanwhile. Time must stand still until one
     /// of the other two.
     void HoldLine();

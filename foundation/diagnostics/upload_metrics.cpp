@@ -8,6 +8,7 @@
 #include "foundation/app/host_values.h"
 #include "foundation/diagnostics/oldest_first.h"
 #include "foundation/log/log.h"
+#include "foundation/log/phone_numbers.h"
 #include "foundation/net/http_client.h"
 #include "foundation/settings.h"
 #include "foundation/utils/time_utils.h"
@@ -25,7 +26,7 @@ std::string UPLOAD_URL()
 std::string ReadReport(const std::string& file)
 {
     try {
-        return ReadFile(file);
+        return Varnoki::Utils::HidePhoneNumbers(ReadFile(file));
     } catch (const Failure& failure) {
         Log::E("read from fileInfo error : {}", failure.what());
         return "";

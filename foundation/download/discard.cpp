@@ -10,28 +10,32 @@
 namespace Varnoki {
 namespace {
 
-constexpr const char* kBinFolder = "/.discarded";
-
-/// Also takes what a run that was killed has left there.
-void EmptyBin(const std::string& bin)
+std::string Bin()
 {
-    static std::mutex emptying;
-    const std::lock_guard turn(emptying);
-    for (const auto& paths : {ListFiles(bin), ListFolders(bin)})
-        for (const std::string& path : paths)
-            DeletePath(path);
+    return DataFolder() + "/.discarded";
 }
 
 } // namespace
 
 void Discard(const std::string& path)
 {
-    const std::string bin = DataFolder() + kBinFolder;
     std::string place;
     for (int number = 0; place.empty() || FileExists(place) || FolderExists(place); ++number)
-        place = fmt::format("{}/{}", bin, number);
-    MovePath(path, place);
-    RunInBackground([bin] { Guarded([&] { EmptyBin(bin); }); });
+        place = fmt::format("{}/{}", Bin(), number);
+    if (FileExists(path) || FolderExists(path))
+        MovePath(path, place);
+    DeleteDiscarded();
+}
+
+void DeleteDiscarded()
+{
+    static std::mutex deleting;
+    RunInBackground([bin = Bin()] {
+        const std::lock_guard turn(deleting);
+        for (const auto& paths : {ListFiles(bin), ListFolders(bin)})
+            for (const std::string& path : paths)
+                Guarded([&] { DeletePath(path); });
+    });
 }
 
 } // namespace Varnoki

@@ -2,9 +2,9 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
+#include "engine/storage/output_file.h"
 #include "engine/storage/preferences.h"
 #include "engine/time/clock.h"
-#include "engine/web/web_transfer.h"
 #include "foundation/download/discard.h"
 #include "foundation/download/file_sums.h"
 #include "foundation/log/log.h"
@@ -12,36 +12,10 @@
 
 namespace Varnoki {
 
-/// A transfer and the file that it writes, which goes with it unless it has been found good.
-class DownloadFetch
-{
-public:
-    ~DownloadFetch() { GiveUp(); }
-
-    const WebTransfer& Begin(WebRequest request)
-    {
-        mFile = request.saveAs;
-        return mTransfer.emplace(std::move(request));
-    }
-
-    void Keep() { mFile.clear(); }
-
-    /// At once: the next transfer may write to the same file.
-    void GiveUp()
-    {
-        mTransfer.reset();
-        if (const std::string file = std::exchange(mFile, {}); FileExists(file)) // A folder in its place is not ours.
-            Guarded([&] { DeletePath(file); });
-    }
-
-private:
-    std::string mFile;
-    std::optional<WebTransfer> mTransfer;
-};
-
 namespace {
 
 constexpr double kProgressSeconds = 0.1;
+constexpr int kRangeBeyondEnd = 416;
 /// How the app's own preference keys begin. Ids come from the backend and must not replace one of them.
 constexpr std::string_view kAppKeyStarts[]{
     "user-",  "service_", "settings-",    "debug-",           "Planet",
@@ -49,18 +23,26 @@ constexpr std::string_view kAppKeyStarts[]{
 
 using Utils::Log;
 
+enum class Processing
+{
+    Failed,
+    NoRoom,
+    Done
+};
+
 struct DownloadJob
 {
     std::string id, url, md5, target;
+    std::string part; ///< What has come so far. The next try goes on from there.
     std::shared_ptr<FileProcessor> processor;
     FileDownload::Callback* callback;
-    std::shared_ptr<DownloadFetch> fetch = std::make_shared<DownloadFetch>();
+    std::shared_ptr<std::optional<WebTransfer>> transfer = std::make_shared<std::optional<WebTransfer>>();
 };
 
 bool MayBeDownloadKey(const std::string& id)
 {
     const bool isTaken = Preferences::HasKey(id) && !Preferences::GetString(id).starts_with('/');
-    return !id.empty() && !isTaken &&
+    return IsPlainFileName(id) && !isTaken &&
            std::ranges::none_of(kAppKeyStarts, [&](std::string_view start) { return id.starts_with(start); });
 }
 
@@ -76,18 +58,29 @@ void DiscardFile(const std::string& path)
         Guarded([&] { Discard(path); });
 }
 
+/// The file of another edition is of no use any more; what was unpacked from it is not ours.
+void Remember(const DownloadJob& job)
+{
+    if (const std::string old = Preferences::GetString(job.id); old != job.target)
+        DiscardFile(old);
+    Preferences::SetString(job.id, job.target);
+}
+
 Pending<std::string> SumOnWorker(const std::string& path)
 {
     return OnWorker([path] { return RememberedMd5(path); });
 }
 
-Pending<bool> ProcessOnWorker(const DownloadJob& job, const std::string& path, bool isNewFile)
+Pending<Processing> ProcessOnWorker(const DownloadJob& job, bool isNewFile)
 {
-    return OnWorker([processor = job.processor, id = job.id, path, isNewFile] {
-        // Here, because the disk is busy with the pack and may keep the writer waiting.
-        if (isNewFile)
-            Preferences::Save();
-        return !processor || processor->Process(id, path, isNewFile);
+    return OnWorker([processor = job.processor, id = job.id, path = job.target, isNewFile] {
+        Preferences::Save(); // Here, because the disk is busy with the pack and may keep the writer waiting.
+        try {
+            return !processor || processor->Process(id, path, isNewFile) ? Processing::Done : Processing::Failed;
+        } catch (const DiskFull& failure) {
+            Log::W(failure.what());
+            return Processing::NoRoom;
+        }
     });
 }
 
@@ -101,59 +94,74 @@ Routine ReportProgress(const WebTransfer* transfer, FileDownload::Callback* call
     }
 }
 
-Routine DownloadAnew(DownloadJob job)
+/// Leaves the file at its target, or says why there is none.
+Routine Download(DownloadJob job, std::string* failure)
 {
     Log::I("Start to download: {}", job.url);
-    DiscardFile(job.target);
     job.callback->OnProgress(0);
+    for (bool isContinued = FileExists(job.part);; isContinued = false) {
+        const std::int64_t start = Utils::TimeUtils::TimeInMillseconds();
+        const WebTransfer& transfer = job.transfer->emplace(WebRequest{
+            .url = job.url, .timeLimit = FileDownload::DOWNLOAD_TIMEOUT, .saveAs = job.part, .goesOn = true});
+        co_await ReportProgress(&transfer, job.callback);
+        Log::I("Download time cost: {}ms", Utils::TimeUtils::TimeInMillseconds() - start);
 
-    const std::int64_t start = Utils::TimeUtils::TimeInMillseconds();
-    const WebTransfer& transfer =
-        job.fetch->Begin({.url = job.url, .timeLimit = FileDownload::DOWNLOAD_TIMEOUT, .saveAs = job.target});
-    co_await ReportProgress(&transfer, job.callback);
-    Log::I("Download time cost: {}ms", Utils::TimeUtils::TimeInMillseconds() - start);
-    if (transfer.Reply().outcome != WebOutcome::Answered)
-        co_return job.callback->OnFailure("Download failed: network error!");
-    if (!transfer.Reply().IsOk())
-        co_return job.callback->OnFailure("Download failed: http error!");
+        const WebReply& reply = transfer.Reply();
+        const bool hadAllBefore = isContinued && reply.status == kRangeBeyondEnd;
+        if (reply.outcome == WebOutcome::DiskFull)
+            *failure = FileDownload::NO_ROOM;
+        else if (reply.outcome != WebOutcome::Answered)
+            *failure = "Download failed: network error!";
+        else if (!reply.IsOk() && !hadAllBefore)
+            *failure = "Download failed: http error!";
+        if (reply.outcome == WebOutcome::Unfinished)
+            Guarded([&] { DeletePath(job.part); }); // Else an answer without an end would fill the disk.
+        if (!failure->empty())
+            co_return;
 
-    const std::string md5 = co_await SumOnWorker(job.target);
-    if (md5 != job.md5)
-        co_return job.callback->OnFailure(fmt::format("Download failed: md5 is not match {} => {}", md5, job.md5));
-    Log::I("Download ok from internet!");
-    job.fetch->Keep();
-    Preferences::SetString(job.id, job.target);
+        MovePath(job.part, job.target);
+        const std::string md5 = co_await SumOnWorker(job.target);
+        if (md5 == job.md5)
+            co_return Log::I("Download ok from internet!");
+        DiscardFile(job.target);
+        if (!isContinued) { // Else it may have been begun with the bytes of another edition.
+            *failure = fmt::format("Download failed: md5 is not match {} => {}", md5, job.md5);
+            co_return;
+        }
+    }
+}
 
-    const bool isProcessed = co_await ProcessOnWorker(job, job.target, true);
-    if (!isProcessed) { // Perhaps for want of room, which it would only take away.
+Routine ReuseOrDownload(DownloadJob job)
+{
+    std::string md5;
+    if (FileExists(job.target))
+        md5 = co_await SumOnWorker(job.target);
+    bool isCache = md5 == job.md5;
+    Processing result = Processing::Failed;
+    if (isCache) {
+        Log::I("Download ok from local cache!");
+        Remember(job);
+        result = co_await ProcessOnWorker(job, false);
+    }
+    if (result == Processing::Failed) {
+        isCache = false;
+        DiscardFile(job.target);
+        std::string failure;
+        co_await Download(job, &failure);
+        if (!failure.empty())
+            co_return job.callback->OnFailure(failure);
+        Remember(job);
+        result = co_await ProcessOnWorker(job, true);
+    }
+    if (result == Processing::NoRoom) // The file stays, so that it needn't be fetched again once there is.
+        co_return job.callback->OnFailure(FileDownload::NO_ROOM);
+    if (result == Processing::Failed) {
         Preferences::DeleteKey(job.id);
         DiscardFile(job.target);
         co_return job.callback->OnFailure("Failed to process file!");
     }
     job.callback->OnProgress(100);
-    job.callback->OnSuccess(job.target, false);
-}
-
-Routine ReuseOrDownload(DownloadJob job)
-{
-    const std::string path = Preferences::GetString(job.id);
-    std::string md5;
-    if (IsOwnFile(path))
-        md5 = co_await SumOnWorker(path);
-    if (md5 == job.md5) {
-        Log::I("Download ok from local cache!");
-        const bool isProcessed = co_await ProcessOnWorker(job, path, false);
-        if (isProcessed) {
-            job.callback->OnProgress(100);
-            co_return job.callback->OnSuccess(path, true);
-        }
-    }
-    if (!path.empty()) {
-        Preferences::DeleteKey(job.id);
-        Preferences::Save();
-        DiscardFile(path);
-    }
-    co_await DownloadAnew(job);
+    job.callback->OnSuccess(job.target, isCache);
 }
 
 } // namespace
@@ -168,26 +176,28 @@ void FileDownload::Submit(const std::string& id, const std::string& url, const s
 {
     if (!callback)
         return;
-    if (!MayBeDownloadKey(id) || url.empty() || !IsPlainFileName(md5))
+    const std::string folder = fmt::format("{}/{}/", DataFolder(), mDirName), target = folder + md5;
+    if (!MayBeDownloadKey(id) || url.empty() || !IsPlainFileName(md5) || FolderExists(target))
         return callback->OnFailure("Download params are invalid!");
 
     const auto attached = mFileProcessors.find(id);
     const DownloadJob job{.id = id,
                           .url = url,
                           .md5 = md5,
-                          .target = fmt::format("{}/{}/{}", DataFolder(), mDirName, md5),
+                          .target = target,
+                          .part = folder + id + PART_ENDING,
                           .processor = attached == mFileProcessors.end() ? nullptr : attached->second,
                           .callback = callback};
     Cancel();
-    mFetch = job.fetch;
+    mTransfer = job.transfer;
     mDownloadTask = mBehaviour->Start(ReuseOrDownload(job));
 }
 
 void FileDownload::Cancel()
 {
     mDownloadTask.Stop();
-    if (const auto fetch = mFetch.lock())
-        fetch->GiveUp();
+    if (const auto transfer = mTransfer.lock())
+        transfer->reset(); // At once: the next one may write to the same file.
 }
 
 } // namespace Varnoki

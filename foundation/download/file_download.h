@@ -5,17 +5,16 @@
 #include <string>
 
 #include "engine/scene/component.h"
+#include "engine/web/web_transfer.h"
 #include "foundation/download/file_processor.h"
 #include "foundation/prelude.h"
 
 namespace Varnoki {
 
-class DownloadFetch;
-
 /// Fetches a file into a folder of the data folder, checks its MD5, hands it to a processor, and remembers it so that
 /// the next request for the same id needs no transfer. Sums and processing run on a worker, so a success always comes
 /// in a later frame. A download ends silently when its owner is hidden or destroyed; this object need not outlive it.
-/// What has not come to a good end leaves no file:
+/// What has come by then is kept, and the next request for the same id goes on from there:
 ///
 ///     FileDownload download(this, "draw");
 ///     download.SetFileProcessor(book.book_name, std::make_shared<ZipFileProcessor>(DataFolder() + "/draw/data"));
@@ -23,7 +22,9 @@ class DownloadFetch;
 class FileDownload
 {
 public:
-    static constexpr int DOWNLOAD_TIMEOUT = 180;
+    static constexpr int DOWNLOAD_TIMEOUT = 180;                         ///< Seconds without a new byte.
+    static constexpr char NO_ROOM[] = "There is no room on the device!"; ///< The failure that isn't the network's.
+    static constexpr char PART_ENDING[] = ".part"; ///< Of the unfinished file, which is named by the id.
 
     /// Called on the main thread. It must live as long as the owner, and usually is the owner.
     struct Callback
@@ -50,7 +51,7 @@ private:
     std::string mDirName;
     std::map<std::string, std::shared_ptr<FileProcessor>> mFileProcessors;
     TaskHandle mDownloadTask;
-    std::weak_ptr<DownloadFetch> mFetch; ///< Of that task, which alone holds it.
+    std::weak_ptr<std::optional<WebTransfer>> mTransfer; ///< Of that task, which alone holds it.
 };
 
 } // namespace Varnoki

@@ -9,7 +9,8 @@ struct FileProcessor
 {
     virtual ~FileProcessor() = default;
 
-    /// Runs on a worker thread. `isNewFile` is false when the file was downloaded earlier. Returns its success.
+    /// Runs on a worker thread. `isNewFile` is false when the file was downloaded earlier. Returns its success; for
+    /// want of room it fails with DiskFull.
     virtual bool Process(const std::string& id, const std::string& filePath, bool isNewFile) = 0;
 };
 

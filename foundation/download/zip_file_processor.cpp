@@ -5,6 +5,7 @@
 #include "engine/base/failure.h"
 #include "engine/codec/zip.h"
 #include "engine/storage/files.h"
+#include "engine/storage/output_file.h"
 #include "foundation/log/log.h"
 
 namespace Varnoki {
@@ -19,6 +20,8 @@ bool SucceedsOrLogs(Step step)
     try {
         step();
         return true;
+    } catch (const DiskFull&) {
+        throw;
     } catch (const Failure& failure) {
         Utils::Log::E(failure.what());
         return false;
@@ -48,7 +51,13 @@ bool ZipFileProcessor::Process(const std::string&, const std::string& filePath, 
             ZipArchive::FromFile(filePath, check).UnpackInto(workshop + "/new");
         });
     };
-    const bool isUnpacked = unpack(ZipArchive::Check::Strict) || unpack(ZipArchive::Check::Lenient);
+    bool isUnpacked = false;
+    try {
+        isUnpacked = unpack(ZipArchive::Check::Strict) || unpack(ZipArchive::Check::Lenient);
+    } catch (const DiskFull&) {
+        DeletePath(workshop);
+        throw;
+    }
     const bool isInPlace = SucceedsOrLogs([&] {
         if (FolderExists(target))
             MovePath(target, workshop + "/old");

@@ -143,6 +143,7 @@ void LoginScene::OnResendClick()
     // The parent may have gone back to the number's page meanwhile.
     RequestVerifyCode({this, &LoginScene::FreeConfirmButton},
                       {this, [this](const std::string&) { FreeConfirmButton(); }});
+    btnResend->clickable = false;
 }
 
 /// The request belongs to the app object: its outcome is reported even when the scene has gone.

@@ -107,4 +107,10 @@ void GamePlayTimeManager::BeginAfterCheck(const Ref<Object>& owner, Action callb
                    }));
 }
 
+void GamePlayTimeManager::PassToNextGame(const Ref<Object>& owner, Action callback)
+{
+    SetGameEnded(); // Else the seconds since the record's last refresh would not count.
+    BeginAfterCheck(owner, std::move(callback));
+}
+
 } // namespace Zelto

@@ -24,6 +24,8 @@ public:
     /// For maps on which the child plays already: the same, and a record that runs until the next game or the home
     /// screen.
     static void BeginAfterCheck(const Ref<Object>& owner, Action callback = {});
+    /// The same on the way from one game straight into another.
+    static void PassToNextGame(const Ref<Object>& owner, Action callback);
 
 private:
     /// It stays with the save that it was opened in, also when a login brings another.

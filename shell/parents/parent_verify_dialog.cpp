@@ -40,6 +40,7 @@ Ref<ParentVerifyDialog> ParentVerifyDialog::Show(const Ref<Object>& owner, std::
     gate->mVerifiedCallback = std::move(verifiedCallback);
     gate->mText->text = std::move(text);
     gate->SetActive(true);
+    StopDubAudio(); // What the page beneath has said last is not to be repeated here.
     return gate;
 }
 

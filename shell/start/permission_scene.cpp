@@ -25,7 +25,7 @@ COMPONENT(PermissionScene);
 void PermissionScene::OnStarted()
 {
     AppVersion::Check();
-    if (Consent::IsGiven())
+    if (Consent::IsStored())
         return EnterApp();
 
     PrivacyDialog::Show(object(), [] {

@@ -206,6 +206,12 @@ TEST_F(Content, SentencesAreSpokenAsAMandarinSpeakerWouldReadThem)
         {"不要不要，一张一张排", "bu2 yao4 bu2 yao4, yi4 zhang1 yi4 zhang1 pai2"},
         {"它在哪里？等于，", "ta1 zai4- na2+ li3? deng3 yu2,"},
         {"哇，真棒呀", "wa1, zhen1+ bang4 ya5"},
+        {"太好了，太阳晒着被子", "tai4+ hao3 le5, tai4 yang5 shai4 zhe5- bei4 zi5"},
+        {"像一把小雨伞，我也想要", "xiang4 yi4 ba2 xiao3 yu2 san3, wo3 ye2 xiang3 yao4"},
+        {"你可以点地图", "ni3 ke2 yi3 dian3 di4 tu2"},
+        {"一[块]，", "yi2,"},
+        {"五[把]，", "wu2+,"},
+        {"，[五]等于，", ", deng3 yu2,"},
         {"0", "ling2"},
         {"12，20，105，110", "shi2 er4, er4 shi2, yi4 bai3 ling2 wu3, yi4 bai3 yi1 shi2"},
         {"第2只有2只", "di4 er4 zhi1 you2 liang3+ zhi1"},
@@ -242,6 +248,37 @@ TEST_F(Content, EveryLetterHasItsNameAndItsSound)
                             "{eh k s} {w ay} {z iy}",
                             "{ae} {b ax} {k ax} {d ax} {eh} {f} {g ax} {hh ax} {ih} {jh ax} {k ax} {l} {m} {n} "
                             "{aa} {p ax} {k w ax} {r} {s} {t ax} {ah} {v} {w ax} {k s} {y ax} {z}"));
+}
+
+TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
+{
+    std::map<std::string, std::string> said;
+    std::ifstream voices("assets/CardAlphabet/Audios/Dub/words.voices");
+    for (std::string name, seconds, text; voices >> name >> seconds && std::getline(voices >> std::ws, text);)
+        said[name] = text;
+
+    std::vector<std::string> levels;
+    const nlohmann::json label = nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json"));
+    for (const nlohmann::json& level : label.at("levels")) {
+        levels.push_back(fmt::format("{{/{}/}}", char('a' + levels.size())));
+        for (const nlohmann::json& question : level.at("questions"))
+            levels.back() += fmt::format(
+                "{{{}}}", said[fmt::format("word_{}_1", question.at("word").at("text").get<std::string>())]);
+    }
+    ASSERT_EQ(levels.size(), 26);
+    for (const std::string& spoken : Spoken(levels)) {
+        // Those of "x" end in it. A weak vowel only makes the sound of "b" heard.
+        const size_t end = spoken.find('}');
+        const bool isX = spoken.starts_with("{k s}");
+        const std::string sound = spoken.substr(1, isX ? end - 1 : spoken.find_first_of(" }") - 1);
+        int words = 0;
+        for (size_t at = end; (at = spoken.find('{', at)) != std::string::npos; ++words) {
+            const std::string word = spoken.substr(at + 1, spoken.find('}', at) - at - 1);
+            EXPECT_TRUE(isX ? word.find(sound) != std::string::npos : (word + " ").starts_with(sound + " ")) << spoken;
+            at += word.size();
+        }
+        EXPECT_EQ(words, 5);
+    }
 }
 
 TEST_F(Content, AMendedReadingChangesOnlyWhatSaysThatWord)
@@ -425,6 +462,7 @@ TEST_F(Pages, OneThatCannotBePlayedIsRefused)
         {"pair", "twin ball 100 100 80\ntwin ball 300 100 80 swap honey teal", ":6: the twins differ"},
         {"pair", "twin ball 100 100 80\ntwin ball 300 100 80\nother block 100 300 80\nother block 300 300 80",
          ":8: this makes a second pair"},
+        {"find", "ask ball 100 200 80\nask block 400 500 100 它在这里。", ":6: the nature book speaks no hints"},
         {"dots", "figure ball 300 400 400\ndot 0 0  60 0  400 400", "dots 1 and 2 are 60 apart"},
         {"dots", "figure ball 300 400 400\ndot 0 0  400 0  100 20", "would pass without being drawn"},
         {"colour", "figure block 300 400 80\nfield 200 350", ":6: field 1 has no stretch"},
@@ -432,6 +470,23 @@ TEST_F(Pages, OneThatCannotBePlayedIsRefused)
     };
     for (const auto& [kind, lines, complaint] : cases)
         EXPECT_THAT(MakePage(kind, lines), HasSubstr(complaint)) << lines;
+}
+
+TEST_F(Pages, AHintThatSendsTheChildElsewhereIsRefused)
+{
+    Put("packs/book/_book.pack", "series 4\ncover /_wall.svg");
+    std::string library, lines = "place 草地上 0 400 603 783\nplace 远处的草地上 0 200 603 400\n";
+    for (int i = 0; i < 8; ++i) {
+        library += fmt::format("ball{0} ball{0} 皮球 个 - 它是圆的。\n", char('a' + i));
+        Put(fmt::format("assets/_things/ball{}.svg", char('a' + i)),
+            Svg(400, 400, "<circle cx='200' cy='200' r='200'/>"));
+        lines += fmt::format("ask ball{} {} {} 50 它就在{}草地上。\n", char('a' + i), 60 + 65 * i, i < 4 ? 500 : 300,
+                             i < 4 ? "" : "远处的");
+    }
+    Put("assets/_things/names.txt", library);
+    EXPECT_EQ(MakePage("find", lines), "");
+    lines.replace(lines.find("远处的", lines.find("ask")), std::string("远处的").size(), "");
+    EXPECT_THAT(MakePage("find", lines), HasSubstr(":11: its hint says 草地上, which line 5 has elsewhere"));
 }
 
 } // namespace

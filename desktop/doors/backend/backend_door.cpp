@@ -62,7 +62,7 @@ const Verb kNetwork{"network", "off|on", "without it, every connection fails and
 
 const Verb kFault{
     "backend fault",
-    "PATH [after N] [times N] slow SECONDS|refuse|cut|status N|code N|nonsense|huge|redirect URL|answer TEXT",
+    "PATH [after N] [times N] slow SECONDS|refuse|cut|stall|status N|code N|nonsense|huge|redirect URL|answer TEXT",
     "spoils the requests whose path begins with PATH, until the next restart", Verb::Setting, TellBackend("fault")};
 
 const Verb kMend{"backend mend", "", "ends all faults", Verb::Setting, TellBackend("mend")};
@@ -72,6 +72,9 @@ const Verb kUpgrade{"backend upgrade", "none|offered|forced", "what the version 
 
 const Verb kPacks{"backend packs", "FOLDER", "serves this folder's catalogue.json and packs", Verb::Lasting,
                   [](Words& words) { sBackend->Tell("packs " + absolute(words.File()).string()); }};
+
+const Verb kRenew{"backend renew", "BOOK", "the catalogue has a new pack for the book, which unpacks to the same",
+                  Verb::Setting, TellBackend("renew")};
 
 const Verb kAccount{"backend account", "PHONE", "the number has an account already; every login code is 123456",
                     Verb::Setting, TellBackend("account")};

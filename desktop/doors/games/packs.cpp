@@ -38,7 +38,7 @@ void SpoilFiles(const std::vector<std::string>& files, Words& words)
 void SpoilPackFile(const Zelto::BookDataManager& books, const std::string& book, Words& words)
 {
     const std::string name = words.Text();
-    const std::string file = books.GetResourceCacheDir() + "/" + books.GetBookPayload(book)->md5sum + "/" + name;
+    const std::string file = books.PackFolder(*books.GetBookPayload(book)) + "/" + name;
     if (!engine::FileExists(file))
         engine::Fail("The pack {} has no file {}", book, name);
     SpoilFiles({file}, words);

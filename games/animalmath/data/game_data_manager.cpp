@@ -22,6 +22,7 @@ void GameDataManager::EnterArea(Area area)
 {
     curNumberGameMode = area;
     curPlusGameMode = At(kPlusModeOfArea, int(area));
+    hasToldNews = false;
 }
 
 void GameDataManager::BeginVisit(int slot)

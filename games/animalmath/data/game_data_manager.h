@@ -31,7 +31,8 @@ struct GameDataManager
     // The area. In feeding, the rainforest takes food cards alone, the others a food card joined to a number card.
     Area curNumberGameMode = Area::Rainforest;
     PlusGameMode curPlusGameMode = PlusGameMode::CountingCards;
-    /// Sets both card modes.
+    bool hasToldNews = false; ///< That the next area is open, since the child came from the map.
+    /// From the map. Sets these three.
     void EnterArea(Area area);
     bool TakesCardPairs() const { return !IsAddition() && curNumberGameMode != Area::Rainforest; }
     /// Whether questions are answered in the scene "AnimalMathPlus".

@@ -9,8 +9,7 @@ COMPONENT(ResourceDownloadPage);
 ResourceDownloadPage::ResourceDownloadPage()
     : PackDownloadPage({.backButton = "Back",
                         .reloadButton = "ResourceLoadFailed/Reload",
-                        .failureEvent = "animalmath_map_download_fail",
-                        .makesRoom = false})
+                        .installer = {.failureEvent = "animalmath_map_download_fail", .makesRoom = false}})
 {
 }
 

@@ -79,7 +79,7 @@ void AnimalMathFeedCardService::ReadAgain(float continueDelay)
 
 void AnimalMathFeedCardService::OnPlateUpdated()
 {
-    isDoingUpdatePlate = false;
+    isDoingUpdatePlate = pauseRecognition = false;
     // A child goes on laying cards while the plate fills, and then keeps still.
     if (std::exchange(mHasMissedReading, false)) {
         mReading = {};

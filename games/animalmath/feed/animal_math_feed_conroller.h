@@ -59,7 +59,8 @@ public:
     void BeginQuestions();
     void ShowThingsPlate();
     void PlayPlateShakeAni();
-    /// Takes the place of a lay-out that is still running. At its end the reader goes on, and the feed button may show.
+    /// Unless they lie there. Takes the place of a lay-out that is still running. At its end the reader goes on, and
+    /// the feed button may show.
     void ShowTypesThingsPlate(std::vector<int> foods);
     void HideFeedBtn() { Hide(_feedBtn); }
 
@@ -115,6 +116,7 @@ private:
     Routine GoToPlusScene();
     void ShowPlusPlateFood();
     Routine LayOutPlate(std::vector<int> foods);
+    void EndLayOut();
     void RefreshThingsPlate();
     void ShowFeedBtn();
 
@@ -131,6 +133,7 @@ private:
     Ref<Image> highlight;
     Ref<Object> plusPlate, _pauseTrans;
     std::vector<Ref<Object>> plateFoods; ///< On plusPlate.
+    std::vector<int> mFoodsOnPlate;      ///< Or about to lie there.
 
     State _curGameState = State::None;
     Order mQuestion;

@@ -13,7 +13,7 @@ constexpr int kCherry = 5, kGrass = 9, kPeanut = 11;
 const Order kFoodCardsLesson = {{kPeanut, 2}}, kPairLesson = {{kGrass, 3}};
 const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 
-constexpr float kSecondsUntilNumberGuide = 5.1f;
+constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
 
 constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463};
 constexpr ZooWords::Slide kFoodCardsStep{-2070, 422.5f, 382.5f}, kPairStep = kFoodCardsStep;
@@ -112,9 +112,9 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
         return SetStep(curStep == 7 && Has(cards, MathCardType::THREE) ? 9 : StepAfterCards());
     }
     if (curStep == 4 || curStep == 12)
-        ShowOnPlate(FoodsOnBoard(cards));
+        Guided().ShowTypesThingsPlate(FoodsOnBoard(cards));
     else if (curStep == 9)
-        ShowOnPlate(ReadCardPair(cards, mQuestion.front()).plate);
+        Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
 
     if (isNew) // The child has laid something else.
         Speak(mPanel);
@@ -151,13 +151,6 @@ std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
     return foods;
 }
 
-void AnimalMathNumberGuide::ShowOnPlate(const std::vector<int>& foods)
-{
-    // The board is read once a second here, and mostly nothing has changed.
-    if (std::exchange(mFoodsOnPlate, foods) != foods)
-        Guided().ShowTypesThingsPlate(foods);
-}
-
 void AnimalMathNumberGuide::Speak(std::string_view panel)
 {
     mPanel = panel;
@@ -176,6 +169,10 @@ void AnimalMathNumberGuide::SkipStep(int step)
 // clang-format off
 Routine AnimalMathNumberGuide::PlayStep2()
 {
+    AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(kSecondsToLook);
+    if (curStep != 2) // The board lies there, and needs no asking for.
+        co_return;
+    checkCardboard = false;
     SlideIn(Get("Step2"), kBoardStep);                                                  co_await Seconds(1.1);
     Speak("Step2");                                                                     co_await Seconds(2.9);
     AnimalMathService::Enable();  WaitForCards();
@@ -227,7 +224,8 @@ Routine AnimalMathNumberGuide::PlayStep5()
 {
     const bool isAddition = GameDataManager::instance.IsAddition();
 
-    ShowOnPlate(FoodsOfQuestion());  Voice(isAddition ? "zuri_145" : "zuri_113");       co_await Seconds(1);
+    Guided().ShowTypesThingsPlate(FoodsOfQuestion());
+        Voice(isAddition ? "zuri_145" : "zuri_113");       co_await Seconds(1);
     SlideAway(Get(isAddition ? "Step12" : "Setp4"),
               isAddition ? kAdditionStep : kFoodCardsStep);                             co_await Seconds(0.6);
                                                                                         co_await Seconds(1.5);
@@ -273,7 +271,7 @@ Routine AnimalMathNumberGuide::PlayStep9()
 Routine AnimalMathNumberGuide::PlayStep10()
 {
     SlideAway(Get("Setp9"), kPairStep);                                                 co_await Seconds(0.3);
-    ShowOnPlate(FoodsOfQuestion());  Voice("zuri_119");                                 co_await Seconds(2.7);
+    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Voice("zuri_119");               co_await Seconds(2.7);
     Show(Get("Step10"));  PopIn(Get("Step10/FeedBtn"), 0.5f);                           co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step10/TextTip"), kFeedPairTip);                   co_await Seconds(1.1);
     Speak("Step10");  Show(Get("Step10/FeedBtn/ClickAnimation"));

@@ -33,7 +33,6 @@ private:
     void OnMath(const MathCards& cards);
     /// Whatever else lies there. What was right once stays right, though the child has taken it away again.
     bool AreCardsOfStep(const MathCards& cards);
-    void ShowOnPlate(const std::vector<int>& foods);
     std::vector<int> FoodsOfQuestion() const;
     void WaitForCards();
     void Speak(std::string_view panel);
@@ -60,7 +59,6 @@ private:
     int curStep = 0;
     TaskHandle mStep;
     bool checkCardboard = false, mIsStepDone = false, isFeed = false;
-    std::vector<int> mFoodsOnPlate;
     std::string mPanel; ///< Where the step's sentence stands.
     Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
 

@@ -40,14 +40,22 @@ void AnimalMathPlusGuider::OnCreated()
     Start(FindBoard());
 }
 
+void AnimalMathPlusGuider::Look()
+{
+    checkCardboard = true;
+    AnimalMathService::Enable();
+    AnimalMathService::SetMotionOneshot();
+}
+
 // clang-format off
 Routine AnimalMathPlusGuider::FindBoard()
 {
                                                                                         co_await Seconds(5.1);
+    Look();                                                                             co_await Seconds(0.8);
+    if (!std::exchange(checkCardboard, false)) // The board lies there, and needs no asking for.
+        co_return;
     AnimalMathService::Disable();                                                       co_await mRequest->Ask();
-    checkCardboard = true;
-    AnimalMathService::Enable();
-    AnimalMathService::SetMotionOneshot();
+    Look();
 }
 
 Routine AnimalMathPlusGuider::SetGuideFoodTips()

@@ -15,6 +15,7 @@ public:
 
 private:
     void OnCreated() override;
+    void Look();
     Routine FindBoard();
     Routine SetGuideFoodTips();
 

@@ -57,6 +57,9 @@ Routine AnimalMathFeedConroller::InitQuestionData()
 void AnimalMathFeedConroller::SetQuestion(Order question)
 {
     mQuestion = std::move(question);
+    if (mPlate)
+        mPlate->ClearThingsPlate();
+    mFoodsOnPlate.clear();
     Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math).BeginQuestion();
 }
 
@@ -220,6 +223,7 @@ void AnimalMathFeedConroller::ShowPlusPlateFood()
 
 void AnimalMathFeedConroller::ShowThingsPlate()
 {
+    mFoodsOnPlate.clear();
     if (mPlate)
         mPlate->object().Destroy();
     mPlate = CopyOf("ThingsPlate", object())->Get<ThingsPlate>("");
@@ -236,6 +240,13 @@ void AnimalMathFeedConroller::PlayPlateShakeAni()
 
 void AnimalMathFeedConroller::ShowTypesThingsPlate(std::vector<int> foods)
 {
+    if (!mPlate)
+        ShowThingsPlate();
+    if (std::exchange(mFoodsOnPlate, foods) == foods) { // The same cards have been read once more.
+        if (!mLayOut.IsRunning())
+            EndLayOut();
+        return;
+    }
     mLayOut.Stop();
     mLayOut = Start(LayOutPlate(std::move(foods)));
 }
@@ -251,8 +262,6 @@ Routine AnimalMathFeedConroller::LayOutPlate(std::vector<int> foods)
             "animalmath_question_appear_and_put_card_time",
             std::min<std::int64_t>((Clock::UtcMilliseconds() - *asked) / 1000, kMostSecondsToFirstCard));
 
-    if (!mPlate)
-        ShowThingsPlate();
     mPlate->ClearThingsPlate();
     co_await Seconds(0.3);
     const bool isTooLong = std::ssize(foods) > GameDataManager::maxShowNumber;
@@ -265,11 +274,16 @@ Routine AnimalMathFeedConroller::LayOutPlate(std::vector<int> foods)
         Voice("zuri_82");
         co_await Seconds(3);
     }
-    co_await Reader().ContinueRecognition(0.1f);
-    Reader().OnPlateUpdated();
-    if (Reader().GetIsShowFeedBtn() && mIsQuestionOpen)
-        ShowFeedBtn();
+    co_await Seconds(0.1);
+    EndLayOut();
     mAnimal->StartCheckSleepState();
+}
+
+void AnimalMathFeedConroller::EndLayOut()
+{
+    Reader().OnPlateUpdated();
+    if (Reader().GetIsShowFeedBtn() && mIsQuestionOpen && !_feedBtn->IsActive())
+        ShowFeedBtn();
 }
 
 void AnimalMathFeedConroller::ShowNumberGuidePlate(const std::vector<int>& foods)

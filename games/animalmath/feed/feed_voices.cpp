@@ -6,10 +6,12 @@
 namespace AnimalMath {
 namespace {
 
-/// 一 rises before 个 alone.
+/// 一 rises before a falling tone, 个 or 块, and the numbers of a third tone rise before another, 把.
 std::string NumberVoice(int count, std::string_view measure)
 {
-    return (count == 1 && measure == "zuri_58" ? "rising/" : "") + std::to_string(count);
+    const bool isFalling = measure == "zuri_58" || measure == "zuri_63", isLow = measure == "zuri_62";
+    const bool isRising = count == 1 ? isFalling : isLow && (count == 2 || count == 5 || count == 9);
+    return (isRising ? "rising/" : "") + std::to_string(count);
 }
 
 } // namespace

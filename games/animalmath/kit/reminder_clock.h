@@ -9,7 +9,7 @@ struct ReminderClock
 {
     static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
     /// Longer than any between two reminders.
-    static constexpr float kLongestSilence = 45;
+    static constexpr float kLongestSilence = 41;
 
     float seconds = 0;
     int targetTime = 0;

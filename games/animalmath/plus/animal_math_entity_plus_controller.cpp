@@ -82,13 +82,14 @@ int AnimalMathEntityPlusController::Asked(Field field) const
 
 void AnimalMathEntityPlusController::ShowLaid(Field field, int count)
 {
-    if (!mIsLocked[field] && !mRebuilds[field].IsRunning())
+    if (!mIsLocked[field] && !mRebuilds[field].IsRunning() && std::exchange(mLaid[field], count) != count)
         mRebuilds[field] = Start(Rebuild(field, count));
 }
 
 void AnimalMathEntityPlusController::ShowNothing(Field field)
 {
-    mRebuilds[field].Stop();
+    if (mLaid[field] != 0)
+        mRebuilds[field].Stop();
     ShowLaid(field, 0);
 }
 

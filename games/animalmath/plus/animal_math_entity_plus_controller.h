@@ -31,7 +31,7 @@ public:
     AddendArea& Addend(int side) const { return *At(mAddends, side); }
     int Asked(Field field) const;
 
-    /// Rebuilds the field's display, unless that is being done already or the guide has locked it.
+    /// Rebuilds the field's display, unless that shows it, or is being rebuilt already, or the guide has locked it.
     void ShowLaid(Field field, int count);
     void SetLeftCheckAreaFoods(int aCounts) { ShowLaid(Left, aCounts); }
     void SetBottomCheckArea(int bottomCounts) { ShowLaid(Sum, bottomCounts); }
@@ -56,7 +56,7 @@ public:
 
     // For the guide, which opens one field at a time. A field locks again when it shows what is asked for.
     bool isRunGuide = false;
-    void Unlock(Field field) { mIsLocked[field] = false; }
+    void Unlock(Field field) { mIsLocked[field] = false, mLaid[field].reset(); }
     bool IsLocked(Field field) const { return mIsLocked[field]; }
     void SetRobotUpLight(bool active) { SetLight(robotUpLight, active); }
     void SetRobotDownLight(bool active) { SetLight(robotDownLight, active); }
@@ -83,7 +83,8 @@ private:
     std::array<Ref<AddendArea>, 2> mAddends;
     Ref<PlateCarousel> mPlates;
     Ref<Puppet> mRobot;
-    std::array<TaskHandle, 3> mRebuilds; ///< By Field.
+    std::array<TaskHandle, 3> mRebuilds;     ///< By Field.
+    std::array<std::optional<int>, 3> mLaid; ///< What they rebuild, or have rebuilt last.
     std::array<bool, 3> mIsLocked{};
     TaskHandle mAnswer;
     float checkBtnTimer = 0, waitTime = 0;

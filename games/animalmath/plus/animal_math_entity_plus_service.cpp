@@ -86,7 +86,6 @@ void AnimalMathEntityPlusService::AskAgain()
         mTimesReminded = {};
         mTimesHinted = {};
         mReminderClock.Hurry();
-        AnimalMathService::SetMotionOneshot(); // The reminder of the sum comes only after a second look.
     }
 }
 
@@ -216,6 +215,8 @@ void AnimalMathEntityPlusService::SetState(State state)
     mWasStateReadTwice = false;
     ResetTimesData(kFirstMissingCardReminder);
 
+    if (state == State::NoSumCard) // Its reminder comes only after a second look.
+        ContinueRecognition(kSecondsToLook);
     if (state == State::GamePlayTypeError)
         return ShowGamePlayTipDialog();
     if (state != State::NoCardboard && state != State::ErrorBoard)

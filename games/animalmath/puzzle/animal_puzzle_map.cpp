@@ -3,6 +3,7 @@
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
 #include "engine/storage/preferences.h"
+#include "engine/time/clock.h"
 #include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/navigation/game_scene_manager.h"
@@ -18,6 +19,7 @@ constexpr int kBear = 0;
 
 constexpr float kStripAtAnimals = -2605;
 constexpr Vec2 kSwipeStart{1150, -110};
+constexpr float kArrivalPace = 6; // The share of the way that is left, a second.
 constexpr float kSwipeEndX = -250, kSecondsUntilTapHint = 4.5f;
 
 } // namespace
@@ -106,17 +108,22 @@ void AnimalPuzzleMap::OnFrame()
         CheckIsArrive();
     // The child can no longer scroll, so neither a wild swipe nor a turn of the tablet may leave the bear out of sight.
     if (_isArrive)
-        _scrollRect->content->SetLocalPosition({ArrivalPosition(), _scrollRect->content->LocalPosition().y});
+        GlideToBear();
 }
 
-float AnimalPuzzleMap::ArrivalPosition() const
+void AnimalPuzzleMap::GlideToBear()
 {
-    return std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f);
+    const Vec3 place = _scrollRect->content->LocalPosition();
+    const float goal = std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f);
+    _scrollRect->content->SetLocalPosition(
+        {Lerp(place.x, goal, std::min(kArrivalPace * Clock::FrameTime(), 1.f)), place.y});
 }
 
+/// Whoever sees all of the bear needs to swipe no further.
 void AnimalPuzzleMap::CheckIsArrive()
 {
-    if (_scrollRect->content->LocalPosition().x > ArrivalPosition())
+    const Ref<Object> bear = _animalBtnList[kBear];
+    if (bear->LocalPosition().x + bear->Size().x / 2 + _scrollRect->content->LocalPosition().x > CanvasSize().x)
         return;
     _isArrive = true;
     _scrollRect->horizontal = false;

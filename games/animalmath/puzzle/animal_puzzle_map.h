@@ -20,7 +20,7 @@ private:
     void InitUI();
     void InitLevel();
     void ResetUI();
-    float ArrivalPosition() const;
+    void GlideToBear();
     void CheckIsArrive();
     void OnClickRainforest();
     void OnClickAnimal(int level);

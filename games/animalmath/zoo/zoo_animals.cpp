@@ -131,7 +131,15 @@ Routine ZooArea::collectGetAni(std::vector<AlbumCard> cards)
     }
     co_await Seconds(1);
     Hide(mask);
+
+    // The keeper's praise is about the animals.
+    co_await Until([this] {
+        return !GameDataManager::instance.isNeedPlayGuideEnd && !mDialog.IsRunning() &&
+               !AudioManager::GetInstance()->IsDubAudioPlaying();
+    });
     Show(finger);
+    if (finger->IsActive())
+        Voice("zuri_album");
 }
 
 void ZooArea::InitBadges()
@@ -184,8 +192,7 @@ void ZooArea::OnClickAnimal(int id)
         Start(GoFeeding(id, state == AnimalState::Hungry));
     };
     // The map has asked before, but here one animal can be fed after the other.
-    GamePlayTimeManager::SetGameEnded();
-    GamePlayTimeManager::BeginAfterCheck(object(), {this, leave});
+    GamePlayTimeManager::PassToNextGame(object(), {this, leave});
 }
 
 Routine ZooArea::GoFeeding(int id, bool isHungry)

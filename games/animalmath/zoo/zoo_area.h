@@ -96,7 +96,6 @@ private:
     Routine Say(AreaFacts::Speech speech);
     Routine ShowIP();
     void StepGuideHand();
-    float ArrivalPosition() const;
     void CheckIsArrive();
     void KeepGuideTargetInSight();
     Routine PlayArrive();

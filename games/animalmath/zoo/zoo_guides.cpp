@@ -14,8 +14,8 @@ constexpr int kHeartsToUnlock = 15;
 constexpr Vec2 kHandStart{1150, -110};
 constexpr float kHandEndX = 250, kHandSeconds = 1;
 
-/// A wide screen shows the guide's animal from the start, and the swipe is to be learnt there too.
-constexpr float kShortestSwipe = 400;
+/// The share of the way that is left, a second.
+constexpr float kArrivalPace = 6;
 
 constexpr Vec2 kKeeperBelow{0, -2061};
 constexpr float kKeeperSlideSeconds = 0.4f, kKeeperNewsRise = 930, kKeeperPraiseRise = 1000, kSpeechBoxAwayY = -2000;
@@ -47,9 +47,9 @@ void ZooArea::SetGuideData(bool isGuided)
     scrollRect->horizontal = true;
     if (mFacts.unlockLines.empty() || AnimalSave::Progress().sceneHeartCounts[int(mFacts.area)] < kHeartsToUnlock)
         return;
-    // She tells it at each visit until the child has seen the area open on the map.
+    // She tells it once after each entry from the map, until that has shown the area opening.
     const Area next = Area(int(mFacts.area) + 1);
-    if (!UnlockShownFlag(next).IsSet())
+    if (!UnlockShownFlag(next).IsSet() && !GameDataManager::instance.hasToldNews)
         Start(UnlockGuide());
     if (!UnlockFlag(next).IsSet())
         UnlockFlag(next).Store();
@@ -114,14 +114,11 @@ void ZooArea::StepGuideHand()
         _ghostEffect.Tick();
 }
 
-float ZooArea::ArrivalPosition() const
-{
-    return std::min(CanvasSize().x * 2 / 3 - SlotOf(mFacts.guideTarget)->LocalPosition().x, -kShortestSwipe);
-}
-
+/// Whoever sees all of the animal needs to swipe no further, and on a wide screen not at all.
 void ZooArea::CheckIsArrive()
 {
-    if (Position() > ArrivalPosition())
+    const Ref<Object> target = SlotOf(mFacts.guideTarget);
+    if (target->LocalPosition().x + target->Size().x / 2 + Position() > CanvasSize().x)
         return;
     scrollRect->horizontal = false;
     Hide(guider->Get("HandImage"), guider->Get("GhostTrans"));
@@ -132,7 +129,8 @@ void ZooArea::CheckIsArrive()
 /// The child can no longer scroll, so neither a wild swipe nor a turn of the tablet may leave the animal out of sight.
 void ZooArea::KeepGuideTargetInSight()
 {
-    SetPosition(ArrivalPosition());
+    const float goal = std::min(CanvasSize().x * 2 / 3 - SlotOf(mFacts.guideTarget)->LocalPosition().x, 0.f);
+    SetPosition(Lerp(Position(), goal, std::min(kArrivalPace * Clock::FrameTime(), 1.f)));
     guider->Get("ClickAnimation")
         ->SetWorldPosition(SlotOf(mFacts.guideTarget)->WorldPosition() + Vec3(mFacts.pointerShift, 0));
 }
@@ -188,6 +186,7 @@ Routine ZooArea::PlayIpDialog(bool showsText)
         }
         co_await SayLine(line.voice, line.seconds);
     }
+    GameDataManager::instance.hasToldNews = true;
     Plays(bipo, "speak2_3");
     co_await Seconds(kNodSeconds);
     Plays(bipo, "idle", Looping);

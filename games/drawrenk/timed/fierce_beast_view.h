@@ -6,7 +6,7 @@
 namespace Zelto::DrawRENK {
 
 /// "凶猛的野兽": the bear is after 小白团's hat. The child draws something to throw at him, and then the beast that
-/// lives in the cave. It only wants a kiss; the bear flees up a tree, and gets one from the giraffe.
+/// lives in the cave. It only wants to give its heart away; the bear flees up a tree, and gets one from the giraffe.
 class FierceBeastView final : public TimedView
 {
 public:

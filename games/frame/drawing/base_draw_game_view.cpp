@@ -11,6 +11,7 @@
 #include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -259,8 +260,10 @@ void BaseDrawGameView::OnExitGame(const EventArgument&)
 
 void BaseDrawGameView::OnPlayAgain(const EventArgument&)
 {
-    StopTasks();
-    DrawingPack::RestartLevel();
+    GamePlayTimeManager::PassToNextGame(object(), {this, [this] {
+                                                       StopTasks();
+                                                       DrawingPack::RestartLevel();
+                                                   }});
 }
 
 } // namespace Zelto::Draw

@@ -91,7 +91,7 @@ private:
     int mPageOfStory = 0; ///< From 0.
     int mPagesTurned = 0;
     bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
-    Patience mPatience{60};        ///< With a child that may draw, or may have forgotten the camera.
+    Patience mPatience;            ///< With a child that may draw, or may have forgotten the camera.
 };
 
 } // namespace Zelto::Draw

@@ -6,6 +6,7 @@
 #include "engine/codec/zip.h"
 #include "engine/storage/folders.h"
 #include "engine/storage/inside_folder.h"
+#include "engine/storage/preferences.h"
 #include "foundation/download/file_sums.h"
 #include "games/frame/packs/pack_picture.h"
 #include "games/frame/packs/page_square.h"
@@ -16,6 +17,7 @@ namespace Zelto {
 namespace {
 
 constexpr char kBookInfoFile[] = "bookInfo.json";
+constexpr char kEditionKey[] = "-md5"; // Follows the book's id.
 constexpr size_t kFewestPages = 2;
 constexpr int kPageWidth = 603, kPageHeight = 783;
 
@@ -40,7 +42,7 @@ std::optional<BookDataManager::BookInfo> BookDataManager::GetBookInfo(const std:
         Log::E("Invalid book id: {}", bookId);
         return std::nullopt;
     }
-    const std::optional<BookInfo> info = ReadRecord<BookInfo>(BookInfoFile(*book));
+    const std::optional<BookInfo> info = ReadRecord<BookInfo>(PackFolder(*book) + "/" + kBookInfoFile);
     if (info && info->pagesList.size() >= kFewestPages)
         return info;
     Log::E("Game book {} is invalid: {} book info!", bookId, info ? "invalid" : "no");
@@ -50,7 +52,14 @@ std::optional<BookDataManager::BookInfo> BookDataManager::GetBookInfo(const std:
 bool BookDataManager::IsBookResourceDownloaded(const std::string& bookId) const
 {
     const std::optional<BookPayload> book = GetBookPayload(bookId);
-    return book && FileExists(BookInfoFile(*book)) && HasZipOf(*book);
+    return book && EditionOf(*book) == book->md5sum && FileExists(PackFolder(*book) + "/" + kBookInfoFile) &&
+           HasZipOf(*book);
+}
+
+bool BookDataManager::HasOldEdition(const std::string& bookId) const
+{
+    const std::optional<BookPayload> book = GetBookPayload(bookId);
+    return book && EditionOf(*book) != book->md5sum && IsBookIntact(bookId);
 }
 
 bool BookDataManager::IsBookIntact(const std::string& bookId) const
@@ -58,9 +67,9 @@ bool BookDataManager::IsBookIntact(const std::string& bookId) const
     const std::optional<BookPayload> book = GetBookPayload(bookId);
     if (!book)
         return false;
-    const std::string folder = GetResourceCacheDir() + "/" + book->md5sum + "/";
+    const std::string folder = PackFolder(*book) + "/", zip = GetBookCacheDir() + "/" + EditionOf(*book);
     try {
-        ZipArchive pack = ZipArchive::FromFile(GetBookCacheDir() + "/" + book->md5sum, ZipArchive::Check::Lenient);
+        ZipArchive pack = ZipArchive::FromFile(zip, ZipArchive::Check::Lenient);
         return std::ranges::all_of(pack.Entries(), [&](const ZipArchive::Entry& entry) {
             const std::string name = FileNameOf(entry.name), file = folder + entry.name;
             if (name == kBookInfoFile || name == kPageFile)
@@ -90,9 +99,18 @@ std::string BookDataManager::GetResourceCacheDir() const
     return GetBookCacheDir() + "/data";
 }
 
-std::string BookDataManager::BookInfoFile(const BookPayload& book) const
+std::string BookDataManager::EditionOf(const BookPayload& book) const
 {
-    return GetResourceCacheDir() + "/" + book.md5sum + "/" + kBookInfoFile;
+    const std::string sum = Preferences::GetString(book.book_name + kEditionKey);
+    return IsPlainFileName(sum) && FolderExists(GetResourceCacheDir() + "/" + sum) ? sum : book.md5sum;
+}
+
+void BookDataManager::SetEdition(const BookPayload& book)
+{
+    if (const std::string key = book.book_name + kEditionKey; Preferences::GetString(key) != book.md5sum) {
+        Preferences::SetString(key, book.md5sum);
+        Preferences::Save();
+    }
 }
 
 void BookDataManager::SetGameBook(const std::string& bookId)
@@ -162,7 +180,7 @@ BookDataManager::Path BookDataManager::PageFolder(const std::string& pageId) con
     } else if (!book) {
         Log::E("Current game book payload is null!");
     } else {
-        const std::string packFolder = GetResourceCacheDir() + "/" + book->md5sum;
+        const std::string packFolder = PackFolder(*book);
         Log::I(packFolder);
         return packFolder + "/" + pageId;
     }

@@ -37,13 +37,25 @@ public:
     virtual std::optional<BookPayload> GetBookPayload(const std::string& bookId) const;
     std::optional<BookPayload> GetBookPayload() const { return GetBookPayload(mCurrentGameBookId); }
     std::optional<BookInfo> GetBookInfo(const std::string& bookId) const;
+    /// Whether the book is played from the catalogue's edition.
     bool IsBookResourceDownloaded(const std::string& bookId) const;
+    /// Whether there is an older edition to play meanwhile.
+    bool HasOldEdition(const std::string& bookId) const;
     /// Whether the unpacked files are still as the pack has them. Only the book list and the pages are read for it; of
     /// the rest, such as pictures, the size has to do.
     bool IsBookIntact(const std::string& bookId) const;
 
+    /// Whether a game may be reading from it, unless the child is at home.
+    virtual bool IsOpen(const std::string& bookId) const { return bookId == mCurrentGameBookId; }
+
     /// The book without levels, which is needed beside every other; empty in a series that has none.
     virtual std::string CommonBook() const { return {}; }
+
+    /// The sum of the edition from which the book is played. It changes only between games, so that all that a game
+    /// reads comes from one.
+    std::string EditionOf(const BookPayload& book) const;
+    static void SetEdition(const BookPayload& book);
+    std::string PackFolder(const BookPayload& book) const { return GetResourceCacheDir() + "/" + EditionOf(book); }
 
     const std::string& FolderName() const { return mFolderName; }
     std::string GetBookCacheDir() const;     ///< Holds the zips.
@@ -122,7 +134,6 @@ protected:
 
 private:
     Path PageFolder(const std::string& pageId) const;
-    std::string BookInfoFile(const BookPayload& book) const;
 
     std::string mFolderName;
     std::vector<BookPayload> mBookPayloads;

@@ -1,16 +1,10 @@
 #include "games/frame/packs/pack_download_page.h"
 
-#include <set>
-
-#include "engine/storage/preferences.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "foundation/analytics/event_tracker.h"
-#include "foundation/app/app_config.h"
-#include "foundation/app/host_values.h"
-#include "foundation/download/discard.h"
-#include "foundation/download/zip_file_processor.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
+#include "shell/kit/widgets/spoken_line.h"
 
 namespace Zelto {
 namespace {
@@ -31,9 +25,17 @@ void PackDownloadPage::OnCreated()
     ClickAction::Bind(Get<Button>(mNames.reloadButton), {this, &PackDownloadPage::Reload});
 }
 
+void PackDownloadPage::OnHidden()
+{
+    if (mInstaller && mInstaller->IsInstalling(mBookID) && !Books().HasOldEdition(mBookID))
+        mInstaller->GiveUp();
+}
+
 void PackDownloadPage::Ensure(const std::string& bookId, Action onInstalled, Action onGivenUp)
 {
-    if (Books().IsBookResourceDownloaded(bookId) && Books().IsBookIntact(bookId)) {
+    Installer()->TakeOver(bookId);
+    const bool isWhole = Books().IsBookResourceDownloaded(bookId) && Books().IsBookIntact(bookId);
+    if (isWhole || (Installer()->IsInstalling(bookId) && Books().HasOldEdition(bookId))) {
         Log::I("has download {}", bookId);
         onInstalled();
     } else {
@@ -56,7 +58,7 @@ void PackDownloadPage::ShowFailure(Action retry, Action onGivenUp)
     SetActive(true);
     mRetry = std::move(retry);
     mOnGivenUp = std::move(onGivenUp);
-    ShowFailed(true);
+    ShowTrouble(Trouble::BadPack);
     ApologiseForBook(object());
 }
 
@@ -70,113 +72,70 @@ void PackDownloadPage::Reload()
 
 void PackDownloadPage::DownloadBookResource()
 {
-    ShowFailed(false);
-    if (mDownload)
-        mDownload->Cancel();
-    const std::optional<BookPayload> book = Books().GetBookPayload(mBookID);
-    if (!book)
-        return OnFailure("Invalid book id: " + mBookID);
-    mBook = *book;
-    if (mNames.makesRoom && HostValues::CHANNEL == AppChannels::CHANNEL_PARTNER_3 && !LiesOnDisk())
-        Guarded([this] { MakeRoomFor(mBookID); });
-
-    // As long as the unpacked folder is there, the pack counts as installed.
-    const std::string unpacked = Books().GetResourceCacheDir() + "/" + mBook.md5sum;
-    if (FolderExists(unpacked) && !Books().IsBookIntact(mBookID))
-        Guarded([&] { Varnoki::Discard(unpacked); });
-
-    mDownload.emplace(this, Books().FolderName());
-    Log::I("download:{}", Books().FolderName());
-    Log::I("bookPayload:{} {}", mBook.book_name, mBook.md5sum);
-    Log::I("mBookManager:{}", Books().GetResourceCacheDir());
-    mDownload->SetFileProcessor(mBookID, std::make_shared<Varnoki::ZipFileProcessor>(Books().GetResourceCacheDir()));
-    mDownload->Submit(mBookID, mBook.zip_url, mBook.md5sum, this);
+    ShowTrouble(Trouble::None);
+    mPatience = After(kPatienceSeconds, {this, &PackDownloadPage::OnPatienceOver});
+    mInstaller = Installer();
+    mInstaller->Install(mBookID, {this, &PackDownloadPage::OnDownloadEnd});
 }
 
-/// Such a pack comes here when only its sum was forgotten, and needs no transfer.
-bool PackDownloadPage::LiesOnDisk() const
+/// A stalled network would keep the child here for minutes.
+void PackDownloadPage::OnPatienceOver()
 {
-    return FileExists(Books().GetBookCacheDir() + "/" + mBook.md5sum) &&
-           FileExists(Books().GetResourceCacheDir() + "/" + mBook.md5sum + "/bookInfo.json");
+    if (Books().HasOldEdition(mBookID))
+        GoOn();
+    else if (mWayOut)
+        mWayOut->SetActive(true);
 }
 
-/// For a device with room for one book only. A book is played together with the common one: neither pushes the other
-/// out.
-void PackDownloadPage::MakeRoomFor(const std::string& bookId) const
+void PackDownloadPage::OnDownloadEnd(std::string failure)
 {
-    const std::string common = Books().CommonBook();
-    if (common.empty())
-        RemovePacksExcept({});
-    else if (bookId != common)
-        RemovePacksExcept({bookId, common});
+    if (!IsActive())
+        return;
+    mPatience.Stop();
+    mInstaller->TakeOver(mBookID);
+    if (failure.empty() || Books().HasOldEdition(mBookID))
+        GoOn();
+    else
+        ShowTrouble(failure == Varnoki::FileDownload::NO_ROOM ? Trouble::NoRoom : Trouble::Network);
 }
 
-void PackDownloadPage::RemovePacksExcept(const std::vector<std::string>& bookIds) const
+void PackDownloadPage::ShowTrouble(Trouble trouble)
 {
-    std::set<std::string> keptSums;
-    for (const std::string& id : bookIds)
-        if (const std::optional<BookPayload> book = Books().GetBookPayload(id))
-            keptSums.insert(book->md5sum);
-
-    // A name with a dot in front is no pack: a worker may still be unpacking there, for a page that was left.
-    for (const auto& paths : {ListFiles(Books().GetBookCacheDir()), ListFolders(Books().GetResourceCacheDir())})
-        for (const std::string& path : paths)
-            if (const std::string name = FileNameOf(path); !keptSums.contains(name) && !name.starts_with('.'))
-                Varnoki::Discard(path);
-}
-
-void PackDownloadPage::ShowFailed(bool hasFailed)
-{
+    const bool hasFailed = trouble != Trouble::None;
+    const Ref<Object> failure = Get("ResourceLoadFailed");
+    if (hasFailed)
+        Explain(*failure, trouble);
     Get("ResourceLoad")->SetActive(!hasFailed);
-    Get("ResourceLoadFailed")->SetActive(hasFailed);
-    for (const Ref<Text>& blame : Get("ResourceLoadFailed")->AllInTree<Text>(Hidden::Include))
-        blame->SetEnabled(!mRetry); // It is the network's only if the download failed.
+    failure->SetActive(hasFailed);
     if (!mWayOut)
         return;
     mWayOut->SetActive(false);
     Get(mNames.backButton)->SetActive(hasFailed);
-    mPatience.Stop();
-    if (!hasFailed) // A stalled network would keep the child here for minutes.
-        mPatience = After(kPatienceSeconds, [this] { mWayOut->SetActive(true); });
+}
+
+void PackDownloadPage::Explain(Object& failure, Trouble trouble)
+{
+    const bool isRoom = trouble == Trouble::NoRoom;
+    for (const Ref<Text>& text : failure.AllInTree<Text>(Hidden::Include)) {
+        text->text = isRoom ? "平板装满了，请清理出空间后再试一次" : "下载没有成功，请检查网络后再试一次";
+        text->SetEnabled(trouble != Trouble::BadPack);
+    }
+    failure.Get("Thought")->SetActive(trouble != Trouble::BadPack);
+    failure.Get<Image>("Thought")->sprite = LoadSprite(isRoom ? "App/Loading/no-room" : "App/Loading/no-signal");
+    if (const Ref<SpokenLine> line = failure.Find<SpokenLine>())
+        line->voice = isRoom ? "no_room" : "no_network";
+}
+
+void PackDownloadPage::GoOn()
+{
+    SetActive(false);
+    mAction();
 }
 
 void PackDownloadPage::GiveUp()
 {
     SetActive(false);
     mOnGivenUp();
-}
-
-void PackDownloadPage::OnFailure(const std::string& message)
-{
-    EventTracker::SendEvent(mNames.failureEvent);
-    Log::E("{}: {}", mNames.failureLine, message);
-    if (IsActive())
-        ShowFailed(true);
-}
-
-void PackDownloadPage::OnSuccess(const std::string&, bool isCache)
-{
-    EventTracker::SendEvent(mNames.successEvent);
-    if (!IsActive())
-        return;
-    if (!isCache)
-        ReplaceInstalledPack();
-    SetActive(false);
-    mAction();
-}
-
-void PackDownloadPage::ReplaceInstalledPack()
-{
-    const std::string key = mBookID + "-md5";
-    const std::string oldSum = Preferences::GetString(key);
-    const std::string oldFolder = Books().GetResourceCacheDir() + "/" + oldSum;
-    if (IsPlainFileName(oldSum) && oldSum != mBook.md5sum && FolderExists(oldFolder)) {
-        Guarded([&] { Varnoki::Discard(oldFolder); }); // The new pack can be played even if the old one stays.
-        Log::I("{}: {}", mNames.cleanedLine, oldFolder);
-    }
-    Preferences::SetString(key, mBook.md5sum);
-    Preferences::Save();
-    Books().CleanPayloadCache(mBookID);
 }
 
 void ApologiseForBook(Object& owner)

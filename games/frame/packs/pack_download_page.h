@@ -1,15 +1,15 @@
 #pragma once
 
 #include "foundation/behaviour/behaviour.h"
-#include "foundation/download/file_download.h"
-#include "games/frame/packs/book_data_manager.h"
+#include "games/frame/packs/pack_installer.h"
 
 namespace Zelto {
 
-/// The page that downloads and unpacks a book's pack. It shows "ResourceLoad" meanwhile, and after a failure
-/// "ResourceLoadFailed" with a reload button; both can be left by a back button. Hiding it ends the download without a
-/// word.
-class PackDownloadPage : public Behaviour, private Varnoki::FileDownload::Callback
+/// The page that waits for a book's pack. It shows "ResourceLoad" meanwhile, and after a failure "ResourceLoadFailed"
+/// with a reload button; both can be left by a back button. Hiding it ends the download without a word.
+///
+/// An older edition stays, and is played if the new one fails or takes too long. That then comes in the background.
+class PackDownloadPage : public Behaviour
 {
 public:
     /// Goes on at once with a pack that is installed. One that has been spoilt on the device is unpacked again, once:
@@ -26,39 +26,41 @@ protected:
     {
         std::string_view backButton = "ResourceLoadFailed/BackHomeButton"; ///< If any; see mWayOut.
         std::string_view reloadButton = "ResourceLoadFailed/ReloadButton";
-        std::string_view successEvent = "detective_map_download_success";
-        std::string_view failureEvent = "detective_map_download_fail";
-        std::string_view failureLine = "Download fail", cleanedLine = "Clean book previous cache";
-        bool makesRoom = true; ///< On the channel whose devices are short of it.
+        PackInstaller::Facts installer = {};
+    };
+
+    enum class Trouble
+    {
+        None, ///< Yet: the download runs.
+        Network,
+        NoRoom,
+        BadPack
     };
 
     PackDownloadPage() = default;
     explicit PackDownloadPage(const Names& names) : mNames(names) {}
 
     virtual BookDataManager& Books() const = 0;
-    virtual void ShowFailed(bool hasFailed);
+    virtual void ShowTrouble(Trouble trouble);
 
 private:
     void OnCreated() override;
+    void OnHidden() override;
     void Reload();
     void DownloadBookResource();
-    bool LiesOnDisk() const;
-    void MakeRoomFor(const std::string& bookId) const;
-    void RemovePacksExcept(const std::vector<std::string>& bookIds) const;
+    void OnPatienceOver();
+    void OnDownloadEnd(std::string failure);
+    static void Explain(Object& failure, Trouble trouble);
+    void GoOn();
     void GiveUp();
-    void ReplaceInstalledPack();
-
-    void OnSuccess(const std::string& path, bool isCache) override;
-    void OnFailure(const std::string& message) override;
-    void OnProgress(int) override {}
+    Ref<PackInstaller> Installer() const { return PackInstaller::Of(Books(), mNames.installer); }
 
     Names mNames;
     std::string mBookID;
-    BookPayload mBook; ///< As the catalogue had it when the download began.
     Action mAction, mOnGivenUp, mRetry;
     Ref<Object> mWayOut; ///< The back button, or one like it if that is the failure's. Shows in long downloads.
     TaskHandle mPatience;
-    std::optional<Varnoki::FileDownload> mDownload;
+    Ref<PackInstaller> mInstaller; ///< None until there has been a download.
 };
 
 /// Tells the child why a tap has led nowhere.

@@ -18,6 +18,13 @@ JudgedCards& JudgedCards::Of(Deck deck)
     return memories[int(deck)];
 }
 
+void JudgedCards::Watch()
+{
+    CardService::SetRecognitionMode(CardService::RECOGNITION_MODE_MOTION);
+    CardService::SetMotionOneshot();
+    CardService::Enable();
+}
+
 void JudgedCards::BeginQuestion()
 {
     if (!mJudged.empty())

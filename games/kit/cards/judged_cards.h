@@ -9,7 +9,7 @@ namespace Zelto {
 ///
 /// Each deck has one memory for all games, scenes and levels, since the cards stay where they are. A game calls
 /// BeginQuestion for each question, and hands over every reading: by Notice if it judges nothing just now, and by Judge
-/// if it shows the table as it lies.
+/// if it shows the table as it lies. Between two questions it goes on looking.
 class JudgedCards
 {
 public:
@@ -24,6 +24,8 @@ public:
     };
 
     static JudgedCards& Of(Deck deck);
+    /// Has CardService read the table now, and whenever a hand has come to rest, so that cards are seen to go.
+    static void Watch();
 
     void BeginQuestion();
     void Notice(const Cards& cards);

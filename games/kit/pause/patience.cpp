@@ -1,18 +1,44 @@
 #include "games/kit/pause/patience.h"
 
 #include "engine/time/clock.h"
-#include "foundation/audio/audio_manager.h"
+#include "engine/time/frame.h"
+#include "foundation/audio/dub_audio_player.h"
 
 namespace Zelto {
+namespace {
+
+constexpr float kLeastWait = 5;
+
+float sSilentFor = 0;
+
+const FrameWork kListening(Phase::Sound, [] {
+    const DubAudioPlayer* voice = DubAudioPlayer::Get();
+    sSilentFor = voice && voice->IsPlaying() ? 0 : sSilentFor + Clock::RealFrameTime();
+});
+
+} // namespace
 
 bool Patience::IsOver(bool isWaiting)
 {
-    const bool isQuiet = isWaiting && !AudioManager::GetInstance()->IsDubAudioPlaying();
-    mQuietFor = isQuiet ? mQuietFor + Clock::FrameTime() : 0;
-    if (mQuietFor < mSeconds)
+    const bool isOver = IsNearlyOver(isWaiting);
+    if (isOver)
+        EndSilence();
+    return isOver;
+}
+
+bool Patience::IsNearlyOver(bool isWaiting)
+{
+    const float passed = mTime == Time::Game ? Clock::FrameTime() : Clock::RealFrameTime();
+    mWaitedFor = isWaiting ? mWaitedFor + passed : 0;
+    if (passed == 0 || mWaitedFor < kLeastWait || sSilentFor < mSeconds)
         return false;
-    mQuietFor = 0;
+    mWaitedFor = 0;
     return true;
+}
+
+void Patience::EndSilence()
+{
+    sSilentFor = 0;
 }
 
 } // namespace Zelto

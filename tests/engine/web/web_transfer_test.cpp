@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/storage/files.h"
+#include "engine/storage/output_file.h"
 #include "tests/support/backend_test.h"
 
 namespace engine {
@@ -71,6 +72,43 @@ TEST_F(Web, TellsTheOutcomesApart)
         EXPECT_TRUE(reply.body.empty() || outcome == WebOutcome::Answered);
         EXPECT_NEAR(Clock::RealTime() - began, seconds, 1e-3);
     }
+}
+
+TEST_F(Web, AFileMayTakeLongAndIsGoneOnWithButNotWaitedForInVain)
+{
+    const WebRequest request{.url = packUrl, .timeLimit = 45, .saveAs = target, .goesOn = true};
+    const double began = Clock::RealTime();
+    backend.Tell("fault /packs times 1 stall");
+    EXPECT_EQ(Fetch(request).outcome, WebOutcome::NetworkError);
+    EXPECT_NEAR(Clock::RealTime() - began, 45, 1e-3);
+    const std::int64_t half = InfoOfFile(target).value().size;
+    EXPECT_GT(half, 0);
+
+    backend.Tell("fault /packs times 1 status 500");
+    EXPECT_EQ(Fetch(request).status, 500);
+    EXPECT_EQ(InfoOfFile(target).value().size, half);
+
+    TakeReceived();
+    backend.Tell("fault /packs times 1 slow 100");
+    EXPECT_EQ(Fetch(request).status, 206);
+    EXPECT_TRUE(ReadFile(target) == pack);
+    EXPECT_EQ(TakeReceived().at(0)["headers"]["Range"].AsString(), fmt::format("bytes={}-", half));
+    EXPECT_EQ(Fetch(request).status, 416);
+
+    WriteFile(target, "from another host");
+    backend.Tell("fault /packs times 1 answer all of it");
+    EXPECT_EQ(Fetch(request).status, 200);
+    EXPECT_EQ(ReadFile(target), "all of it");
+}
+
+TEST_F(Web, AFileForWhichThereIsNoRoomIsNotFetched)
+{
+    const std::uint64_t room = std::filesystem::space(DataFolder()).available;
+    std::filesystem::resize_file(packsFolder + "/pack.zip", room + (1ull << 30)); // Mostly a hole, which takes none.
+    EXPECT_EQ(Fetch({.url = packUrl, .saveAs = target}).outcome, WebOutcome::DiskFull);
+    EXPECT_EQ(InfoOfFile(target).value().size, 0);
+
+    EXPECT_THROW(OutputFile("/dev/full").Write("x"), DiskFull);
 }
 
 TEST_F(Web, AFileThatCannotBeWrittenLeavesTheTransferUnfinished)
@@ -183,11 +221,17 @@ TEST_F(WebThreads, ADownloadThatIsGivenUpStopsWriting)
 
 TEST_F(WebThreads, TheTimeLimitIsRealOnTheWallsClock)
 {
-    backend.Tell("fault / slow 1000");
-    const WebTransfer transfer({.url = packUrl, .timeLimit = 0.2});
-    ASSERT_TRUE(WaitFor([&] { return transfer.IsDone(); }));
-    EXPECT_EQ(transfer.Reply().outcome, WebOutcome::NetworkError);
-    EXPECT_EQ(transfer.Reply().error, "Timeout was reached");
+    const auto outcomeOf = [](WebRequest request) {
+        const WebTransfer transfer(std::move(request));
+        EXPECT_TRUE(WaitFor([&] { return transfer.IsDone(); }));
+        return transfer.Reply().outcome;
+    };
+    backend.Tell("fault /product slow 1000");
+    EXPECT_EQ(outcomeOf({.url = kSite + "/product", .timeLimit = 0.2}), WebOutcome::NetworkError);
+    backend.Tell("fault /packs times 1 stall");
+    EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 0.2, .saveAs = target}), WebOutcome::NetworkError);
+    backend.Tell("fault /packs times 1 slow 2");
+    EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 1, .saveAs = target}), WebOutcome::Answered);
 }
 
 } // namespace

@@ -118,7 +118,7 @@ TEST_F(Diagnostics, ABugReportTellsOfParentAppAndDevice)
 TEST_F(Diagnostics, AReportGainsAMetricAtEachFailureUntilItIsTaken)
 {
     const std::string report = reports + "20240601093000123.json";
-    WriteFile(report, R"({"deviceId":"d","metrics":[{"name":"first"}]})");
+    WriteFile(report, R"({"deviceId":"d","metrics":[{"name":"first","message":"of 13812345678"}]})");
     WriteFile(reports + "20240601093000124.json", "");
     WriteFile(reports + "20240601093000125.json", "not JSON");
     WriteFile(reports + "misnamed.json", "{}");
@@ -129,6 +129,7 @@ TEST_F(Diagnostics, AReportGainsAMetricAtEachFailureUntilItIsTaken)
     EXPECT_THAT(ListFiles(reports), SizeIs(1));
     const auto kept = FromJson<ExceptionMetrics>(ReadFile(report));
     ASSERT_EQ(kept.metrics.size(), 2u);
+    EXPECT_EQ(kept.metrics[0].message, "of 138****5678");
     EXPECT_EQ(kept.metrics[1].name, "report_exception_service");
     EXPECT_EQ(kept.metrics[1].message, "upload file exceptions failed. Http code is :204 and error is :");
 

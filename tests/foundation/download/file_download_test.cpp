@@ -77,7 +77,7 @@ TEST_F(PackDownload, EachFailureSaysWhyInstallsNothingAndIsMendedByTheNextTry)
     const std::pair<std::string, std::string> cases[]{
         {"refuse", "Download failed: network error!"},
         {"cut", "Download failed: network error!"},
-        {"slow 181", "Download failed: network error!"},
+        {"stall", "Download failed: network error!"},
         {"status 404", "Download failed: http error!"},
         {"answer a", "Download failed: md5 is not match 0cc175b9c0f1b6a831c399e269772661 => " + md5}};
     for (const auto& [fault, message] : cases) {
@@ -92,12 +92,62 @@ TEST_F(PackDownload, EachFailureSaysWhyInstallsNothingAndIsMendedByTheNextTry)
     EXPECT_EQ(Fetch("a.zip", md5), "new");
 }
 
+TEST_F(PackDownload, GoesOnWhereItStoppedUnlessThePackHasChanged)
+{
+    const std::string first = MakeZip({{"bookInfo.json", std::string(100'000, '1')}}),
+                      second = MakeZip({{"bookInfo.json", std::string(100'000, '2')}});
+    const auto rangesAsked = [&] {
+        std::vector<std::string> ranges;
+        for (const Json& request : TakeReceived())
+            ranges.push_back(FromJsonValue<std::string>(request["headers"]["Range"]));
+        return ranges;
+    };
+    for (const std::string& pack : {second, first}) {
+        backend.Tell("fault /packs times 1 cut");
+        Fetch("b.zip", Serve("b.zip", first));
+        TakeReceived();
+        EXPECT_EQ(Fetch("b.zip", Serve("b.zip", pack)), "new");
+        const std::string rest = fmt::format("bytes={}-", first.size() / 2);
+        EXPECT_EQ(rangesAsked(), pack == first ? std::vector{rest} : (std::vector<std::string>{rest, ""}));
+    }
+
+    // Killed when all had come, and before it was looked at.
+    const std::string sum = Serve("c.zip", MakeZip({{"bookInfo.json", "whole"}}));
+    WriteFile(page->Folder() + "/book.part", ReadFile(packsFolder + "/c.zip"));
+    EXPECT_EQ(Fetch("c.zip", sum), "new");
+    EXPECT_EQ(rangesAsked().size(), 1u);
+}
+
+TEST_F(PackDownload, WithoutRoomThatIsSaidAndThePackNotFetchedAgain)
+{
+    struct CrampedUnpacker : Varnoki::ZipFileProcessor
+    {
+        using ZipFileProcessor::ZipFileProcessor;
+        std::atomic<bool> hasRoom = false;
+        bool Process(const std::string& id, const std::string& path, bool isNewFile) override
+        {
+            if (!hasRoom)
+                throw DiskFull("full");
+            return ZipFileProcessor::Process(id, path, isNewFile);
+        }
+    };
+    const auto unpacker = std::make_shared<CrampedUnpacker>(page->Folder() + "/data");
+    page->processor = unpacker;
+    EXPECT_EQ(Fetch("a.zip", md5), Varnoki::FileDownload::NO_ROOM);
+    TakeReceived();
+    EXPECT_EQ(Fetch("a.zip", md5), Varnoki::FileDownload::NO_ROOM);
+    unpacker->hasRoom = true;
+    EXPECT_EQ(Fetch("a.zip", md5), "cached");
+    EXPECT_EQ(ReadFile(info), "first");
+    EXPECT_THAT(TakeReceived(), testing::IsEmpty());
+}
+
 TEST_F(PackDownload, AnAnswerThatNeverEndsIsBrokenOffAndLeavesNothing)
 {
     CurlTransfer::sLargestFile = 1 << 20;
     const std::string sum = Serve("endless.zip", std::string(CurlTransfer::sLargestFile + 1, 'x'));
     EXPECT_EQ(Fetch("endless.zip", sum), "Download failed: network error!");
-    EXPECT_FALSE(FileExists(page->Folder() + "/" + sum));
+    EXPECT_THAT(ListFiles(page->Folder()), testing::IsEmpty());
 }
 
 TEST_F(PackDownload, NamesFromTheBackendTouchNothingElse)
@@ -106,11 +156,10 @@ TEST_F(PackDownload, NamesFromTheBackendTouchNothingElse)
     Preferences::SetInt("of-a-game", 4);
     const std::pair<std::string, std::string> cases[]{{"", md5},          {"service_host", md5},
                                                       {"of-a-game", md5}, {"other", ""},
-                                                      {"other", ".."},    {"other", "../preferences.json"}};
+                                                      {"other", ".."},    {"other", "../preferences.json"},
+                                                      {"../a", md5},      {"other", "data"}};
     for (const auto& [id, sum] : cases)
         EXPECT_EQ(Fetch("a.zip", sum, id), "Download params are invalid!") << id << " " << sum;
-
-    EXPECT_THAT(Fetch("a.zip", "data", "other"), testing::StartsWith("Download failed"));
     EXPECT_TRUE(FileExists(info));
 
     Preferences::SetString("other", packsFolder + "/a.zip");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <tuple>
 
 #include "tools/content/frame/disk.h"
 #include "tools/content/packing/packing.h"
@@ -82,14 +83,22 @@ private:
             ReadSpots(line, mPage.dots);
         } else if (line.Take("field")) {
             ReadSpots(line, mPage.fields);
+        } else if (line.Take("place")) {
+            const std::string name = line.Word("the place's name, as in the hints");
+            const auto [from, to] = ReadCorners(line);
+            mPage.places.push_back({name, line.Number(), from, to});
         } else if (line.Take("sheet")) {
-            mPage.sheetFrom = {line.Value("the left edge", 0, kPageWidth), line.Value("the top edge", 0, kPageHeight)};
-            mPage.sheetTo = {line.Value("the right edge", 0, kPageWidth),
-                             line.Value("the bottom edge", 0, kPageHeight)};
+            std::tie(mPage.sheetFrom, mPage.sheetTo) = ReadCorners(line);
         } else {
             return ReadPlaced(line);
         }
         line.ExpectEnd();
+    }
+
+    static std::pair<Point, Point> ReadCorners(Line& line)
+    {
+        const Point from{line.Value("the left edge", 0, kPageWidth), line.Value("the top edge", 0, kPageHeight)};
+        return {from, {line.Value("the right edge", 0, kPageWidth), line.Value("the bottom edge", 0, kPageHeight)}};
     }
 
     void ReadSpots(Line& line, std::vector<Spot>& spots) const

@@ -51,6 +51,14 @@ struct Spot
     Line line;
 };
 
+/// Where the things are of which a hint says that they are there.
+struct NamedPlace
+{
+    std::string name; ///< As in the hints: 书桌上.
+    int line;
+    Point from, to;
+};
+
 /// What a ".page" file says; see docs/pages.md.
 struct PageSource
 {
@@ -70,6 +78,7 @@ struct PageSource
     std::string id, title, opening, ending;
     Speaker speaker = kSpeakers[0];
     std::vector<Placed> placed; ///< From the bottom up.
+    std::vector<NamedPlace> places;
     std::vector<Spot> dots, fields;
     int dotsWanted = 0;  ///< To be set along the figure's edge, where `dots` names none.
     bool closes = false; ///< The way from the last dot back to the first is printed.

@@ -321,6 +321,11 @@ std::string ProofOfPage(const std::string& source)
     for (const PageTarget& target : page.kind == PageSource::Dots ? std::vector{PageTarget{dots}} : print.targets)
         marked += fmt::format("<path d='{}' fill='none' stroke='#F0F' stroke-width='3'/>", PathOf(target.outline));
 
+    for (const auto& [name, line, from, to] : page.places)
+        marked += fmt::format("<rect x='{}' y='{}' width='{}' height='{}' fill='none' stroke='#F0F' "
+                              "stroke-dasharray='8'/><text x='{}' y='{}' font-size='16' fill='#F0F'>{}</text>",
+                              from.x, from.y, to.x - from.x, to.y - from.y, from.x + 4, from.y + 16, name);
+
     Raster proof(2 * kPageWidth, kPageHeight);
     for (const std::string& shapes : {print.unsolved, marked}) {
         Drawing(Framed(shapes, {}, {kPageWidth, kPageHeight}, kPageWidth, kPageHeight)).Draw(proof.Pen());

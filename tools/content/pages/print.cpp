@@ -151,9 +151,27 @@ private:
                 thing->line.Fail("it lies on the page twice, and only one would count. Take the other away.");
             if (thing->sentence.empty() && !mPage.isNature)
                 thing->line.Fail("the hint is missing. End the line with a sentence that says where to look.");
+            if (!thing->sentence.empty() && mPage.isNature)
+                thing->line.Fail("the nature book speaks no hints. Take the sentence away.");
         }
         mPrint.unsolved = Scene();
         AddPointingTargets();
+        for (const PageTarget& target : mPrint.targets)
+            ExpectWhereItsHintSays(*target.thing, target.outline);
+    }
+
+    void ExpectWhereItsHintSays(const Placed& thing, const Outline& box) const
+    {
+        const NamedPlace* told = nullptr; // Of 草地上 and 远处的草地上, the longer.
+        for (const NamedPlace& place : mPage.places)
+            if (thing.sentence.find(place.name) != std::string::npos &&
+                (!told || place.name.size() > told->name.size()))
+                told = &place;
+        const Point middle = PointBetween(box[0], box[2], 0.5);
+        if (told &&
+            (middle.x < told->from.x || middle.y < told->from.y || middle.x > told->to.x || middle.y > told->to.y))
+            thing.line.Fail("its hint says {}, which line {} has elsewhere. Correct the hint, or move the thing.",
+                            told->name, told->line);
     }
 
     void PrintPair()

@@ -58,11 +58,16 @@ constexpr Letter kLetters[] = {{"ey1", "ae1"},
                                {"w ay1", "y ax0"},
                                {"z iy1", "z"}};
 
-/// Words that the library reads as no child should learn them.
+/// Words that the library reads as no child should learn them, some only because they don't begin with /o/ and /u/.
 constexpr std::pair<std::string_view, const char*> kWords[] = {
     {"dragonfly", "d r ae1 g ax0 n f l ay0"},
+    {"officer", "aa1 f ax0 s er0"},
+    {"orange", "aa1 r ax0 n jh"},
+    {"ostrich", "aa1 s t r ih0 ch"},
     {"toothbrush", "t uw1 th b r ah0 sh"},
     {"ufo", "y uw1 eh1 f ow1"},
+    {"umbrella", "ah0 m b r eh1 l ax0"},
+    {"upset", "ah0 p s eh1 t"},
     {"unicycle", "y uw1 n ax0 s ay0 k ax0 l"},
     {"yoyo", "y ow1 y ow0"},
 };

@@ -99,12 +99,20 @@ Sentence Reader::Read(const Line& line) const
 
     Sentence sentence;
     std::string characters;
+    std::vector<size_t> silent; // Which of them another clip says.
+    bool isSilent = false;
     const auto endClause = [&] {
-        if (!characters.empty())
-            sentence.push_back({.syllables = ReadClause(line, std::exchange(characters, {})), .ending = kRunsOn});
+        std::vector<Syllable> syllables = ReadClause(line, std::exchange(characters, {}));
+        while (!silent.empty()) {
+            syllables.erase(syllables.begin() + silent.back());
+            silent.pop_back();
+        }
+        if (!syllables.empty())
+            sentence.push_back({.syllables = std::move(syllables), .ending = kRunsOn});
     };
     while (!rest.empty()) {
         std::string_view sign = rest.substr(0, g_utf8_skip[guchar(rest[0])]);
+        const size_t read = characters.size();
         const auto isAmong = [&](std::string_view marks) { return marks.find(sign) != marks.npos; };
         if (BeginsCharacter(sign[0])) {
             characters += sign;
@@ -121,18 +129,26 @@ Sentence Reader::Read(const Line& line) const
             sentence.back().ending = kRunsOn;
         } else if (isAmong(kCommas) || isAmong(kFullStops)) {
             endClause();
-            if (!sentence.empty()) {
+            if (sentence.empty() && isAmong(kCommas)) {
+                sentence.push_back({.ending = kPauses, .pause = kCommaPause});
+            } else if (!sentence.empty()) {
                 sentence.back().pause += isAmong(kCommas) ? kCommaPause : kFullStopPause;
                 if (sentence.back().ending == kRunsOn)
                     sentence.back().ending = isAmong(kCommas) ? kPauses : isAmong(kQuestionMarks) ? kAsks : kCloses;
             }
+        } else if (sign == "[" || sign == "]") {
+            isSilent = sign == "[";
         } else if (!isAmong(kSilentMarks)) {
             line.Fail("\"{}\" cannot be spoken. Write it in Chinese characters, or put English {{in braces}}.", sign);
         }
+        for (size_t at = read; isSilent && at < characters.size(); at += kBytesACharacter)
+            silent.push_back(at / kBytesACharacter);
         rest.remove_prefix(sign.size());
     }
+    if (isSilent)
+        line.Fail("a bracket is never closed. Add \"]\" after the words that another clip says.");
     endClause();
-    if (sentence.empty())
+    if (sentence.empty() || sentence.back().IsSilent())
         line.Fail("there is nothing to say. Write the sentence at the end of the line.");
     for (Clause& clause : sentence) {
         clause.pause = std::max(clause.pause, kLanguagePause);
@@ -159,11 +175,12 @@ std::vector<Syllable> Reader::ReadClause(const Line& line, std::string_view char
             unlisted += word;
         } else {
             AppendLookedUp(line, std::exchange(unlisted, {}), clause);
-            for (size_t at = 0; const Syllable& syllable : mReadings.find(word)->second) {
-                clause.push_back({std::string(word.substr(at, kBytesACharacter)), syllable});
-                at += kBytesACharacter;
+            const std::vector<Syllable>& syllables = mReadings.find(word)->second;
+            for (int before = 0, after = syllables.size(); const Syllable& syllable : syllables) {
+                clause.push_back(
+                    {std::string(word.substr(before * kBytesACharacter, kBytesACharacter)), syllable, before, --after});
+                ++before;
             }
-            clause.back().endsWord = true;
         }
         characters.remove_prefix(word.size());
     }
@@ -192,7 +209,7 @@ std::string TranscriptOf(const Sentence& sentence)
         if (clause.pause > kFullStopPause)
             text += fmt::format(" ({:.1f})", clause.pause);
     }
-    return text.substr(1);
+    return text.substr(text.starts_with(' '));
 }
 
 } // namespace content

@@ -12,7 +12,9 @@ struct ReadCharacter
 {
     std::string character;
     Syllable syllable;
-    bool endsWord = false; ///< Known only for the words in the table of readings.
+    int before = 0, after = 0; ///< Characters of the same word. Known only for the words in the table of readings.
+
+    bool IsInWord() const { return before + after > 0; }
 };
 
 /// The syllables as they sound among others: some change their tone, some are said in passing.

@@ -37,7 +37,7 @@ enum Ending
     kRunsOn  ///< Into a word that follows at once, be it English or another clip.
 };
 
-/// What is said in one breath: either Mandarin or English.
+/// What is said in one breath: either Mandarin or English. Only a clip's first clause may be silent.
 struct Clause
 {
     std::vector<Syllable> syllables;
@@ -45,6 +45,8 @@ struct Clause
     bool opens = true; ///< A sentence, rather than going on with one.
     Ending ending = kCloses;
     double pause = 0; ///< In beats, after it.
+
+    bool IsSilent() const { return syllables.empty() && english.empty(); }
 };
 
 /// A sentence as it is spoken, with nothing left to guess.

@@ -66,11 +66,13 @@ Wave Speak(const Sentence& sentence, const Speaker& speaker, std::optional<doubl
     wave.SetSeconds(seconds.value_or(time.calm));
     double now = kMarginSeconds;
     for (const Clause& clause : sentence) {
-        Wave spoken = clause.english.empty()
-                          ? JoinSyllables(clause, speaker, beat)
-                          : SpeakEnglish(clause.english, kCalmEnglishStretch * beat / kCalmBeat).wave;
-        SetSpeechLoudness(spoken);
-        wave.Add(spoken, now);
+        if (!clause.IsSilent()) {
+            Wave spoken = clause.english.empty()
+                              ? JoinSyllables(clause, speaker, beat)
+                              : SpeakEnglish(clause.english, kCalmEnglishStretch * beat / kCalmBeat).wave;
+            SetSpeechLoudness(spoken);
+            wave.Add(spoken, now);
+        }
         now += BeatsOfClause(clause) * beat;
     }
     return wave;

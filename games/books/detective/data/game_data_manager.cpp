@@ -3,6 +3,7 @@
 #include "foundation/catalogue/series_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "shell/debug/detective_books.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::TOLV {
 namespace {
@@ -51,16 +52,18 @@ int GameDataManager::FirstPageOf(int bookIndex, int level)
     return kFirstLevelPage + 2 * At(At(LevelPages, bookIndex - 1), level);
 }
 
-void GameDataManager::PlayNextPage()
+void GameDataManager::PlayNextPage(Object& scene)
 {
     if (GetLevelIndex() == 0)
         Save().SetPlanetComplished();
     const std::string page = GetNextPageId().value_or("");
-    const std::optional<std::string> scene = SceneKeyOf(page);
-    if (!scene)
+    const std::optional<std::string> game = SceneKeyOf(page);
+    if (!game)
         return LoadLevelScene();
-    SetGamePage(page);
-    GameSceneManager::LoadScene(*scene);
+    GamePlayTimeManager::PassToNextGame(scene, {this, [this, page, game] {
+                                                    SetGamePage(page);
+                                                    GameSceneManager::LoadScene(*game);
+                                                }});
 }
 
 std::optional<int> GameDataManager::LevelOfPage(int page) const

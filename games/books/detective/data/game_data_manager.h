@@ -36,7 +36,7 @@ public:
     static int FirstPageOf(int bookIndex, int level);
 
     /// Opens the game of the book's next page; without one, the level select.
-    void PlayNextPage() override;
+    void PlayNextPage(Object& scene) override;
 
 private:
     GameDataManager();

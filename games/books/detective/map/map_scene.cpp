@@ -93,9 +93,13 @@ void MapScene::SetUpTown(int index, const std::string& bookId)
 void MapScene::OnTitleDismissed()
 {
     GameSave& save = mBookManager.Save();
-    if (!std::exchange(save.settingsTutorialPlayed, true)) {
+    if (!save.settingsTutorialPlayed) {
         ShowMenu(false);
-        Get<UIParentsConfirmation>("UIParentsConfirmation")->Show({this, &MapScene::PlayStartPlotAnimation});
+        Get<UIParentsConfirmation>("UIParentsConfirmation")->Show({this, [this] {
+                                                                       mBookManager.Save().settingsTutorialPlayed =
+                                                                           true;
+                                                                       PlayStartPlotAnimation();
+                                                                   }});
     } else if (save.startPlotPlayed) {
         AutoFocus();
     } else {

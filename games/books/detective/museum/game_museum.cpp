@@ -75,12 +75,6 @@ void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneC
     ClickAction::Bind(Get<Button>("BackBut"), {this, leave});
 }
 
-void GameMuseumUIController::OnFrame()
-{
-    if (mPatience.IsOver(!isFinishAnim))
-        PlayDubAudioFromResource("Au_2_p");
-}
-
 void GameMuseumUIController::SetPosition(float x, float y)
 {
     const BookPage::Question* exhibit = mGameScene->GetPagePayload().FindMatchedQuestion(x, y);

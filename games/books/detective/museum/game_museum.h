@@ -1,7 +1,6 @@
 #pragma once
 
 #include "games/books/detective/frame/scenes.h"
-#include "games/kit/pause/patience.h"
 
 namespace Zelto::TOLV {
 
@@ -35,7 +34,6 @@ public:
     void DropWord();
 
 private:
-    void OnFrame() override;
     Routine PassWordBy(std::string clipName);
     void SetIndicatorOn(bool isOn) const;
     void PutCardAway();
@@ -44,7 +42,6 @@ private:
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
     bool isFinishAnim = false;
-    Patience mPatience;
 };
 
 } // namespace Zelto::TOLV

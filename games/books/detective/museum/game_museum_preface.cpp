@@ -4,6 +4,7 @@
 #include "games/books/detective/frame/dialogs.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::TOLV {
 namespace {
@@ -50,7 +51,9 @@ void GameMuseumPreface::HangPainting(const Ref<Object>& painting, const std::str
     painting->Get<Text>("Number")->text = pageId;
     const auto show = [painting](SpritePtr page) { painting->Get<Image>("Page")->SetLoaded(page); };
     Books().GetSupportImage(pageId, Callback<SpritePtr>(this, show));
-    ClickAction::Bind(painting->Get<Button>(), {this, [this, pageId] { ShowOpenBookDialog(pageId); }});
+    const Action enter{this, [this, pageId] { ShowOpenBookDialog(pageId); }};
+    ClickAction::Bind(painting->Get<Button>(),
+                      {this, [this, enter] { GamePlayTimeManager::PassToNextGame(object(), enter); }});
 }
 
 void GameMuseumPreface::ShowOpenBookDialog(const std::string& pageId)

@@ -11,7 +11,6 @@ namespace Zelto::TOLV {
 namespace {
 
 constexpr int kChoices = 2, kPaintStars = 3;
-constexpr char kChoiceVoice[] = "Au_IP1_27";
 constexpr Vec2 kMascotPlace{286.5f, -349.5f};
 constexpr float kMascotReach = 1230; // To each side, or the screen's edge. Beyond it the mascot is hidden.
 constexpr int kFramesLeftOut = 4;    // At the video's end.
@@ -61,8 +60,6 @@ void GamePaintUIController::OnDestroyed()
 void GamePaintUIController::OnFrame()
 {
     mIP->SetActive(std::abs(mIP->LocalPosition().x) <= std::max(kMascotReach, object().Size().x));
-    if (mPatience.IsOver(mChoices->IsActive() && Choice(0)->Get<Button>()->clickable))
-        Voice(kChoiceVoice);
 }
 
 Ref<Object> GamePaintUIController::Choice(int choice, std::string_view suffix) const
@@ -137,7 +134,7 @@ Routine GamePaintUIController::PresentChoices()
     }
     mPulse = pulse;
     co_await Seconds(1);
-    co_await Voice(kChoiceVoice);
+    co_await Voice("Au_IP1_27");
     mBackButton->Show();
 }
 

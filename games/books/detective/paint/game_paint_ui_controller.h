@@ -3,7 +3,6 @@
 #include "engine/video/video_player.h"
 #include "games/books/detective/drawing/with_story.h"
 #include "games/books/frame/data/draw_payloads.h"
-#include "games/kit/pause/patience.h"
 
 namespace Zelto::TOLV {
 
@@ -57,7 +56,6 @@ private:
     PaintPayload resultPayload;
     TaskHandle mPresentation, mLesson;
     Tween mPulse;
-    Patience mPatience;
 };
 
 } // namespace Zelto::TOLV

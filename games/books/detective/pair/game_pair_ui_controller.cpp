@@ -9,6 +9,7 @@
 #include "games/kit/plots/plot_animation_controller.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
+#include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::TOLV {
 namespace {
@@ -64,7 +65,8 @@ void GamePairUIController::BindButtons()
     const Action leave = [] { GameDataManager::GetInstance().LoadLevelScene(); };
     bind("GamePairMenu/Button_13", "detective_pair_click_back", leave);
     bind("GameOver/NaviBack", "detective_pair_timeout_exit", leave);
-    bind("GameOver/NaviRetry", "detective_pair_timeout_retry", GameSceneManager::ReloadGameScene);
+    bind("GameOver/NaviRetry", "detective_pair_timeout_retry",
+         {this, [this] { GamePlayTimeManager::PassToNextGame(object(), GameSceneManager::ReloadGameScene); }});
     for (Box& box : mSelectBox)
         ClickAction::Bind(box.removeButton->Get<Button>(), {this, [this, &box] { ShowItemRemove(box); }});
     ClickAction::AddTriggerListener(Get("BG"), {this, &GamePairUIController::OnBGClick});

@@ -145,7 +145,8 @@ Routine ColorPanel::OnColoured(ColorPayload result)
     }
     SetNextButtonPicture("Button_1");
     RaiseNextButton(1);
-    Voice("Au_IP1_65");
+    Voice(CameraVoice());
+    RemindOfCamera();
 }
 
 Routine ColorPanel::DrawPolygons(std::vector<int> areas)

@@ -49,6 +49,7 @@ private:
     void ShowSupport() override { Start(Introduce()); }
     void OnNextButtonClick() override;
     Routine FollowCompanion() override;
+    Name CameraVoice() const override { return isAllFinished ? "Au_IP1_65" : DrawingPanel::CameraVoice(); }
     Routine Introduce();
     void ShowTakePictureButton();
     void TakePicture();

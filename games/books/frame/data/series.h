@@ -36,8 +36,8 @@ public:
     /// its type has no game, that is logged and there is none.
     std::optional<std::string> SceneKeyOf(const std::string& pageId);
     void LoadLevelScene() const;
-    /// After a level's find game: the levels come back, unless the series has a second game there.
-    virtual void PlayNextPage() { LoadLevelScene(); }
+    /// After a level's find game, whose scene that is: the levels come back, unless the series has a second game there.
+    virtual void PlayNextPage(Object& /*scene*/) { LoadLevelScene(); }
 
     // At a level's end.
 

@@ -13,7 +13,6 @@ namespace {
 
 constexpr float kHeartSwing = 1000, kHeartSeconds = 0.7f;
 constexpr float kLeastPointingSeconds = 1.5f, kHandLeavesAfterVoice = 0.5f, kSecondsToDraw = 20;
-constexpr float kSilentDrawingSeconds = 60;
 
 } // namespace
 
@@ -133,7 +132,7 @@ Routine DrawingPanel::FreeCamera()
 
 Routine DrawingPanel::KeepReminding()
 {
-    for (Patience patience(kSilentDrawingSeconds);;) {
+    for (Patience patience;;) {
         co_await Until([&] { return patience.IsOver(); });
         Voice(CameraVoice());
     }

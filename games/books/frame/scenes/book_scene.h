@@ -56,7 +56,7 @@ public:
     }
 
     /// In a detective book on to the level's second game; in the nature book back to the levels.
-    void LoadNextPage() { mBooks.PlayNextPage(); }
+    void LoadNextPage() { mBooks.PlayNextPage(this->object()); }
     /// Notes whether the book is finished, and leads back to the levels.
     void SetGameEnd()
     {

@@ -82,6 +82,7 @@ void PointingScene::LookForPage()
 void PointingScene::ShowGamePageChangedDialog()
 {
     mPageChangedDialogShowing = true;
+    StopDubAudio();
     OnPageGone();
     WaitMoment(kIndicatorResetDelay, [this] { mAiFingerAnimator->Reset(); });
     const auto onMatched = [this] {

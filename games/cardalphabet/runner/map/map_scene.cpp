@@ -22,7 +22,7 @@ constexpr float kLeastWalk = 10;       // from one check to the next
 constexpr float kSecondLetterAt = 750; // this far scrolled, the character has come to B
 constexpr float kHandGoalX = 250;
 
-constexpr char kHomeScene[] = "03.Home", kTapVoice[] = "word_35";
+constexpr char kHomeScene[] = "03.Home";
 
 bool ComesFromHome()
 {
@@ -150,9 +150,9 @@ void MapScene::Init()
 void MapScene::Guide()
 {
     if (!isGameReturn) {
-        if (!std::exchange(Save().isFirstEnterMap, true))
+        if (!Save().isFirstEnterMap)
             mGuide = Start(GuideFirstVisit());
-    } else if (!std::exchange(Save().isFirstBackMap, true)) {
+    } else if (!Save().isFirstBackMap) {
         if (Data().gameReturnType == ReturnType::Settlement)
             mGuide = Start(GuideFirstReturn());
         else
@@ -178,8 +178,6 @@ void MapScene::OnFrame()
     }
     if (handImageTrans->IsActive())
         ghostEffect.Tick();
-    if (mPatience.IsOver(clickAni->IsActive()))
-        Voice(kTapVoice);
 }
 
 void MapScene::CheckWalk()
@@ -225,7 +223,8 @@ Routine MapScene::GuideFirstVisit()
     for (int index = 0; index < kLevels; ++index)
         LevelItem(index)->Get<Button>("normalBtn")->SetEnabled(false);
     co_await Voice("word_34");
-    co_await Voice(kTapVoice);
+    co_await Voice("word_35");
+    Save().isFirstEnterMap = true;
     Show(clickAni);
     LevelItem(0)->Get<Button>("normalBtn")->SetEnabled(true);
 }
@@ -240,6 +239,7 @@ Routine MapScene::GuideFirstReturn()
 
 void MapScene::StartHandGuide()
 {
+    Save().isFirstBackMap = true;
     mAlphabetScrollrect->horizontal = true;
     Show(handImageTrans, ghostTrans);
     ghostEffect.Init(handImageTrans, ghostTrans);

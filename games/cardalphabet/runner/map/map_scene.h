@@ -3,7 +3,6 @@
 #include "engine/widgets/scroll_view.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 #include "games/kit/effects/ghost_effect.h"
-#include "games/kit/pause/patience.h"
 
 namespace Zelto::CardAlphabet {
 
@@ -60,7 +59,6 @@ private:
     Gait mGait = Gait::Unknown;
     bool mIsLetterSpeaking = false;
     TaskHandle mGuide;
-    Patience mPatience;
     GhostEffect ghostEffect;
     Tween curTweener;
 };

@@ -24,12 +24,12 @@ void AlphabetGameCtrl::OnCreated()
     Listen(CND_CLEAR_CARDPRE, {this, &AlphabetGameCtrl::ClearCardsPre});
     Data().gameState = GAME_INIT;
     mJudgedCards.BeginQuestion();
-    CardService::Disable();
 }
 
 void AlphabetGameCtrl::OnShown()
 {
     CardService::SetCardType(CardService::CardType::CARD_EN52);
+    JudgedCards::Watch();
 }
 
 /// Also as the scene ends.
@@ -41,15 +41,13 @@ void AlphabetGameCtrl::OnHidden()
 
 void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 {
-    CardService::SetCardType(CardService::CardType::CARD_EN52);
-    CardService::SetRecognitionMode(CardService::RECOGNITION_MODE_MOTION);
+    mIsOpen = true;
     CardService::SetMotionOneshot();
-    CardService::Enable();
 }
 
 void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
 {
-    if (cards.empty())
+    if (!mIsOpen || cards.empty())
         return mJudgedCards.Notice(cards);
     std::string text;
     for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
@@ -67,7 +65,8 @@ void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)
 {
-    TellOfCardTrouble(object(), type);
+    if (mIsOpen)
+        TellOfCardTrouble(object(), type);
 }
 
 } // namespace Zelto::CardAlphabet

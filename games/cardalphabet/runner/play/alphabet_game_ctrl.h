@@ -18,11 +18,12 @@ private:
     void OnHidden() override;
 
     void OpenCardService(const EventArgument&);
-    void CloseCardService(const EventArgument&) { CardService::Disable(); }
+    void CloseCardService(const EventArgument&) { mIsOpen = false; }
     void ClearCardsPre(const EventArgument&) { mJudgedCards.BeginQuestion(); }
     void OnCard(const std::vector<CardService::Card>& cards);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
+    bool mIsOpen = false;
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 

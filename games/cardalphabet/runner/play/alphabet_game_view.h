@@ -3,6 +3,7 @@
 #include "engine/widgets/button.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 #include "games/cardalphabet/runner/play/word_text.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::CardAlphabet {
 
@@ -70,6 +71,8 @@ private:
     Routine ShowTipsPanel();
     Routine HideTipsPanel();
     Routine ShowOvertimeUI();
+    Routine SpellHint();
+    void AskAgain();
     void ShowOvertimeData();
     Routine HideOvertimeUI(bool stopsVoice);
     void LoopCards(const std::vector<Ref<Image>>& hands, float pause);
@@ -117,6 +120,7 @@ private:
     bool isStartCountdown = false, isShowWarnTips = false, isShowOvertimeUI = false;
     float tempCountdownNumber = 0;
     float overtimeNumber = 0; ///< Seconds since the last check.
+    Patience mPatience;
     TaskHandle mClockComing, mGuide, curShowOvertime;
     Tween mClockShake;
     Tween sequence; ///< The cards that the guide or the hint lays again and again.

@@ -12,6 +12,8 @@ constexpr float kHintAfter = 15, kWarningAt = 3;
 constexpr float kBoardInSeconds = 1, kBoardOutSeconds = 0.8f;
 constexpr float kHintOpeningSeconds = 4.68f;
 
+constexpr char kGuideVoice[] = "word_5";
+
 // The guide's and the hint's board, and the cards that hands push onto it.
 constexpr float kBoardAwayY = -2000, kBoardY = -1366;
 constexpr float kCardInHandY = -400, kCardLaidY = -50, kCardSpacing = 200;
@@ -59,11 +61,22 @@ void AlphabetGameView::UpdateCountdownData()
         if (!tipsUIRectTrans->OwnActiveFlag() && !overtimeUITrans->OwnActiveFlag())
             curShowOvertime = Start(ShowOvertimeUI());
     }
+    if (mPatience.IsOver(!mPresentation.IsRunning() && !IsHelping()))
+        AskAgain();
     if (tempCountdownNumber <= kWarningAt && !std::exchange(isShowWarnTips, true))
         ShowCountdownWarnTips();
     countdownText->text = std::to_string(int(tempCountdownNumber));
     if (tempCountdownNumber <= 0)
         mOvertime = Start(AnswerOvertime());
+}
+
+/// In the words of whichever help is on the screen.
+void AlphabetGameView::AskAgain()
+{
+    if (tipsUIRectTrans->IsActive())
+        Voice(kGuideVoice);
+    else
+        curShowOvertime = Start(SpellHint());
 }
 
 void AlphabetGameView::ShowCountdownWarnTips()
@@ -88,7 +101,7 @@ Routine AlphabetGameView::ShowTipsPanel()
         }
     }
     co_await TweenAnchoredY(tipsUIRectTrans, kBoardY, kBoardInSeconds);
-    Voice("word_5");
+    Voice(kGuideVoice);
     LoopCards(hands, 0);
 }
 
@@ -126,7 +139,11 @@ Routine AlphabetGameView::ShowOvertimeUI()
     std::vector<Ref<Image>> hands;
     for (int i = 0; i < Length() && HintItem(i); ++i)
         hands.push_back(HintItem(i)->Child(1)->Get<Image>());
-    LoopCards(hands, 0.01f);
+    LoopCards(hands, 0.01f);                                        co_await SpellHint();
+}
+
+Routine AlphabetGameView::SpellHint()
+{
     for (const char letter : wordName)                              co_await Voice(NameOf(letter));
     Voice(word.audioName);
 }

@@ -32,7 +32,8 @@ bool GameDataManager::IsResourceDownloaded() const
 {
     const std::optional<BookPayload> book = GetBookPayload();
     const auto hasLevelFile = [this](int type) { return FileExists(GetResource(type, kLevelFile).value()); };
-    return book && std::ranges::all_of(GetSupportGameTypes(), hasLevelFile) && HasZipOf(*book);
+    return book && EditionOf(*book) == book->md5sum && std::ranges::all_of(GetSupportGameTypes(), hasLevelFile) &&
+           HasZipOf(*book);
 }
 
 BookDataManager::Path GameDataManager::GetResource(int type, const std::string& name) const
@@ -45,7 +46,7 @@ BookDataManager::Path GameDataManager::GetResource(int type, const std::string& 
     else if (!book)
         Log::E("Current game book payload is null!");
     else
-        return fmt::format("{}/{}/{}/{}", GetResourceCacheDir(), book->md5sum, type, name);
+        return fmt::format("{}/{}/{}", PackFolder(*book), type, name);
     return std::nullopt;
 }
 

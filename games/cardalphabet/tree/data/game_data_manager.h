@@ -29,6 +29,7 @@ public:
     std::optional<BookPayload> GetBookPayload() const;
     static std::array<int, 1> GetSupportGameTypes() { return {WORD}; }
     bool IsResourceDownloaded() const;
+    bool IsOpen(const std::string&) const override { return true; } ///< Here no book is made current.
     /// A name that leads out of the type's folder gives none.
     Path GetResource(int type, const std::string& name) const;
     Path GetResource(const std::string& name) const { return GetResource(mCurrentGameType, name); }

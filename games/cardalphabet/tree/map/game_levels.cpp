@@ -152,8 +152,6 @@ void GameLevels::OnNaviBack()
     EventTracker::SendEvent("tree_title_exit");
     if (preface->IsActive())
         return GameSceneManager::LoadHome();
-    if (mLoading->IsActive() && !mLoading->HasFailed())
-        return;
 
     TweenLocalY(bg, 0, kBackgroundSeconds);
     mFocus.Stop();

@@ -9,11 +9,11 @@ COMPONENT(ResourceDownloadPage);
 ResourceDownloadPage::ResourceDownloadPage()
     : PackDownloadPage({.backButton = {},
                         .reloadButton = "Reload",
-                        .successEvent = "tree_download_success",
-                        .failureEvent = "tree_download_fail",
-                        .failureLine = "Download card alphabet resource failed",
-                        .cleanedLine = "Clean alphabet previous cache",
-                        .makesRoom = false})
+                        .installer = {.successEvent = "tree_download_success",
+                                      .failureEvent = "tree_download_fail",
+                                      .failureLine = "Download card alphabet resource failed",
+                                      .cleanedLine = "Clean alphabet previous cache",
+                                      .makesRoom = false}})
 {
 }
 
@@ -28,10 +28,12 @@ BookDataManager& ResourceDownloadPage::Books() const
     return GameDataManager::GetInstance();
 }
 
-void ResourceDownloadPage::ShowFailed(bool hasFailed)
+void ResourceDownloadPage::ShowTrouble(Trouble trouble)
 {
-    Get("Reload")->SetActive(hasFailed);
-    Get<Text>("Text")->text = hasFailed ? "哎呀！加载失败了…" : "正在开启晴枝岭之门";
+    Get("Reload")->SetActive(trouble != Trouble::None);
+    Get<Text>("Text")->text = trouble == Trouble::None     ? "正在开启晴枝岭之门"
+                              : trouble == Trouble::NoRoom ? "平板装满了，请清理出空间"
+                                                           : "哎呀！加载失败了…";
 }
 
 } // namespace Zelto::Card::Alphabet

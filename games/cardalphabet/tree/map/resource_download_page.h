@@ -13,11 +13,10 @@ public:
     /// What runs when the pack is in.
     void SetCompleteCallback(Action callback) { mCompleteCallback = std::move(callback); }
     void Open();
-    bool HasFailed() const { return Get("Reload")->IsActive(); }
 
 private:
     BookDataManager& Books() const override;
-    void ShowFailed(bool hasFailed) override;
+    void ShowTrouble(Trouble trouble) override;
 
     Action mCompleteCallback;
 };

@@ -253,9 +253,9 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
                                                                             co_await view->ShowAnswer(card, verdict);
     if (mIsQuestionOpen && verdict != Right)
         OpenCardService(); // Who puts it right at once need not hear the farmer out.
-    if (add < 0) {
-        view->ProgressChange(curScore, add);                                co_await view->Say("Au_Card_IP2_10b", 5);
-    }
+    if (add < 0)
+        view->ProgressChange(curScore, add);
+    if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */           co_await view->Say("Au_Card_IP2_10b", 5); }
     if (verdict == Ignored) {                                               co_await view->Say(TutorialLine(2), 5); }
                                                                             co_await Seconds(0.5);
     if (mIsQuestionOpen)

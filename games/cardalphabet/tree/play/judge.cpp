@@ -19,10 +19,14 @@ bool Judge::IsMissing(const std::string& card) const
     return Plain(answer).find(Plain(card)) != std::string::npos;
 }
 
-/// The table is read again after each verdict, so a word's right card is usually seen once more.
 bool Judge::HasJudged(const std::string& card) const
 {
-    return std::ranges::count(wrongAnswer, card) > 0 || std::ranges::count(mRightCards, Plain(card)) > 0;
+    return WasWrong(card) || std::ranges::count(mRightCards, Plain(card)) > 0;
+}
+
+bool Judge::WasWrong(const std::string& card) const
+{
+    return std::ranges::count(wrongAnswer, card) > 0;
 }
 
 Judge::Verdict Judge::Take(const std::string& card, bool isGuided)

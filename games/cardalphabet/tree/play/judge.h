@@ -12,7 +12,7 @@ public:
 
     enum class Verdict
     {
-        Known, ///< It was judged before, and still lies there.
+        Known, ///< It was judged before, and has been laid anew.
         Right,
         Wrong,
         Ignored ///< Wrong, while a guide runs.
@@ -30,6 +30,7 @@ public:
     const std::string& Missing() const { return answer; }
     bool IsMissing(const std::string& card) const;
     bool HasJudged(const std::string& card) const;
+    bool WasWrong(const std::string& card) const;
 
 private:
     std::string Plain(std::string_view text) const;

@@ -238,6 +238,7 @@ Routine MapScene::EnterLevel(int spot)
     GameSceneManager::LoadSceneAsync("CardNumberGame");
     if (save->playIndex < kMostCountedEntries)
         ++save->playIndex;
+    save->isFirstPlaySettingGuide = false; // Whoever drives off has understood.
     Data().carPos = spot;
     Data().mCurrentLevelId = save->levelIndexList[int(save->Mode())];
 }

@@ -33,6 +33,11 @@ Pending<Ref<Template>> FromBundle(std::string_view bundle, std::string name)
     return loaded;
 }
 
+void GoHome()
+{
+    GameSceneManager::TransferTo("03.Home");
+}
+
 } // namespace
 
 COMPONENT(MapScene);
@@ -55,7 +60,7 @@ void MapScene::OnCreated()
                                              Data().mCurrentGameMode = Save()->Mode();
                                              GameSceneManager::TransferTo("CardNumberGame");
                                          }});
-    OnClick("NaviBack", [] { GameSceneManager::TransferTo("03.Home"); });
+    OnClick("NaviBack", GoHome);
     OnClick("SettingBtn", {this, [this] {
                                Send(CMD_SHOW_SETTING);
                                StopPath();
@@ -105,9 +110,9 @@ void MapScene::OnFrame()
 
 void MapScene::CheckResources()
 {
-    Get<ResourceDownloadPage>("ResourceDownload")->Ensure(GameDataManager::kBookId, {this, [this] {
-                                                                                         Start(LoadBundles());
-                                                                                     }});
+    // There is no map without the pack, so giving up leads home.
+    Get<ResourceDownloadPage>("ResourceDownload")
+        ->Ensure(GameDataManager::kBookId, {this, [this] { Start(LoadBundles()); }}, GoHome);
 }
 
 Routine MapScene::LoadBundles()
@@ -145,7 +150,7 @@ Routine MapScene::LoadBundles()
 void MapScene::ShowBrokenPack()
 {
     Log::E("The map stays empty: the pack {} is broken", GameDataManager::kBookId);
-    Get<ResourceDownloadPage>("ResourceDownload")->ShowFailure({this, &MapScene::CheckResources}, {});
+    Get<ResourceDownloadPage>("ResourceDownload")->ShowFailure({this, &MapScene::CheckResources}, GoHome);
 }
 
 void MapScene::Init(const Template& BG)

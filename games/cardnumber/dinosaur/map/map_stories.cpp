@@ -1,6 +1,5 @@
 #include "games/cardnumber/dinosaur/map/map_scene.h"
 
-#include "games/kit/pause/patience.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::CardNumber {
@@ -66,25 +65,20 @@ Routine MapScene::GuideToFirstDinosaur()
     const Ref<Puppet> researcher = station->Get<Puppet>("researchSkele");
     Show(station);  Plays(researcher, "talk", Looping);                   co_await Tell("欢迎来到雪杉原。准备好开始冒险了吗？", "dinosaur_05");
     Plays(researcher, "idle", Looping);                                   co_await Seconds(0.5);
-    isStartShowMixAuido = true;  Save()->isFirstPlaySettingGuide = false;
-        Plays(researcher, "talk", Looping);                               co_await Tell("驾驶探险车，拯救被冰冻住的恐龙们吧！", "dinosaur_06");
+    isStartShowMixAuido = true;  Plays(researcher, "talk", Looping);      co_await Tell("驾驶探险车，拯救被冰冻住的恐龙们吧！", "dinosaur_06");
     Hide(station, dialog, Get("SettingBtn"));  Start(RefreshTips1());     co_await Seconds(1);
                                                                           co_await Tell("看，那是什么？快驾驶探险车过去看看", "dinosaur_07");
     clickAnimation->SetParent(map->Get("dragonTips1")->Child(0), Keep::Local);
         clickAnimation->SetLocalPosition({});
         clickAnimation->SetActive(!isEnter);                              co_await Tell("点击目标就可以行驶到目的地哦。", "dinosaur_08");
-    Hide(dialog);
-    for (Patience patience;;) {
-                                                                          co_await Until([&] { return patience.IsOver(!isEnter); });
-        Voice("dinosaur_08");
-    }
+    Hide(dialog);  Save()->isFirstPlaySettingGuide = false;
 }
 
 Routine MapScene::FirstBackMap()
 {
     if (Save()->playIndex != 1 || !Save()->mapAnimals[0].isUnlocked)
         co_return;
-    if (!std::exchange(Save()->isFirstGameToMap, false)) {
+    if (!Save()->isFirstGameToMap) {
         Start(RefreshTips2());
         co_return;
     }
@@ -93,7 +87,7 @@ Routine MapScene::FirstBackMap()
     Plays(rescued, "fly");                                                co_await Tell("正将霸王龙传送到研究所", "dinosaur_12");
     Hide(dialog);                                                         co_await Seconds(0.5);
                                                                           co_await LetPagesClose();
-    Hide(rescued);  ShowCollect();
+    Hide(rescued);  Save()->isFirstGameToMap = false;  ShowCollect();
 }
 
 Routine MapScene::SendOnExploring()

@@ -53,11 +53,13 @@ void NumberGameCtrl::OnShown()
 void NumberGameCtrl::OnStarted()
 {
     CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
+    JudgedCards::Watch();
 }
 
 void NumberGameCtrl::OnHidden()
 {
     CloseCardService();
+    CardService::Disable();
     Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
 }
 
@@ -84,7 +86,6 @@ void NumberGameCtrl::OpenCardService(const EventArgument& recognitionMode)
 void NumberGameCtrl::CloseCardService()
 {
     isCloseCardService = true;
-    CardService::Disable();
     Log::I("CloseCardService");
 }
 
@@ -155,6 +156,8 @@ std::string NumberGameCtrl::GetMergeCard(Cards cards)
 void NumberGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string& message)
 {
     Log::W("Reading the cards failed ({}): {}", int(type), message);
+    if (isCloseCardService)
+        return;
     const char* notice = type == ExceptionType::TYPE_NETWORK_ERROR      ? "网络异常"
                          : type == ExceptionType::TYPE_SERVER_ERROR     ? "服务器错误"
                          : type == ExceptionType::TYPE_SERVICE_PIPELINE ? "SDK异常"

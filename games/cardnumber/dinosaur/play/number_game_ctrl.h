@@ -36,7 +36,7 @@ private:
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
     float timeNoCard = 0;
-    bool isStartRefresh = false, isCloseCardService = false;
+    bool isStartRefresh = false, isCloseCardService = true;
 };
 
 } // namespace Zelto::CardNumber

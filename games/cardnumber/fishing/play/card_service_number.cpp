@@ -48,7 +48,8 @@ void CardServiceNumber::OnStarted()
 
 void CardServiceNumber::OnHidden()
 {
-    CloseCardService();
+    mIsOpen = false;
+    CardService::Disable();
     Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
 }
 
@@ -68,8 +69,8 @@ void CardServiceNumber::ReadAgain()
 
 void CardServiceNumber::CloseCardService()
 {
+    OpenCardService(kOnMotion); // It goes on looking, so that it sees the cards go.
     mIsOpen = false;
-    CardService::Disable();
 }
 
 void CardServiceNumber::OnCard(const Cards& cards)
@@ -160,7 +161,7 @@ void CardServiceNumber::OnEmptyTable()
 void CardServiceNumber::OnException(ExceptionType type, ExceptionCode, const std::string& message)
 {
     Log::W("Reading the cards failed ({}): {}", int(type), message);
-    if (TellOfCardTrouble(scene, type))
+    if (mIsOpen && TellOfCardTrouble(scene, type))
         GameNumber::BuriedPointEvent("fish_net_error");
 }
 

@@ -173,9 +173,12 @@ void BaseMapScene::ShowLevel()
         picture->Get("flower")->SetActive(IsCompleted(mChapter, level));
     }
     levelScroll->SetIndex(CentreLevel());
-    if (std::exchange(mBookManager.Save().isFirstFood, false)) {
+    if (mBookManager.Save().isFirstFood) {
         levelScroll->Hold();
-        Say(mScript.firstLevelsVoice, {this, [this] { levelScroll->PointAtCentre(); }});
+        Say(mScript.firstLevelsVoice, {this, [this] {
+                                           mBookManager.Save().isFirstFood = false;
+                                           levelScroll->PointAtCentre();
+                                       }});
     }
 }
 

@@ -75,6 +75,44 @@ TEST_F(DrawDownload, ANewPackTakesTheOldOnesPlace)
     EXPECT_FALSE(data.IsBookResourceDownloaded("draw_1"));
 }
 
+TEST_F(DrawDownload, TheOldPackIsPlayedUntilTheNewOneIsWhole)
+{
+    const auto open = [&] {
+        outcome.clear();
+        page->Ensure("draw_1", {this, [this] { outcome = "installed"; }}, {this, [this] { outcome = "given up"; }});
+        const std::string result = Await();
+        data.SetGameBook("draw_1");
+        return result + " " + data.GetGameType("1");
+    };
+    const std::string first = Offer("draw_1");
+    EXPECT_EQ(open(), "installed first");
+    const std::string second = Offer("draw_1", "second");
+    for (const char* fault : {"refuse", "cut", "status 500", "answer lies"}) {
+        backend.Tell(fmt::format("fault /packs times 2 {}", fault));
+        EXPECT_EQ(open(), "installed first") << fault;
+        backend.Tell("mend");
+    }
+
+    // Too slow to wait for, it comes while the child plays. Until she has done, nothing changes under her hands.
+    backend.Tell("fault /packs times 1 slow 400");
+    EXPECT_EQ(open(), "installed first");
+    EXPECT_EQ(open(), "installed first");
+    RunSeconds(401);
+    EXPECT_TRUE(FolderExists(second));
+    data.CleanPayloadCache(std::nullopt);
+    EXPECT_EQ(data.GetGameType("1"), "first");
+
+    // An edition that never came into use goes, too.
+    const std::string third = Offer("draw_1", "third");
+    backend.Tell("fault /packs times 1 slow 20");
+    EXPECT_EQ(open(), "installed first");
+    data.Reset();
+    RunSeconds(20);
+    EXPECT_THAT(ListFolders(data.GetResourceCacheDir()), testing::ElementsAre(third));
+    EXPECT_THAT(ListFiles(data.GetBookCacheDir()), testing::SizeIs(1));
+    EXPECT_EQ(open(), "installed third");
+}
+
 TEST_F(DrawDownload, AfterTheCacheWasEmptiedThePackIsSummedOnAWorkerAndNotFetchedAgain)
 {
     Offer("draw_1");
