@@ -11,6 +11,7 @@
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
+#include "engine/gfx/rehearsal.h"
 #include "engine/gfx/shapes.h"
 #include "engine/input/input.h"
 #include "shell/kit/game_navi_back_button.h"
@@ -247,6 +248,10 @@ void Window::Draw()
     std::optional<Rect> change = mTable.Refresh(mPainter, mTablePlace);
     if (!mPainter.BeginWindow(mSize) || hasMoved)
         change = {{}, {float(mSize.width), float(mSize.height)}};
+    if (mHasShown && !std::exchange(mHasRehearsed, true)) { // Not before the first picture, which is waited for.
+        Rehearse(mPainter);
+        change = {{}, {float(mSize.width), float(mSize.height)}};
+    }
 
     const auto draw = [this](const Rect& part, const Painter::Drawing& content) {
         mPainter.Clip({}, part, [&] {

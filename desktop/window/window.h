@@ -54,7 +54,7 @@ private:
     engine::Rect mScreenPlace, mTablePlace;
 
     bool mIsTouching = false;
-    bool mHasShown = false;
+    bool mHasShown = false, mHasRehearsed = false;
     Wall::time_point mFrameEnd, mNextLookAtApp;
 };
 

@@ -8,6 +8,7 @@
 #include "desktop/app/trace.h"
 #include "desktop/host/desk_host.h"
 #include "engine/device/screen.h"
+#include "engine/gfx/rehearsal.h"
 #include "engine/scene/scene.h"
 #include "engine/time/clock.h"
 #include "tests/bench/bench.h"
@@ -52,6 +53,9 @@ void ListSlowest(std::vector<MeteredFrame> frames)
 FrameMeter::FrameMeter(PlayedApp& app) : mApp(app)
 {
     PrepareTexturesFor(float(kPlayedScreen.height) / kCanvasHeight);
+    mPainter.Begin(mScreen, Color{0, 0, 0});
+    Rehearse(mPainter);
+    mPainter.End();
 }
 
 std::vector<MeteredFrame> FrameMeter::Play(std::string_view piece)
