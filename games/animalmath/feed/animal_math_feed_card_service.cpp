@@ -36,6 +36,7 @@ void AnimalMathFeedCardService::OnCreated()
     instance = this;
     AnimalMathService::AddOnMathCallback({this, &AnimalMathFeedCardService::OnMath});
     AnimalMathService::AddOnExceptionCallback({this, &AnimalMathFeedCardService::OnException});
+    mJudged.BeginGame();
     ResetTimesData();
 }
 
@@ -306,6 +307,8 @@ void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
     Feed().HideFeedBtn();
     const GameDataManager& game = GameDataManager::instance;
     FeedDialogs& keeper = *Feed().dialogs;
+    keeper.DestoryGamePlayTipsDialog(); // Or it would go on asking for cards on a board that isn't there.
+    keeper.CloseReminder();
     if (game.IsPadPhase())
         isMissing ? keeper.PlayPlusNoCardboard() : keeper.PlayErrorBoardDialog();
     else

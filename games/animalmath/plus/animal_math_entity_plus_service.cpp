@@ -216,6 +216,8 @@ void AnimalMathEntityPlusService::SetState(State state)
     if (state != State::NoCardboard && state != State::ErrorBoard)
         return ReplaceDialog({});
 
+    if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
+        gamePlayDialog->Dismiss();
     mReading = {};
     couldShowBtn = false;
     Machine::instance->NoCheck();

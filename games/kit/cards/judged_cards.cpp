@@ -42,12 +42,17 @@ void JudgedCards::BeginQuestion()
 
 void JudgedCards::Notice(const Cards& cards)
 {
+    if (std::exchange(mIsFirstLook, false)) {
+        mLeftOver = cards;
+        mJudged = {};
+    }
     KeepOnly(mLeftOver, cards);
     KeepOnly(mJudged, cards);
 }
 
 void JudgedCards::Judge(const Cards& cards)
 {
+    mIsFirstLook = false;
     KeepOnly(mLeftOver, cards);
     mJudged = cards;
 }

@@ -27,6 +27,8 @@ public:
     /// Has CardService read the table now, and whenever a hand has come to rest, so that cards are seen to go.
     static void Watch();
 
+    /// What the next look finds lay there before the game, unless a question is open by then.
+    void BeginGame() { mIsFirstLook = true; }
     void BeginQuestion();
     void Notice(const Cards& cards);
     void Judge(const Cards& cards);
@@ -41,7 +43,7 @@ public:
 
 private:
     Cards mLeftOver, mJudged; ///< The latter since the question began.
-    bool mWasRight = false;
+    bool mWasRight = false, mIsFirstLook = false;
 };
 
 } // namespace Zelto

@@ -43,6 +43,20 @@ TEST(JudgedCards, WhatStillLiesThereIsNoAnswerUnlessItIsRight)
     EXPECT_TRUE(judged.IsAnswer(Laid("at"), true)) << "what is asked for has changed";
 }
 
+TEST(JudgedCards, WhatLayThereBeforeTheGameIsNoAnswer)
+{
+    JudgedCards judged;
+    judged.BeginGame();
+    judged.Notice(Laid("cat"));
+    judged.Notice(Laid("cats")); // A quick child lays the s while the question is being asked.
+    judged.BeginQuestion();
+    EXPECT_FALSE(judged.IsAnswer(Laid("cat"), false));
+    EXPECT_TRUE(judged.IsAnswer(Laid("cats"), false));
+
+    judged.BeginGame();
+    EXPECT_TRUE(judged.IsAnswer(Laid("dog"), false)) << "the question was open before the first look";
+}
+
 std::string TextOf(const JudgedCards::Cards& cards)
 {
     std::string text;

@@ -29,6 +29,7 @@ void AlphabetGameCtrl::OnCreated()
 void AlphabetGameCtrl::OnShown()
 {
     CardService::SetCardType(CardService::CardType::CARD_EN52);
+    mJudgedCards.BeginGame();
     JudgedCards::Watch();
 }
 

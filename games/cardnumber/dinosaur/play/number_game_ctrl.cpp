@@ -53,6 +53,7 @@ void NumberGameCtrl::OnShown()
 void NumberGameCtrl::OnStarted()
 {
     CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
+    mJudged.BeginGame();
     JudgedCards::Watch();
 }
 
