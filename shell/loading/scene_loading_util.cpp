@@ -122,7 +122,16 @@ void SceneLoadingUtil::VerificationBook()
 {
     OfferWayOut();
     HttpClient(this).SendRequest(BookListRequest(), {this, &SceneLoadingUtil::OnBookList},
-                                 {this, [this](int, const std::string&) { ShowFailurePage(); }});
+                                 {this, [this](int, const std::string&) { OnNoBookList(); }});
+}
+
+/// The list that came earlier in this run still says what there is.
+void SceneLoadingUtil::OnNoBookList()
+{
+    if (SeriesManager::GetInstance().GetBookPayloads().empty())
+        ShowFailurePage();
+    else
+        EnterPlanet(holder.mSeriesId);
 }
 
 void SceneLoadingUtil::OnBookList(const Response& response)
@@ -133,7 +142,7 @@ void SceneLoadingUtil::OnBookList(const Response& response)
 
     std::vector<BookPayload> usable = SeriesManager::UsableBooks(books);
     if (usable.empty())
-        return ShowFailurePage();
+        return OnNoBookList();
     SeriesManager::GetInstance().SetBookPayloads(std::move(usable));
     EnterPlanet(holder.mSeriesId);
 }

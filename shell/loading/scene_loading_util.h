@@ -19,6 +19,7 @@ class SceneLoadingUtil final : public Component
     void AutoLogin();
     void VerificationBook();
     void OnBookList(const Response& response);
+    void OnNoBookList();
     void EnterPlanet(int seriesId);
     void OpenPhonePage(std::string notice);
     void GoOnTo(std::string scene);

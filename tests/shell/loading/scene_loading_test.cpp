@@ -85,25 +85,28 @@ TEST_F(SceneLoadingTest, AnyUsableBookOpensTheMapOfEverySeriesThatHasOne)
     }
 }
 
-TEST_F(SceneLoadingTest, ACatalogueWithoutAUsableBookFailsAtOnceAndLeavesTheOldOne)
+TEST_F(SceneLoadingTest, ACatalogueWithoutAUsableBookFailsUnlessThereIsAnOldOne)
 {
+    SeriesManager::GetInstance().SetBookPayloads({});
+    backend.Tell("fault /api/book/list nonsense");
+    ASSERT_EQ(Load("EnterPlanet", 1), "failed");
     ServeBook(1, "old");
     ASSERT_EQ(Load("EnterPlanet", 1), "Map");
-    const auto expectFailure = [&](const char* why) {
+    const auto expectOld = [&](const char* why) {
         TakeReceived();
-        EXPECT_EQ(Load("EnterPlanet", 1), "failed") << why;
+        EXPECT_EQ(Load("EnterPlanet", 1), "Map") << why;
         EXPECT_EQ(TakeReceived().size(), 1) << why;
         ASSERT_EQ(SeriesManager::GetInstance().GetBookPayloads().size(), 1) << why;
         EXPECT_EQ(SeriesManager::GetInstance().GetBookPayloads()[0].md5sum, "old") << why;
     };
     ServeBook(6, "sum");
-    expectFailure("a series that is not supported");
+    expectOld("a series that is not supported");
     ServeBook(1, "../sum");
-    expectFailure("an invalid book");
-    for (const char* fault : {"nonsense", "code 500", R"(answer {"code":100,"data":[]})"}) {
+    expectOld("an invalid book");
+    for (const char* fault : {"refuse", "nonsense", "code 500", R"(answer {"code":100,"data":[]})"}) {
         backend.Tell("mend");
         backend.Tell(std::string("fault /api/book/list ") + fault);
-        expectFailure(fault);
+        expectOld(fault);
     }
 }
 
