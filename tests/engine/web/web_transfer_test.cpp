@@ -230,8 +230,8 @@ TEST_F(WebThreads, TheTimeLimitIsRealOnTheWallsClock)
     EXPECT_EQ(outcomeOf({.url = kSite + "/product", .timeLimit = 0.2}), WebOutcome::NetworkError);
     backend.Tell("fault /packs times 1 stall");
     EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 0.2, .saveAs = target}), WebOutcome::NetworkError);
-    backend.Tell("fault /packs times 1 slow 2");
-    EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 1, .saveAs = target}), WebOutcome::Answered);
+    backend.Tell("fault /packs times 1 slow 4");
+    EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 3, .saveAs = target}), WebOutcome::Answered);
 }
 
 } // namespace
