@@ -1,5 +1,6 @@
 #include "foundation/saves/save_files.h"
 
+#include "engine/base/failure.h"
 #include "engine/storage/files.h"
 #include "foundation/log/log.h"
 #include "foundation/utils/md5.h"
