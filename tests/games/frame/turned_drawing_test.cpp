@@ -4,21 +4,11 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
+#include "tests/support/drawn_rows.h"
 #include "tests/support/engine_test.h"
 
 namespace Zelto::Draw {
 namespace {
-
-using Rows = std::vector<std::string_view>;
-
-Bitmap Drawn(const Rows& rows)
-{
-    Bitmap drawing(int(rows.front().size()), int(rows.size()));
-    for (int row = 0; row < drawing.height; ++row)
-        for (int x = 0; x < drawing.width; ++x)
-            drawing(x, row).a = rows[row][x] == '#' ? 255 : 0;
-    return drawing;
-}
 
 const std::vector<Bitmap> kEngines{Drawn({"###   #", //
                                           "###   #", //

@@ -2,19 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/support/drawn_rows.h"
+
 namespace Zelto::Draw {
 namespace {
-
-using Rows = std::vector<std::string_view>;
-
-Bitmap Drawn(const Rows& rows)
-{
-    Bitmap drawing(int(rows.front().size()), int(rows.size()));
-    for (int row = 0; row < drawing.height; ++row)
-        for (int x = 0; x < drawing.width; ++x)
-            drawing(x, row).a = rows[row][x] == '#' ? 255 : 0;
-    return drawing;
-}
 
 TEST(SeatTest, IsOnWhatIsBroadAndBesideWhatRisesFromIt)
 {
