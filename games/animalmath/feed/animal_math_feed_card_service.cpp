@@ -239,6 +239,8 @@ void AnimalMathFeedCardService::UpdatePlate()
 void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
+    if (AnimalMathNumberGuide::instance)
+        return AnimalMathNumberGuide::instance->OnBoardTrouble(trouble);
     const bool isPadPhase = GameDataManager::instance.IsPadPhase();
     if (!AcceptReading() || (isPadPhase && Visit::IsGuideDue()))
         return;
@@ -303,6 +305,7 @@ bool AnimalMathFeedCardService::IsBoardGone() const
 void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
 {
     mReminderClock.seconds = 0;
+    Feed().StopRequest();
     StageWords::StopVoice();
     Feed().HideFeedBtn();
     const GameDataManager& game = GameDataManager::instance;
@@ -345,7 +348,7 @@ void AnimalMathFeedCardService::UpdateNumberGame2Card()
 
 void AnimalMathFeedCardService::RemindIfDue(int& times, void (FeedDialogs::*dialog)())
 {
-    if (!mReminderClock.IsDue(times))
+    if (Feed().IsSayingRequest() || !mReminderClock.IsDue(times))
         return;
     Feed().HideFeedBtn();
     (*Feed().dialogs.*(mAreOldCardsInTheWay ? &FeedDialogs::PlayOldCards : dialog))();

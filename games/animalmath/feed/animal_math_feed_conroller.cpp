@@ -124,7 +124,7 @@ void AnimalMathFeedConroller::OnFrame()
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
-    if (mPatience.IsOver(mIsQuestionOpen && !mLayOut.IsRunning()))
+    if (mPatience.IsOver(mIsQuestionOpen && !dialogs->IsAboutToSpeak()))
         AskAgain();
     if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
         dialogs->CloseBoardDialog();
@@ -161,7 +161,7 @@ void AnimalMathFeedConroller::Say(Routine sentence)
 
 void AnimalMathFeedConroller::AskAgain()
 {
-    if (Reader().IsCanEat()) // Only the button is left to be pressed.
+    if (Reader().IsCanEat() && _feedBtn->IsActive()) // Only the button is left to be pressed.
         Voice("zuri_120");
     else
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));

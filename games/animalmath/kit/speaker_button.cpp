@@ -25,7 +25,7 @@ void SpeakerButton::Press()
 
 void SpeakerButton::Say()
 {
-    Voice(voice);
+    Voice(correction.empty() ? voice : correction);
     Talk();
 }
 

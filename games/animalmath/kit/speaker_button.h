@@ -16,6 +16,8 @@ public:
 
     /// Does nothing while any voice speaks.
     void Press();
+    /// Said in place of its own sentence for as long as the table calls for it; empty if it doesn't.
+    std::string correction;
     /// Cuts the voice that is speaking.
     void Say();
     /// Only moves.

@@ -59,6 +59,11 @@ private:
     void TakeReading(const PlusReading& whole, const PlusReading& laid);
     void ShowLaidFields();
     void JudgeFields();
+    /// Tells a guided child what to do about the cards in the field that the guide has opened.
+    void HelpGuided(bool isNew, bool hasWrongKind);
+    /// The guide is hidden meanwhile.
+    void AskGuidedForBoard(BoardTrouble trouble);
+    bool IsFilled(int field) const;
     bool IsRight(int side) const;
     CheckState MistakeOn(int side) const;
     void SetState(State state);

@@ -70,9 +70,11 @@ void MachineGuide::Say(std::string_view step) const
     SpeakerOf(step)->Say();
 }
 
-void MachineGuide::RepeatStep() const
+void MachineGuide::RepeatStep(std::string correction) const
 {
-    SpeakerOf(fmt::format("Step{}", curGuideStep))->Press();
+    const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", curGuideStep));
+    speaker->correction = std::move(correction);
+    speaker->Press();
 }
 
 void MachineGuide::Open(Field field)

@@ -14,8 +14,8 @@ public:
 
     /// Starts the step, unless it is the current one.
     void SetGuideStep(int step);
-    /// For a child who has laid something else.
-    void RepeatStep() const;
+    /// For a child who has laid something else: the step's sentence, unless there is a truer one.
+    void RepeatStep(std::string correction) const;
     void BackDestroyGuide() { object().Destroy(); }
 
 private:

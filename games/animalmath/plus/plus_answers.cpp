@@ -22,6 +22,7 @@ void AnimalMathEntityPlusController::BeginAnswer(Name effect, Name animation)
     Effect(effect);
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Pause);
     Plays(mRobot, animation);
+    Voice("zuri_130"); // It may take half a minute, which must not begin in silence.
 }
 
 void AnimalMathEntityPlusController::SuckIn(Ref<Object> item, int side) const
