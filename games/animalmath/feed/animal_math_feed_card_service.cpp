@@ -166,7 +166,8 @@ void AnimalMathFeedCardService::MindOldCards(const MathCards& cards)
             hasUseless |= isOld && !IsAskedFor(card, Feed().Question(), takesPairs);
         }
     const bool isAnyThere = !onBoard.foods.empty() || !onBoard.invalidCardList.empty();
-    mAreOldCardsInTheWay = !mReading.isRight && (hasUseless || (isAnyThere && !hasNew));
+    // Whoever joins a new card to an old one means both.
+    mAreOldCardsInTheWay = !mReading.isRight && ((hasUseless && !mReading.isJoined) || (isAnyThere && !hasNew));
     if (!mAreOldCardsInTheWay)
         return;
     if (!hasNew)
@@ -201,15 +202,16 @@ void AnimalMathFeedCardService::ShowFoods()
 
 void AnimalMathFeedCardService::ShowPair()
 {
-    isHasFoodCard = mReading.food.has_value();
-    isHasNumberCard = mReading.number.has_value();
+    const bool hadFood = std::exchange(isHasFoodCard, mReading.food.has_value());
+    const bool hadNumber = std::exchange(isHasNumberCard, mReading.number.has_value());
     if (!isHasFoodCard && !isHasNumberCard) {
         SetServiceState(ServiceState::NoFood);
         Feed().prompt->DisShowPlayTwoTips();
         return UpdatePlate();
     }
 
-    NoticeCards();
+    // A reminder of what is still missing is said to its end.
+    NoticeCards(mReading.isJoined || hadFood != isHasFoodCard || hadNumber != isHasNumberCard);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.
     const bool wasJoined = isHasFoodCard && isHasNumberCard && std::exchange(isConnectCard, mReading.isJoined);
@@ -220,9 +222,9 @@ void AnimalMathFeedCardService::ShowPair()
     UpdatePlate();
 }
 
-void AnimalMathFeedCardService::NoticeCards()
+void AnimalMathFeedCardService::NoticeCards(bool silencesReminder)
 {
-    Feed().dialogs->CloseReminder();
+    Feed().dialogs->CloseReminder(silencesReminder);
     if (serviceState != ServiceState::UpdatePlate)
         SetServiceState(ServiceState::AllRight);
 }

@@ -172,6 +172,11 @@ bool AnimalMathEntityPlusService::IsFilled(int field) const
     return field == Machine::Sum ? mReading.sum.cards == 1 : mReading[field].cards > 0;
 }
 
+bool AnimalMathEntityPlusService::IsLaid(int field) const
+{
+    return IsFilled(field) && mReading[field].value == Machine::instance->Asked(Machine::Field(field));
+}
+
 void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
 {
     const bool hadTrouble = std::exchange(serviceState, State::None) != State::None;
@@ -183,10 +188,10 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
     const std::optional<Machine::Field> field = Machine::instance->GuidedField();
     if (!field || !(isNew || hadTrouble))
         return;
+    if (IsLaid(*field))
+        return;
     const auto [cards, value] = mReading[*field];
     const int asked = Machine::instance->Asked(*field);
-    if (value == asked && IsFilled(*field))
-        return;
     const bool takesCounting = TakesCountingCards() && *field != Machine::Sum;
     std::string correction;
     if (cards > 1 && (value > asked || !takesCounting))
@@ -319,9 +324,9 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog()
     if (Machine::instance->isRunGuide)
         return;
     const Action lookAgain{this, &AnimalMathEntityPlusService::EnableSDK};
-    GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"zuri_109", "zuri_110", "zuri_108"}, lookAgain};
+    GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"wrong_card", "zuri_109", "zuri_110", "zuri_108"}, lookAgain};
     if (TakesCountingCards())
-        lesson = {"jf_caozuo1", {"zuri_106", "zuri_107", "zuri_108"}, lookAgain};
+        lesson = {"jf_caozuo1", {"wrong_card", "zuri_106", "zuri_107", "zuri_108"}, lookAgain};
     GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
 }
 

@@ -36,6 +36,8 @@ public:
     void OnPauseEnded();
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const;
+    /// The field held what is asked for when the board was last read.
+    bool IsLaid(int field) const;
 
 private:
     enum class CheckState
