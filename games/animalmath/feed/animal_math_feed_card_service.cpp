@@ -202,8 +202,10 @@ void AnimalMathFeedCardService::ShowFoods()
 
 void AnimalMathFeedCardService::ShowPair()
 {
-    const bool hadFood = std::exchange(isHasFoodCard, mReading.food.has_value());
-    const bool hadNumber = std::exchange(isHasNumberCard, mReading.number.has_value());
+    const auto missing = [this] { return isHasFoodCard + (isHasFoodCard && isHasNumberCard); };
+    const int missingBefore = missing();
+    isHasFoodCard = mReading.food.has_value();
+    isHasNumberCard = mReading.number.has_value();
     if (!isHasFoodCard && !isHasNumberCard) {
         SetServiceState(ServiceState::NoFood);
         Feed().prompt->DisShowPlayTwoTips();
@@ -211,7 +213,7 @@ void AnimalMathFeedCardService::ShowPair()
     }
 
     // A reminder of what is still missing is said to its end.
-    NoticeCards(mReading.isJoined || hadFood != isHasFoodCard || hadNumber != isHasNumberCard);
+    NoticeCards(mReading.isJoined || missing() != missingBefore);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.
     const bool wasJoined = isHasFoodCard && isHasNumberCard && std::exchange(isConnectCard, mReading.isJoined);

@@ -153,8 +153,10 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
     } else if (curStep == 9) {
         Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
     }
-    if (isNew || hadTrouble) // The child has laid something else.
+    if (hadTrouble)
         Speaker().Press();
+    else if (isNew) // The child has laid something else.
+        Speaker().Remind();
 }
 
 void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)

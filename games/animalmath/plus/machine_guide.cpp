@@ -75,7 +75,7 @@ void MachineGuide::RepeatStep(std::string correction) const
 {
     const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", curGuideStep));
     speaker->correction = std::move(correction);
-    speaker->Press();
+    speaker->Remind();
 }
 
 void MachineGuide::Open(Field field)
