@@ -188,7 +188,9 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
     const bool cutsRequest = voiceRoutine.IsRunning();
     if (cutsRequest)
         pause.Leave();
-    if (!pause.GoOn() && (cutsRequest || mIsQuestionOpen) && !dialogs->IsAboutToSpeak())
+    const bool isAsked =
+        mIsQuestionOpen || (mThought && !AnimalMathNumberGuide::instance && !GameDataManager::instance.IsPadPhase());
+    if (!pause.GoOn() && (cutsRequest || isAsked) && !dialogs->IsAboutToSpeak())
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
     TweenScale(_pauseTrans->Get("Bg"), 0, 0.5f).InRealTime().OnComplete({this, [this] {
                                                                              _pauseTrans->Destroy();
