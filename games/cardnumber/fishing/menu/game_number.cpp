@@ -55,7 +55,8 @@ void GameNumber::OnFrame()
         AskAgain();
 }
 
-/// What was in the way has gone, or the tutorial's cards lie there with others. Who has just obeyed waits for no reminder.
+/// What was in the way has gone, or the tutorial's cards lie there with others. Who has just obeyed waits for no
+/// reminder.
 bool GameNumber::IsTableNews() const
 {
     if (!IsAsking() || IsAskingForEmptyTable())
