@@ -1,6 +1,7 @@
 #include "games/frame/drawing/cast.h"
 
 #include "engine/gfx/close_ups.h"
+#include "foundation/log/log.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
