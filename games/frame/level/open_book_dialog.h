@@ -24,6 +24,8 @@ public:
     static constexpr float kLookSeconds = 0.6f;
     /// The book service looks too rarely for a child who has just laid down what was asked for.
     static Routine KeepLooking();
+    /// At the last look. The page that was asked for ends the dialog, so this is another.
+    bool SeesPage() const { return !mRecognizedPageId.empty(); }
 
 protected:
     virtual BookDataManager& Books() const = 0;
@@ -46,6 +48,7 @@ private:
     void OnPoppedIn();
     Routine AskAgain();
     void OnBook(const BookService::Book& book);
+    void OnBookException(ExceptionType type, ExceptionCode code, const std::string& message);
     void CheckResult();
     void OnBack();
     void ShowTrimmings(bool shown);
