@@ -209,11 +209,11 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
 }
 
 /// The page check hosts it, and so ends it.
-Routine BaseDrawGameView::RemindOfPage(bool isOtherPage)
+Routine BaseDrawGameView::RemindOfPage(bool seesOtherPage)
 {
-    for (;; isOtherPage = uiOpenBoolObj->Get<OpenBookDialog>("")->SeesPage()) {
+    for (;; seesOtherPage = uiOpenBoolObj->Get<OpenBookDialog>("")->SeesOtherPage()) {
         const Clock::Deadline next(kPageReminderSeconds - OpenBookDialog::kLookSeconds);
-        if (isOtherPage) {
+        if (seesOtherPage) {
             Voice("draw_wrongpage");
             co_await Seconds(2.2 - OpenBookDialog::kLookSeconds);
             co_await OpenBookDialog::LookOnceMore();

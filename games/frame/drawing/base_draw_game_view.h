@@ -85,7 +85,7 @@ private:
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
     Routine LookForFace();
-    Routine RemindOfPage(bool isOtherPage);
+    Routine RemindOfPage(bool seesOtherPage);
 
     void OnBack();
     void OnExitGame(const EventArgument&);

@@ -51,7 +51,7 @@ void OpenBookDialog::OnShown()
     if (ReportsEnterAndExit())
         SendGameEvent("enter");
     BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
-    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnBookException});
+    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
     OnOpened();
     mOnEnableCallback();
     mDialog->Show({this, &OpenBookDialog::OnPoppedIn});
@@ -64,7 +64,7 @@ void OpenBookDialog::OnHidden()
     if (ReportsEnterAndExit())
         SendGameEvent("exit");
     BookService::RemoveOnBookCallback({this, &OpenBookDialog::OnBook});
-    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnBookException});
+    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
     StopDubAudio();
     mOnDisableDoneCallback();
 }
@@ -113,7 +113,7 @@ void OpenBookDialog::OnBook(const BookService::Book& book)
     CheckResult();
 }
 
-void OpenBookDialog::OnBookException(ExceptionType, ExceptionCode code, const std::string&)
+void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::string&)
 {
     if (code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
         return;
