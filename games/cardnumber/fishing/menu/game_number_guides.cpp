@@ -107,7 +107,8 @@ void GameNumber::CardTooMuch()
     tipsText->text = recTipText->text = "";
     PopInTip(clearImage).OnComplete({this, [this] {
                                          tipsText->text = "哎呀！卡片太多啦！\n我都数不过来啦！";
-                                         Voice("Au_Card_IP3_4c");
+                                         Voice(kTooManyVoice);
+                                         CardServiceNumber::instance->hasAskedToClear = true;
                                      }});
 }
 
