@@ -163,6 +163,8 @@ private:
     bool NeedsTutorial() const;
     Routine TutorialEmpty();
     void OpenTablePanel(bool showsHowTo);
+    void ShowHowToClear();
+    Ref<Object> StepPicture() const;
     Tween PopInTip(const Ref<Object>& panel);
     void HideTimeLines();
     void StartTutorial();
