@@ -96,6 +96,12 @@ void DubAudioPlayer::SayAgain()
         Say(kNotBegun);
 }
 
+void DubAudioPlayer::Retract(std::string_view assetPath)
+{
+    if (sFirst && sFirst->mLine.path == ClipUrlOf(assetPath))
+        sFirst->Stop();
+}
+
 void DubAudioPlayer::HoldLine()
 {
     if (mHeldLine || !mSource)
