@@ -70,7 +70,7 @@ void OpenBookDialog::OnHidden()
 void OpenBookDialog::OnFrame()
 {
     if (mPatience.IsOver(!mDialog->IsDismissing()))
-        Start(AskAgain());
+        Start(LookAndAsk());
 }
 
 void OpenBookDialog::OnPoppedIn()
@@ -81,7 +81,7 @@ void OpenBookDialog::OnPoppedIn()
     ShowTrimmings(true);
     PlayMinorEffectAudio(kAppearedEffect);
     if (mDoneCallback)
-        AskForPage(mPageId);
+        Start(LookAndAsk());
 }
 
 Routine OpenBookDialog::KeepLooking()
@@ -92,7 +92,7 @@ Routine OpenBookDialog::KeepLooking()
     }
 }
 
-Routine OpenBookDialog::AskAgain()
+Routine OpenBookDialog::LookAndAsk()
 {
     co_await LookOnceMore();
     AskForPage(mPageId);

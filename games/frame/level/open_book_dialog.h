@@ -44,7 +44,7 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void OnPoppedIn();
-    Routine AskAgain();
+    Routine LookAndAsk();
     void OnBook(const BookService::Book& book);
     void CheckResult();
     void OnBack();
