@@ -44,7 +44,7 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void OnPoppedIn();
-    Routine LookAndAsk();
+    Routine AskAgain();
     void OnBook(const BookService::Book& book);
     void CheckResult();
     void OnBack();
