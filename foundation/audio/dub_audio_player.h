@@ -22,8 +22,10 @@ public:
     void Pause() override;
     void Resume() override;
 
-    /// The last line, if it was said to its end in this scene.
-    void SayAgain();
+    /// The number of lines so far.
+    int LineCount() const { return mLineCount; }
+    /// The last line, if it was said to its end in this scene, and is not one of the first so many. Else gives false.
+    bool SayAgain(int linesBefore = 0);
 
     /// For a pause: takes the line off the channel, which the dialog may use meanwhile. Time must stand still until one
     /// of the other two.
@@ -49,6 +51,7 @@ private:
     static inline DubAudioPlayer* sFirst = nullptr;
 
     Line mLine;
+    int mLineCount = 0;
     std::optional<Line> mHeldLine;
     double mEndTime = 0;
     TaskHandle mRunningCallbackTask;

@@ -8,6 +8,13 @@ namespace Zelto {
 
 COMPONENT(Reminder);
 
+void Reminder::OnShown()
+{
+    sShown.push_back(this);
+    const DubAudioPlayer* const speaker = DubAudioPlayer::Get();
+    mLinesBefore = speaker ? speaker->LineCount() : 0;
+}
+
 void Reminder::OnFrame()
 {
     // The newest listens for all.
@@ -34,10 +41,16 @@ const Reminder* Reminder::Speaker()
 void Reminder::Speak() const
 {
     DubAudioPlayer* const speaker = DubAudioPlayer::Get();
-    if (speaker && repeats)
-        speaker->SayAgain();
-    else if (speaker && !voice.empty())
+    if (!speaker)
+        return;
+    const Ref<Object> above = object().Parent();
+    const Ref<Reminder> page = above ? above->FindInAncestors<Reminder>() : Ref<Reminder>();
+    if (repeats && speaker->SayAgain(page ? page->mLinesBefore : 0))
+        return;
+    if (!voice.empty())
         speaker->Play(ClipUrlOf(voice), {});
+    else if (repeats && page)
+        page->Speak();
 }
 
 } // namespace Zelto
