@@ -15,15 +15,35 @@ void Reminder::OnShown()
     mLinesBefore = speaker ? speaker->LineCount() : 0;
 }
 
+void Reminder::OnHidden()
+{
+    std::erase(sShown, this);
+    if (sSpeaker == this)
+        FallSilent();
+}
+
 void Reminder::OnFrame()
 {
     // The newest listens for all.
-    if (!mPatience.IsNearlyOver(sShown.back() == this))
+    const bool isNewest = sShown.back() == this;
+    if (isNewest && sSpeaker && sSpeaker != Speaker())
+        FallSilent();
+    if (!mPatience.IsNearlyOver(isNewest))
         return;
     if (const Reminder* speaker = Speaker()) {
         Patience::EndSilence();
         speaker->Speak();
+        sSpeaker = speaker;
+        sSpokenLine = DubAudioPlayer::Get() ? DubAudioPlayer::Get()->LineCount() : 0;
     }
+}
+
+void Reminder::FallSilent()
+{
+    sSpeaker = nullptr;
+    DubAudioPlayer* const voice = DubAudioPlayer::Get();
+    if (voice && voice->IsPlaying() && voice->LineCount() == sSpokenLine)
+        voice->Stop();
 }
 
 /// What can be tapped lies on top, whenever it was shown.

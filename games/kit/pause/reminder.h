@@ -10,6 +10,9 @@ namespace Zelto {
 /// only the one that was shown last speaks, and so one that has nothing to say silences the page beneath it.
 /// A hand that repeats a line means one of its own page, the nearest reminder above it. If nothing has been said since
 /// that came, the page speaks for it.
+///
+/// Its words end as soon as they are no longer its turn: when the page has gone or another covers it, or the button has
+/// been tapped.
 class Reminder final : public Component
 {
 public:
@@ -19,12 +22,15 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override { std::erase(sShown, this); }
+    void OnHidden() override;
     void OnFrame() override;
     static const Reminder* Speaker();
     void Speak() const;
+    static void FallSilent();
 
     static inline std::vector<const Reminder*> sShown;
+    static inline const Reminder* sSpeaker = nullptr; ///< Whose words are being said, unless another line has come since.
+    static inline int sSpokenLine = 0;
 
     int mLinesBefore = 0; ///< Those that were said before it was shown.
 
