@@ -29,7 +29,7 @@ private:
     static void FallSilent();
 
     static inline std::vector<const Reminder*> sShown;
-    static inline const Reminder* sSpeaker = nullptr; ///< Whose words are being said, unless another line has come since.
+    static inline const Reminder* sSpeaker = nullptr; ///< Of the words that are being said, if any.
     static inline int sSpokenLine = 0;
 
     int mLinesBefore = 0; ///< Those that were said before it was shown.
