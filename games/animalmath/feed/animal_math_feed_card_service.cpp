@@ -212,15 +212,16 @@ void AnimalMathFeedCardService::ShowPair()
         return UpdatePlate();
     }
 
-    // A reminder of what is still missing is said to its end.
-    NoticeCards(mReading.isJoined || missing() != missingBefore);
+    // A reminder of what is still missing is said to its end, and only once.
+    const bool isReminded = Feed().dialogs->IsReminding() && !mReading.isJoined && missing() == missingBefore;
+    NoticeCards(!isReminded);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.
     const bool wasJoined = isHasFoodCard && isHasNumberCard && std::exchange(isConnectCard, mReading.isJoined);
     if (mReading.isJoined)
         Feed().prompt->DisShowPlayTwoTips();
     else if (!wasJoined)
-        Feed().prompt->ShowPlayTwoTips(mReading.food, mReading.number);
+        Feed().prompt->ShowPlayTwoTips(mReading.food, mReading.number, !isReminded);
     UpdatePlate();
 }
 

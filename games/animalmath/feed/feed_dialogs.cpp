@@ -64,7 +64,7 @@ void FeedDialogs::PlayReminder(std::string_view name)
 
 void FeedDialogs::CloseReminder(bool silences)
 {
-    if (IsOpen(mReminder)) {
+    if (IsReminding()) {
         if (silences)
             StageWords::StopVoice();
         mReminder->Close();
