@@ -16,6 +16,10 @@ constexpr int kFirstFoodReminder = 20, kFirstPairReminder = 15;
 constexpr float kNoBoardSeconds = 3.1f, kWrongBoardSeconds = 3.2f;
 
 using FeedState = AnimalMathFeedConroller::State;
+using ReadState = AnimalMathFeedCardService::ServiceState;
+/// By BoardTrouble.
+constexpr std::array kStates = {ReadState::NoFood, ReadState::NoCardboard, ReadState::NoMatchPage,
+                                ReadState::BoardSlipped};
 
 AnimalMathFeedConroller& Feed()
 {
@@ -252,12 +256,10 @@ void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode co
 
     if (isPadPhase || Feed().GetState() == FeedState::Tips) {
         if (trouble != BoardTrouble::None)
-            SetServiceState(trouble == BoardTrouble::Missing ? ServiceState::NoCardboard : ServiceState::NoMatchPage);
+            SetServiceState(At(kStates, int(trouble)));
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     } else if (Feed().GetState() == FeedState::Playing && Feed().IsQuestionOpen()) {
-        SetServiceState(trouble == BoardTrouble::None      ? ServiceState::NoFood
-                        : trouble == BoardTrouble::Missing ? ServiceState::NoCardboard
-                                                           : ServiceState::NoMatchPage);
+        SetServiceState(At(kStates, int(trouble)));
     }
 }
 
@@ -273,9 +275,10 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     case ServiceState::Tips: Feed().dialogs->PlayFeedTipDialog(); break;
     case ServiceState::NoCardboard:
     case ServiceState::NoMatchPage:
+    case ServiceState::BoardSlipped:
         if (Feed().IsQuestionOpen())
             ClearPlate();
-        OnBoardTrouble(state == ServiceState::NoCardboard);
+        OnBoardTrouble(BoardTrouble(std::ranges::find(kStates, state) - kStates.begin()));
         break;
     case ServiceState::NoFood:
         Feed().dialogs->CloseBoardDialog();
@@ -304,10 +307,10 @@ void AnimalMathFeedCardService::ClearPlate()
 
 bool AnimalMathFeedCardService::IsBoardGone() const
 {
-    return serviceState == ServiceState::NoCardboard || serviceState == ServiceState::NoMatchPage;
+    return std::ranges::count(kStates, serviceState) > 0 && serviceState != ServiceState::NoFood;
 }
 
-void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
+void AnimalMathFeedCardService::OnBoardTrouble(BoardTrouble trouble)
 {
     mReminderClock.seconds = 0;
     Feed().StopRequest();
@@ -317,13 +320,12 @@ void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
     FeedDialogs& keeper = *Feed().dialogs;
     keeper.DestoryGamePlayTipsDialog(); // Or it would go on asking for cards on a board that isn't there.
     keeper.CloseReminder();
-    if (game.IsPadPhase())
-        isMissing ? keeper.PlayPlusNoCardboard() : keeper.PlayErrorBoardDialog();
-    else
-        isMissing ? keeper.PlayNoCardboard() : keeper.PlayNoFeed();
+    keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
-    Start(ContinueRecognition(0.5f + (!waitsForKeeper ? 0 : isMissing ? kNoBoardSeconds : kWrongBoardSeconds)));
+    Start(ContinueRecognition(0.5f + (!waitsForKeeper                    ? 0
+                                      : trouble == BoardTrouble::Missing ? kNoBoardSeconds
+                                                                         : kWrongBoardSeconds)));
 }
 
 void AnimalMathFeedCardService::ResetTimesData()

@@ -169,10 +169,7 @@ void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
         return;
     StopVoice();
     SetActive(false);
-    if (trouble == BoardTrouble::Missing)
-        Guided().dialogs->PlayNoCardboard();
-    else
-        Guided().dialogs->PlayNoFeed();
+    Guided().dialogs->AskForBoard(trouble);
 }
 
 bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)

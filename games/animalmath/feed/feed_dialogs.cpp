@@ -22,6 +22,17 @@ Ref<KeeperDialog> FeedDialogs::OpenBoardDialog(std::string_view name)
     return KeeperDialog::Open(name, object());
 }
 
+void FeedDialogs::AskForBoard(BoardTrouble trouble)
+{
+    const bool isPadPhase = GameDataManager::instance.IsPadPhase();
+    if (trouble == BoardTrouble::Slipped)
+        _feedTipDialog = OpenBoardDialog("FeedSlippedBoardDialog");
+    else if (trouble == BoardTrouble::Missing)
+        isPadPhase ? PlayPlusNoCardboard() : PlayNoCardboard();
+    else
+        isPadPhase ? PlayErrorBoardDialog() : PlayNoFeed();
+}
+
 bool FeedDialogs::IsAboutToSpeak() const
 {
     return std::ranges::any_of(

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/animalmath/kit/keeper_dialog.h"
+#include "games/animalmath/kit/math_cards.h"
 
 namespace AnimalMath {
 
@@ -13,6 +14,8 @@ public:
     void PlayPlusNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoPlusBoardDialog"); }
     void PlayNoFeed() { _feedTipDialog = OpenBoardDialog("FeedWrongBoardDialog"); }
     void PlayErrorBoardDialog() { _feedTipDialog = OpenBoardDialog("FeedWrongPlusBoardDialog"); }
+    /// Whichever of them the trouble and the phase call for.
+    void AskForBoard(BoardTrouble trouble);
     /// Brings an open dialog about the wrong board up again, now asking for the right one.
     void PlayFeedTipDialog();
 

@@ -19,6 +19,11 @@ using Machine = AnimalMathEntityPlusController;
 constexpr const char* kCountingCardReminders[] = {"NoEntityAddLeftDialog", "NoEntityAddRightDialog", "NoSumDialog"};
 constexpr const char* kNumberCardReminders[] = {"NoMathAddLeftDialog", "NoMathAddRightDialog", "NoSumDialog"};
 
+/// By BoardTrouble.
+using State = AnimalMathEntityPlusService::State;
+constexpr std::array kBoardStates = {State::None, State::NoCardboard, State::ErrorBoard, State::BoardSlipped};
+constexpr std::array kBoardDialogs = {"", "NoCardboardDialog", "ErrorBoardDialog", "SlippedBoardDialog"};
+
 bool TakesCountingCards()
 {
     return GameDataManager::instance.curPlusGameMode == PlusGameMode::CountingCards;
@@ -205,13 +210,13 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
 
 void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
 {
-    const State state = trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard;
+    const State state = At(kBoardStates, int(trouble));
     if (trouble == BoardTrouble::None || !Machine::instance->GuidedField() ||
         std::exchange(serviceState, state) == state)
         return;
     StageWords::StopVoice();
     MachineGuide::instance->SetActive(false);
-    ReplaceDialog(state == State::NoCardboard ? "NoCardboardDialog" : "ErrorBoardDialog");
+    ReplaceDialog(At(kBoardDialogs, int(trouble)));
 }
 
 void AnimalMathEntityPlusService::JudgeFields()
@@ -248,7 +253,7 @@ void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode 
     if (Machine::instance->isRunGuide)
         return AskGuidedForBoard(trouble);
     if (trouble != BoardTrouble::None)
-        SetState(trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard);
+        SetState(At(kBoardStates, int(trouble)));
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
 }
 
@@ -264,7 +269,8 @@ void AnimalMathEntityPlusService::SetState(State state)
         ContinueRecognition(kSecondsToLook);
     if (state == State::GamePlayTypeError)
         return ShowGamePlayTipDialog();
-    if (state != State::NoCardboard && state != State::ErrorBoard)
+    const auto trouble = std::ranges::find(kBoardStates, state);
+    if (trouble == kBoardStates.end())
         return ReplaceDialog({});
 
     if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
@@ -274,7 +280,7 @@ void AnimalMathEntityPlusService::SetState(State state)
     Machine::instance->NoCheck();
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         Machine::instance->ShowNothing(field);
-    ReplaceDialog(state == State::NoCardboard ? "NoCardboardDialog" : "ErrorBoardDialog");
+    ReplaceDialog(kBoardDialogs[trouble - kBoardStates.begin()]);
 }
 
 void AnimalMathEntityPlusService::ResetTimesData(int duration)
