@@ -217,7 +217,7 @@ void AnimalMathFeedCardService::ShowPair()
     }
 
     // A reminder of what is still missing is said to its end, and only once.
-    const bool isReminded = Feed().dialogs->IsReminding() && !mReading.isJoined && missing() == missingBefore;
+    const bool isReminded = Feed().dialogs->IsAskingForCards() && !mReading.isJoined && missing() == missingBefore;
     NoticeCards(!isReminded);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.

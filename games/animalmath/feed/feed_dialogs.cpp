@@ -73,9 +73,14 @@ void FeedDialogs::PlayReminder(std::string_view name)
     mReminder = KeeperDialog::Open(name, object());
 }
 
+bool FeedDialogs::IsAskingForCards() const
+{
+    return IsOpen(mReminder) && mReminder->voice != "old_cards";
+}
+
 void FeedDialogs::CloseReminder(bool silences)
 {
-    if (IsReminding()) {
+    if (IsOpen(mReminder)) {
         if (silences)
             StageWords::StopVoice();
         mReminder->Close();

@@ -36,7 +36,8 @@ public:
     void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); } ///< or the two lie apart.
     void PlayOldCards() { PlayReminder("FeedOldCardsDialog"); }       ///< Those of the last meal are in the way.
     void CloseReminder(bool silences = true);
-    bool IsReminding() const { return mReminder && !mReminder->IsClosing(); }
+    /// By a reminder, and not for old ones to go.
+    bool IsAskingForCards() const;
 
     void ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain);
     void DestoryGamePlayTipsDialog();

@@ -191,9 +191,7 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
         MachineGuide::instance->SetActive(true);
     }
     const std::optional<Machine::Field> field = Machine::instance->GuidedField();
-    if (!field || !(isNew || hadTrouble))
-        return;
-    if (IsLaid(*field))
+    if (!field || IsLaid(*field))
         return;
     const auto [cards, value] = mReading[*field];
     const int asked = Machine::instance->Asked(*field);
@@ -205,7 +203,9 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
         correction = "zuri_78";
     else if (hasWrongKind && takesCounting)
         correction = kCountingCardVoices[*field];
-    MachineGuide::instance->RepeatStep(correction);
+    MachineGuide::instance->Correct(correction);
+    if (isNew || hadTrouble)
+        MachineGuide::instance->RepeatStep();
 }
 
 void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
