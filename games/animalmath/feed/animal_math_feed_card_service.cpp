@@ -16,6 +16,10 @@ constexpr int kFirstFoodReminder = 20, kFirstPairReminder = 15;
 constexpr float kNoBoardSeconds = 3.1f, kWrongBoardSeconds = 3.2f;
 
 using FeedState = AnimalMathFeedConroller::State;
+using ReadState = AnimalMathFeedCardService::ServiceState;
+/// By BoardTrouble.
+constexpr std::array kStates = {ReadState::NoFood, ReadState::NoCardboard, ReadState::NoMatchPage,
+                                ReadState::BoardSlipped};
 
 AnimalMathFeedConroller& Feed()
 {
@@ -212,15 +216,16 @@ void AnimalMathFeedCardService::ShowPair()
         return UpdatePlate();
     }
 
-    // A reminder of what is still missing is said to its end.
-    NoticeCards(mReading.isJoined || missing() != missingBefore);
+    // A reminder of what is still missing is said to its end, and only once.
+    const bool isReminded = Feed().dialogs->IsAskingForCards() && !mReading.isJoined && missing() == missingBefore;
+    NoticeCards(!isReminded);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.
     const bool wasJoined = isHasFoodCard && isHasNumberCard && std::exchange(isConnectCard, mReading.isJoined);
     if (mReading.isJoined)
         Feed().prompt->DisShowPlayTwoTips();
     else if (!wasJoined)
-        Feed().prompt->ShowPlayTwoTips(mReading.food, mReading.number);
+        Feed().prompt->ShowPlayTwoTips(mReading.food, mReading.number, !isReminded);
     UpdatePlate();
 }
 
@@ -251,12 +256,10 @@ void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode co
 
     if (isPadPhase || Feed().GetState() == FeedState::Tips) {
         if (trouble != BoardTrouble::None)
-            SetServiceState(trouble == BoardTrouble::Missing ? ServiceState::NoCardboard : ServiceState::NoMatchPage);
+            SetServiceState(At(kStates, int(trouble)));
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     } else if (Feed().GetState() == FeedState::Playing && Feed().IsQuestionOpen()) {
-        SetServiceState(trouble == BoardTrouble::None      ? ServiceState::NoFood
-                        : trouble == BoardTrouble::Missing ? ServiceState::NoCardboard
-                                                           : ServiceState::NoMatchPage);
+        SetServiceState(At(kStates, int(trouble)));
     }
 }
 
@@ -272,9 +275,10 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     case ServiceState::Tips: Feed().dialogs->PlayFeedTipDialog(); break;
     case ServiceState::NoCardboard:
     case ServiceState::NoMatchPage:
+    case ServiceState::BoardSlipped:
         if (Feed().IsQuestionOpen())
             ClearPlate();
-        OnBoardTrouble(state == ServiceState::NoCardboard);
+        OnBoardTrouble(BoardTrouble(std::ranges::find(kStates, state) - kStates.begin()));
         break;
     case ServiceState::NoFood:
         Feed().dialogs->CloseBoardDialog();
@@ -303,10 +307,10 @@ void AnimalMathFeedCardService::ClearPlate()
 
 bool AnimalMathFeedCardService::IsBoardGone() const
 {
-    return serviceState == ServiceState::NoCardboard || serviceState == ServiceState::NoMatchPage;
+    return std::ranges::count(kStates, serviceState) > 0 && serviceState != ServiceState::NoFood;
 }
 
-void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
+void AnimalMathFeedCardService::OnBoardTrouble(BoardTrouble trouble)
 {
     mReminderClock.seconds = 0;
     Feed().StopRequest();
@@ -316,13 +320,12 @@ void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
     FeedDialogs& keeper = *Feed().dialogs;
     keeper.DestoryGamePlayTipsDialog(); // Or it would go on asking for cards on a board that isn't there.
     keeper.CloseReminder();
-    if (game.IsPadPhase())
-        isMissing ? keeper.PlayPlusNoCardboard() : keeper.PlayErrorBoardDialog();
-    else
-        isMissing ? keeper.PlayNoCardboard() : keeper.PlayNoFeed();
+    keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
-    Start(ContinueRecognition(0.5f + (!waitsForKeeper ? 0 : isMissing ? kNoBoardSeconds : kWrongBoardSeconds)));
+    Start(ContinueRecognition(0.5f + (!waitsForKeeper                    ? 0
+                                      : trouble == BoardTrouble::Missing ? kNoBoardSeconds
+                                                                         : kWrongBoardSeconds)));
 }
 
 void AnimalMathFeedCardService::ResetTimesData()

@@ -20,7 +20,8 @@ public:
         NoFood,
         AllRight,
         Playing, ///< The feed button has been pressed.
-        UpdatePlate
+        UpdatePlate,
+        BoardSlipped
     };
 
     static inline Ref<AnimalMathFeedCardService> instance;
@@ -60,7 +61,7 @@ private:
     void NoticeCards(bool silencesReminder = true);
     void UpdatePlate();
     void ClearPlate();
-    void OnBoardTrouble(bool isMissing);
+    void OnBoardTrouble(BoardTrouble trouble);
     bool IsBoardGone() const;
 
     void ShowGamePlayTipsDialog();

@@ -169,10 +169,7 @@ void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
         return;
     StopVoice();
     SetActive(false);
-    if (trouble == BoardTrouble::Missing)
-        Guided().dialogs->PlayNoCardboard();
-    else
-        Guided().dialogs->PlayNoFeed();
+    Guided().dialogs->AskForBoard(trouble);
 }
 
 bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
@@ -198,8 +195,10 @@ std::string AnimalMathNumberGuide::CorrectionOf(const MathCards& cards) const
 {
     const std::vector<int> laid = FoodsOnBoard(WithoutOldCards(cards));
     for (const Portion& portion : mMissing)
-        if (const auto count = std::ranges::count(laid, portion.food); count > 0)
-            return std::string(FeedVoices::VoiceOf({.tooFew = count<portion.count, .tooMany = count> portion.count}));
+        if (const auto count = std::ranges::count(laid, portion.food)) {
+            const bool isTooMany = count > portion.count;
+            return std::string(FeedVoices::VoiceOf({.tooFew = !isTooMany, .tooMany = isTooMany}));
+        }
     return {};
 }
 
@@ -216,10 +215,11 @@ SpeakerButton& AnimalMathNumberGuide::Speaker() const
     return *Get(mPanel)->FindInTree<SpeakerButton>();
 }
 
-void AnimalMathNumberGuide::Speak(std::string_view panel)
+Routine AnimalMathNumberGuide::Speak(std::string panel)
 {
     mPanel = panel;
-    Speaker().Press();
+    co_await Silence();
+    Speaker().Say();
 }
 
 void AnimalMathNumberGuide::TakePanelAway()
@@ -247,7 +247,7 @@ Routine AnimalMathNumberGuide::PlayStep2()
         co_return;
     checkCardboard = false;
     SlideIn(Get("Step2"), kBoardStep);                                                  co_await Seconds(1.1);
-    Speak("Step2");                                                                     co_await Seconds(2.9);
+    co_await Speak("Step2");                                                            co_await Seconds(2.9);
     AnimalMathService::Enable();  WaitForCards();
 }
 
@@ -266,7 +266,7 @@ Routine AnimalMathNumberGuide::PointAtQuestion(std::string panel)
         FadeAway(shade, 0.3f);
     Guided().HighLightHide();
         SlideIn(Get(panel + "/TextTip"), kLookTip);                                     co_await Seconds(1.1);
-    Speak(panel);
+    co_await Speak(panel);
 }
 
 // Food cards.
@@ -289,7 +289,7 @@ Routine AnimalMathNumberGuide::PlayStep4()
     TakePanelAway();                                                                    co_await Seconds(0.9);
     SlideIn(Get("Setp4"), kLesson);                                                     co_await Seconds(1.1);
     Demonstrate({{Get("Setp4/card1"), {-40, 14}}, {Get("Setp4/card2"), {92, -191}}});
-        Speak("Setp4");                                                                 co_await Seconds(3);
+        co_await Speak("Setp4");                                                        co_await Seconds(3);
     WaitForCards();
 }
 
@@ -303,7 +303,7 @@ Routine AnimalMathNumberGuide::PlayStep5()
                                                                                         co_await Seconds(1.5);
     Show(Get("Step5"));  PopIn(Get("Step5/FeedBtn"), 0.5f);                             co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step5/TextTip"), kFeedTip);                        co_await Seconds(1.1);
-    Speak("Step5");  Show(Get("Step5/FeedBtn/ClickAnimation"));
+    co_await Speak("Step5");  Show(Get("Step5/FeedBtn/ClickAnimation"));
 }
 
 // A pair.
@@ -345,7 +345,7 @@ Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Ve
     }
     if (mTaught.insert(panel).second) // Its cards go on moving while it is hidden.
         Demonstrate({{Get(panel)->Get(card), to}});
-    Speak(panel);
+    co_await Speak(panel);
 }
 
 Routine AnimalMathNumberGuide::PlayStep10()
@@ -354,7 +354,7 @@ Routine AnimalMathNumberGuide::PlayStep10()
     Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Voice("zuri_119");               co_await Seconds(2.7);
     Show(Get("Step10"));  PopIn(Get("Step10/FeedBtn"), 0.5f);                           co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step10/TextTip"), kFeedPairTip);                   co_await Seconds(1.1);
-    Speak("Step10");  Show(Get("Step10/FeedBtn/ClickAnimation"));
+    co_await Speak("Step10");  Show(Get("Step10/FeedBtn/ClickAnimation"));
 }
 
 // An addition.
@@ -372,7 +372,7 @@ Routine AnimalMathNumberGuide::PlayStep12()
     TakePanelAway();                                                                    co_await Seconds(0.9);
     SlideIn(Get("Step12"), kAdditionStep);                                              co_await Seconds(1.1);
     Demonstrate({{Get("Step12/Card1"), {-100, -58}}, {Get("Step12/Card2"), {126, 51}},
-                 {Get("Step12/Card3"), {126, -181}}}, 0.4f);  Speak("Step12");          co_await Seconds(4.7);
+                 {Get("Step12/Card3"), {126, -181}}}, 0.4f);  co_await Speak("Step12"); co_await Seconds(4.7);
     WaitForCards();
 }
 

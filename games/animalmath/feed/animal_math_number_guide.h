@@ -45,7 +45,7 @@ private:
     std::vector<int> FoodsOfQuestion() const;
     void WaitForCards();
     SpeakerButton& Speaker() const;
-    void Speak(std::string_view panel);
+    Routine Speak(std::string panel);
     void TakePanelAway();
 
     Routine PlayStep(int step);

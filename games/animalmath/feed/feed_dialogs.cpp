@@ -22,6 +22,17 @@ Ref<KeeperDialog> FeedDialogs::OpenBoardDialog(std::string_view name)
     return KeeperDialog::Open(name, object());
 }
 
+void FeedDialogs::AskForBoard(BoardTrouble trouble)
+{
+    const bool isPadPhase = GameDataManager::instance.IsPadPhase();
+    if (trouble == BoardTrouble::Slipped)
+        _feedTipDialog = OpenBoardDialog("FeedSlippedBoardDialog");
+    else if (trouble == BoardTrouble::Missing)
+        isPadPhase ? PlayPlusNoCardboard() : PlayNoCardboard();
+    else
+        isPadPhase ? PlayErrorBoardDialog() : PlayNoFeed();
+}
+
 bool FeedDialogs::IsAboutToSpeak() const
 {
     return std::ranges::any_of(
@@ -60,6 +71,11 @@ void FeedDialogs::PlayReminder(std::string_view name)
 {
     CloseReminder();
     mReminder = KeeperDialog::Open(name, object());
+}
+
+bool FeedDialogs::IsAskingForCards() const
+{
+    return IsOpen(mReminder) && mReminder->voice != "old_cards";
 }
 
 void FeedDialogs::CloseReminder(bool silences)

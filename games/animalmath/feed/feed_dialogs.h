@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/animalmath/kit/keeper_dialog.h"
+#include "games/animalmath/kit/math_cards.h"
 
 namespace AnimalMath {
 
@@ -13,6 +14,8 @@ public:
     void PlayPlusNoCardboard() { noCardboardDialog = OpenBoardDialog("FeedNoPlusBoardDialog"); }
     void PlayNoFeed() { _feedTipDialog = OpenBoardDialog("FeedWrongBoardDialog"); }
     void PlayErrorBoardDialog() { _feedTipDialog = OpenBoardDialog("FeedWrongPlusBoardDialog"); }
+    /// Whichever of them the trouble and the phase call for.
+    void AskForBoard(BoardTrouble trouble);
     /// Brings an open dialog about the wrong board up again, now asking for the right one.
     void PlayFeedTipDialog();
 
@@ -33,6 +36,8 @@ public:
     void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); } ///< or the two lie apart.
     void PlayOldCards() { PlayReminder("FeedOldCardsDialog"); }       ///< Those of the last meal are in the way.
     void CloseReminder(bool silences = true);
+    /// By a reminder, and not for old ones to go.
+    bool IsAskingForCards() const;
 
     void ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain);
     void DestoryGamePlayTipsDialog();

@@ -14,7 +14,7 @@ constexpr std::pair<const char*, float> kPromptCards[] = {{"foodImage", -1}, {"n
 
 COMPONENT(TwoCardPrompt);
 
-void TwoCardPrompt::ShowPlayTwoTips(std::optional<int> food, std::optional<int> number)
+void TwoCardPrompt::ShowPlayTwoTips(std::optional<int> food, std::optional<int> number, bool speaks)
 {
     const Pair pair{food, number};
     if (std::exchange(mShown, pair) == pair)
@@ -28,7 +28,7 @@ void TwoCardPrompt::ShowPlayTwoTips(std::optional<int> food, std::optional<int> 
     Halt();
     object().MakeLast();
     SetActive(true);
-    Start(Play(!food ? "zuri_104" : !number ? "zuri_148" : "zuri_105"));
+    Start(Play(!speaks ? "" : !food ? "zuri_104" : !number ? "zuri_148" : "zuri_105"));
 }
 
 Routine TwoCardPrompt::Play(std::string voice)
@@ -42,7 +42,7 @@ Routine TwoCardPrompt::Play(std::string voice)
     while (AnimalMathFeedConroller::instance->IsSayingRequest())
         co_await NextFrame();
 
-    if (!AudioManager::GetInstance()->IsDubAudioPlaying()) // A reminder may be saying it.
+    if (!voice.empty())
         Voice(voice);
     for (const auto& [card, side] : kPromptCards)
         TweenLocalX(Get(card), side * kCardsJoined, 1).SetLoops(kEndless, Loop::BackAndForth);

@@ -9,7 +9,7 @@ class TwoCardPrompt final : public Component, private ZooWords
 {
 public:
     /// Does nothing if that is being shown already.
-    void ShowPlayTwoTips(std::optional<int> food, std::optional<int> number);
+    void ShowPlayTwoTips(std::optional<int> food, std::optional<int> number, bool speaks);
     void DisShowPlayTwoTips();
 
 private:

@@ -110,6 +110,9 @@ BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::st
         return report("异常：没有放板子！", BoardTrouble::Missing);
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
         return report("异常：板子放错啦！", BoardTrouble::Wrong);
+    if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_LEFT_INVISIBLE ||
+        code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_RIGHT_INVISIBLE)
+        return report("异常：" + message, BoardTrouble::Slipped);
     return report("异常：" + message);
 }
 

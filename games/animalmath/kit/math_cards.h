@@ -49,7 +49,8 @@ enum class BoardTrouble
 {
     None, ///< The failure is not about which board lies there.
     Missing,
-    Wrong
+    Wrong,
+    Slipped ///< Only part of it can be seen.
 };
 /// Logs a failed reading in words, and tells what it says about the board.
 BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::string& message);

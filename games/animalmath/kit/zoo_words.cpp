@@ -13,6 +13,12 @@ void ZooWords::Effect(Name name, bool loop)
     AudioManager::GetInstance()->PlayMinorEffectAudio(Commons::kAudioPath, name, {}, loop);
 }
 
+Routine ZooWords::Silence()
+{
+    while (AudioManager::GetInstance()->IsDubAudioPlaying())
+        co_await NextFrame();
+}
+
 Tween ZooWords::PopIn(Prop prop, float seconds, float scale)
 {
     prop->SetScale(0);

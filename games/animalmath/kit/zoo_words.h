@@ -13,6 +13,8 @@ struct ZooWords : StoryWords<kZooSounds>
     /// From the voices' folder, on the minor channel.
     static void Effect(Name name, bool loop = Once);
     static void Click() { AudioManager::PlayButtonClickEffect(); }
+    /// A pause may have had the last sentence said again.
+    static Routine Silence();
 
     /// Shows it, growing from nothing.
     static Tween PopIn(Prop prop, float seconds, float scale = 1);

@@ -19,6 +19,11 @@ using Machine = AnimalMathEntityPlusController;
 constexpr const char* kCountingCardReminders[] = {"NoEntityAddLeftDialog", "NoEntityAddRightDialog", "NoSumDialog"};
 constexpr const char* kNumberCardReminders[] = {"NoMathAddLeftDialog", "NoMathAddRightDialog", "NoSumDialog"};
 
+/// By BoardTrouble.
+using State = AnimalMathEntityPlusService::State;
+constexpr std::array kBoardStates = {State::None, State::NoCardboard, State::ErrorBoard, State::BoardSlipped};
+constexpr std::array kBoardDialogs = {"", "NoCardboardDialog", "ErrorBoardDialog", "SlippedBoardDialog"};
+
 bool TakesCountingCards()
 {
     return GameDataManager::instance.curPlusGameMode == PlusGameMode::CountingCards;
@@ -186,9 +191,7 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
         MachineGuide::instance->SetActive(true);
     }
     const std::optional<Machine::Field> field = Machine::instance->GuidedField();
-    if (!field || !(isNew || hadTrouble))
-        return;
-    if (IsLaid(*field))
+    if (!field || IsLaid(*field))
         return;
     const auto [cards, value] = mReading[*field];
     const int asked = Machine::instance->Asked(*field);
@@ -200,18 +203,20 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
         correction = "zuri_78";
     else if (hasWrongKind && takesCounting)
         correction = kCountingCardVoices[*field];
-    MachineGuide::instance->RepeatStep(correction);
+    MachineGuide::instance->Correct(correction);
+    if (isNew || hadTrouble)
+        MachineGuide::instance->RepeatStep();
 }
 
 void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
 {
-    const State state = trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard;
+    const State state = At(kBoardStates, int(trouble));
     if (trouble == BoardTrouble::None || !Machine::instance->GuidedField() ||
         std::exchange(serviceState, state) == state)
         return;
     StageWords::StopVoice();
     MachineGuide::instance->SetActive(false);
-    ReplaceDialog(state == State::NoCardboard ? "NoCardboardDialog" : "ErrorBoardDialog");
+    ReplaceDialog(At(kBoardDialogs, int(trouble)));
 }
 
 void AnimalMathEntityPlusService::JudgeFields()
@@ -248,7 +253,7 @@ void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode 
     if (Machine::instance->isRunGuide)
         return AskGuidedForBoard(trouble);
     if (trouble != BoardTrouble::None)
-        SetState(trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard);
+        SetState(At(kBoardStates, int(trouble)));
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
 }
 
@@ -264,7 +269,8 @@ void AnimalMathEntityPlusService::SetState(State state)
         ContinueRecognition(kSecondsToLook);
     if (state == State::GamePlayTypeError)
         return ShowGamePlayTipDialog();
-    if (state != State::NoCardboard && state != State::ErrorBoard)
+    const auto trouble = std::ranges::find(kBoardStates, state);
+    if (trouble == kBoardStates.end())
         return ReplaceDialog({});
 
     if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
@@ -274,7 +280,7 @@ void AnimalMathEntityPlusService::SetState(State state)
     Machine::instance->NoCheck();
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         Machine::instance->ShowNothing(field);
-    ReplaceDialog(state == State::NoCardboard ? "NoCardboardDialog" : "ErrorBoardDialog");
+    ReplaceDialog(kBoardDialogs[trouble - kBoardStates.begin()]);
 }
 
 void AnimalMathEntityPlusService::ResetTimesData(int duration)

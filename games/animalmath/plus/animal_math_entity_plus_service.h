@@ -20,7 +20,8 @@ public:
         NoPlusRightCard,
         NoSumCard,
         AllRight, ///< All three fields are filled, with whatever numbers.
-        GamePlayTypeError
+        GamePlayTypeError,
+        BoardSlipped
     };
 
     static inline Ref<AnimalMathEntityPlusService> instance;

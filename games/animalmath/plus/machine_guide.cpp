@@ -66,16 +66,20 @@ Ref<SpeakerButton> MachineGuide::SpeakerOf(std::string_view step) const
     return Get(step)->FindInTree<SpeakerButton>(Hidden::Include);
 }
 
-void MachineGuide::Say(std::string_view step) const
+Routine MachineGuide::Say(std::string step) const
 {
+    co_await Silence();
     SpeakerOf(step)->Say();
 }
 
-void MachineGuide::RepeatStep(std::string correction) const
+void MachineGuide::RepeatStep() const
 {
-    const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", curGuideStep));
-    speaker->correction = std::move(correction);
-    speaker->Remind();
+    SpeakerOf(fmt::format("Step{}", curGuideStep))->Remind();
+}
+
+void MachineGuide::Correct(std::string sentence) const
+{
+    SpeakerOf(fmt::format("Step{}", curGuideStep))->correction = std::move(sentence);
 }
 
 void MachineGuide::Open(Field field)
@@ -108,7 +112,7 @@ Routine MachineGuide::ExplainSilhouettes()
 {
                                                                                         co_await Seconds(2.5);
     Robot().SetRobotUpLight(true);  Present("Step4_1", kMachineTip);                    co_await Seconds(1.1);
-    Say("Step4_1");                                                                     co_await Seconds(2.8);
+    co_await Say("Step4_1");                                                            co_await Seconds(2.8);
     Voice(SpeakerOf("Step4_4")->voice);                                                 co_await Seconds(0.3);
     Dismiss("Step4_1", kMachineTip);                                                    co_await Seconds(0.6);
     Robot().SetRobotUpLight(false);  Present("Step4_4", kMachineTip);                   co_await Seconds(1.1);
@@ -124,7 +128,7 @@ Routine MachineGuide::LayLeft()
     co_await TakeEarlyCards(Field::Left);
     if (curGuideStep != 5)
         co_return;
-    Show(Get("Mask"));  Present("Step5", kAddendCard);  Say("Step5");                   co_await Seconds(1.1);
+    Show(Get("Mask"));  Present("Step5", kAddendCard);  co_await Say("Step5");          co_await Seconds(1.1);
     Demonstrate({{card, {-15, 52}}});                                                   co_await Seconds(4);
     Open(Field::Left);
 }
@@ -141,7 +145,7 @@ Routine MachineGuide::LayRight()
         Demonstrate({{Get("Step6/Bg/Number3"), {77, 49}}});
     else
         Demonstrate({{Get("Step6/Bg/Number1"), {109, 178}}, {Get("Step6/Bg/Number2"), {109, -60}}});
-    Say("Step6");                                                                       co_await Seconds(SpeakerOf("Step6")->seconds);
+    co_await Say("Step6");                                                              co_await Seconds(SpeakerOf("Step6")->seconds);
     Open(Field::Right);
 }
 
@@ -150,7 +154,7 @@ Routine MachineGuide::ExplainSpout()
                                                                                         co_await Seconds(1);
     Hide(Get("Mask"));  Dismiss("Step6", kAddendCard);                                  co_await Seconds(1.1);
     Present("Step7", kSpoutTip);  Robot().SetRobotDownLight(true);                      co_await Seconds(1.1);
-    Say("Step7");                                                                       co_await Seconds(2.8);
+    co_await Say("Step7");                                                              co_await Seconds(2.8);
     SetGuideStep(8);
 }
 
@@ -168,7 +172,7 @@ Routine MachineGuide::ExplainPlates()
         serving.Append(TweenScale(plate, 1, 0.5f));
     for (size_t i = 0; i < plates.size(); ++i)
         serving.Append(TweenLocalPosition(plates[i], kUnderFoods[i], 0.5f));
-    Say("Step8");                                                                       co_await Seconds(3.8);
+    co_await Say("Step8");                                                              co_await Seconds(3.8);
     SetGuideStep(9);
 }
 
@@ -176,7 +180,7 @@ Routine MachineGuide::ExplainSum()
 {
     Dismiss("Step8", kPlatesCard);  Hide(Get("BlackMask"));  Show(Get("Mask"));         co_await Seconds(0.6);
     Present("Step9", kSumTip);                                                          co_await Seconds(1.1);
-    Say("Step9");                                                                       co_await Seconds(4);
+    co_await Say("Step9");                                                              co_await Seconds(4);
     SetGuideStep(10);
 }
 
@@ -187,7 +191,7 @@ Routine MachineGuide::LaySum()
     if (curGuideStep != 10)
         co_return;
     Present("Step10", kSumCard);                                                        co_await Seconds(1.1);
-    Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});  Say("Step10");                co_await Seconds(3.4);
+    Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});  co_await Say("Step10");       co_await Seconds(3.4);
     Open(Field::Sum);
 }
 
@@ -199,7 +203,7 @@ Routine MachineGuide::OfferButton()
     Dismiss("Step10", kSumCard);  Hide(Get("Mask"));                                    co_await Seconds(0.6);
     Show(Get("Step11"));  Hide(Get("Step11/Bg"), hand);                                 co_await Seconds(1.5);
     Present("Step11", kButtonTip);  Show(Get("BlackMask"), hand);                       co_await Seconds(0.6);
-    Say("Step11");
+    co_await Say("Step11");
 }
 
 Routine MachineGuide::OnClickFeed()

@@ -14,8 +14,10 @@ public:
 
     /// Starts the step, unless it is the current one.
     void SetGuideStep(int step);
-    /// For a child who has laid something else: the step's sentence, unless there is a truer one.
-    void RepeatStep(std::string correction) const;
+    /// For a child who has laid something else.
+    void RepeatStep() const;
+    /// Gives the step a sentence that is truer than its own for now; empty if there is none.
+    void Correct(std::string sentence) const;
     void BackDestroyGuide() { object().Destroy(); }
 
 private:
@@ -42,7 +44,7 @@ private:
     void Present(const std::string& step, const Slide& slide);
     void Dismiss(const std::string& step, const Slide& slide);
     Ref<SpeakerButton> SpeakerOf(std::string_view step) const;
-    void Say(std::string_view step) const;
+    Routine Say(std::string step) const;
 
     TaskHandle mLesson;
     int curGuideStep = 3;

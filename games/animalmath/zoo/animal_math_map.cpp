@@ -130,7 +130,7 @@ void AnimalMathMap::OnClickLockedArea(Area area)
     if (UnlockFlag(area).IsSet())
         EnterArea(area);
     else
-        Voice(area == Area::Grassland ? "zuri_15" : "zuri_16");
+        Voice(area == Area::Grassland ? "zuri_15" : UnlockFlag(Area::Grassland).IsSet() ? "zuri_16" : "zuri_16_forest");
 }
 
 void AnimalMathMap::OnClickMap1ReturnBtn()
