@@ -30,7 +30,9 @@ bool Patience::IsNearlyOver(bool isWaiting)
 {
     const float passed = mTime == Time::Game ? Clock::FrameTime() : Clock::RealFrameTime();
     mWaitedFor = isWaiting ? mWaitedFor + passed : 0;
-    if (passed == 0 || mWaitedFor < kLeastWait || sSilentFor < mSeconds)
+    // The frame in which a pause begins has still taken time.
+    const bool isPaused = passed == 0 || (mTime == Time::Game && Clock::TimeScale() == 0);
+    if (isPaused || mWaitedFor < kLeastWait || sSilentFor < mSeconds)
         return false;
     mWaitedFor = 0;
     return true;

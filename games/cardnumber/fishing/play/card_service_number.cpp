@@ -201,6 +201,8 @@ void CardServiceNumber::OnFrame()
 {
     const Ref<GameNumber> game = GameNumber::instance;
     const int step = game->tutorialStep;
+    if (Clock::TimeScale() == 0) // Since a moment ago: the pause has just begun to speak.
+        return;
     if (game->gameState != GameNumber::GameState::Tutorial || !tutorialTipVoice || step < 1 || step > kTutorialSteps)
         return;
 
