@@ -198,7 +198,6 @@ Routine CollectView::Reveal(bool keepsEffects)
             continue;
         Start(Celebrate(item, keepsEffects));
         co_await Seconds(kRevealPause);
-        StopDubAudio();
     }
 }
 

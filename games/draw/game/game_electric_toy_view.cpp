@@ -58,6 +58,22 @@ void GameElectricToyView::Init()
     StoryView::Init();
 }
 
+/// The bear, and the duck on its head, come down on the roof of a toy like the lesson's. A flatter one lies lower.
+Routine GameElectricToyView::SinkOntoToy()
+{
+    constexpr float kTopOfJump = 0.55f; // In "speak_4".
+    constexpr float kLessonTallness = 0.74f;
+    constexpr int kTrack = 1; // The question's, which has been answered.
+    const Ref<Puppet> riders = MascotFigure();
+    const float gap = kLessonTallness - Tallness();
+    if (gap <= 0)
+        co_return;
+    co_await Seconds(kTopOfJump);
+    riders->Play("sink", false, kTrack);
+    co_await Seconds(gap * riders->Length("sink"));
+    riders->Freeze(kTrack);
+}
+
 // clang-format off
 Routine GameElectricToyView::PlayStartPlot()
 {
@@ -82,7 +98,7 @@ Routine GameElectricToyView::TakePhotoComplete()
     Effect("effect_game04_car");                                                          co_await Seconds(2.3);
     Voice(OfQuestion(audioStr43));                                                        co_await Seconds(3.367);
     CloseUp({0, -40}, 1.5f, 1050, Over(1.5f));
-    Mascot(20406);  Voice(OfQuestion(audioStr44));                                        co_await Seconds(3.7);
+    Mascot(20406);  Start(SinkOntoToy());  Voice(OfQuestion(audioStr44));                 co_await Seconds(3.7);
     Mascot(20407);                                                                        co_await Seconds(2);
     Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
 }

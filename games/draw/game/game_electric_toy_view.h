@@ -18,6 +18,7 @@ private:
 
     Routine PlayStartPlot() override;
     Routine TakePhotoComplete() override;
+    Routine SinkOntoToy();
 
     Panels bgImg;
     Ref<Object> endTargetPos;

@@ -82,7 +82,9 @@ protected:
         return gameQuestion.questionId < std::ssize(clips) ? At(clips, gameQuestion.questionId) : Name();
     }
 
-    /// The last drawing is clearly longer this way than the other.
+    /// How many times as tall as wide the last drawing is.
+    float Tallness() const { return mTallness; }
+    /// It is clearly longer this way than the other.
     bool IsDrawnUpright() const { return mTallness > kClearly; }
     bool IsDrawnLying() const { return mTallness < 1 / kClearly; }
 
@@ -95,7 +97,7 @@ private:
     void OnPlayStartPlot();
     void LoadBackground(size_t index, std::vector<Panels> panels);
 
-    float mTallness = 1; ///< How many times as tall as wide the last drawing is.
+    float mTallness = 1;
 };
 
 } // namespace Zelto::Draw
