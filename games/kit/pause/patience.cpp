@@ -1,5 +1,6 @@
 #include "games/kit/pause/patience.h"
 
+#include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 #include "foundation/audio/dub_audio_player.h"
@@ -8,12 +9,20 @@ namespace Zelto {
 namespace {
 
 constexpr float kLeastWait = 5;
+/// Right after a touch the page may be about to change. Who taps on and on is spoken to all the same.
+constexpr float kLeastRest = 3, kLongestSilence = 36;
 
-float sSilentFor = 0;
+float sSilentFor = 0, sUntouchedFor = 0;
+
+bool IsTouched()
+{
+    return !Input::Touches().empty() || Input::IsMouseHeld();
+}
 
 const FrameWork kListening(Phase::Sound, [] {
     const DubAudioPlayer* voice = DubAudioPlayer::Get();
     sSilentFor = voice && voice->IsPlaying() ? 0 : sSilentFor + Clock::RealFrameTime();
+    sUntouchedFor = IsTouched() ? 0 : sUntouchedFor + Clock::RealFrameTime();
 });
 
 } // namespace
@@ -30,7 +39,9 @@ bool Patience::IsNearlyOver(bool isWaiting)
 {
     const float passed = mTime == Time::Game ? Clock::FrameTime() : Clock::RealFrameTime();
     mWaitedFor = isWaiting ? mWaitedFor + passed : 0;
-    if (passed == 0 || mWaitedFor < kLeastWait || sSilentFor < mSeconds)
+    const bool isBusy = IsTouched() || sUntouchedFor < kLeastRest;
+    const float seconds = isBusy ? std::max(mSeconds, kLongestSilence) : mSeconds;
+    if (passed == 0 || mWaitedFor < kLeastWait || sSilentFor < seconds)
         return false;
     mWaitedFor = 0;
     return true;
