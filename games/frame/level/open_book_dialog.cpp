@@ -51,6 +51,7 @@ void OpenBookDialog::OnShown()
     if (ReportsEnterAndExit())
         SendGameEvent("enter");
     BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
+    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
     OnOpened();
     mOnEnableCallback();
     mDialog->Show({this, &OpenBookDialog::OnPoppedIn});
@@ -63,6 +64,7 @@ void OpenBookDialog::OnHidden()
     if (ReportsEnterAndExit())
         SendGameEvent("exit");
     BookService::RemoveOnBookCallback({this, &OpenBookDialog::OnBook});
+    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
     StopDubAudio();
     mOnDisableDoneCallback();
 }
@@ -109,6 +111,14 @@ void OpenBookDialog::OnBook(const BookService::Book& book)
     mRecognizedBookId = book.bookId;
     mRecognizedPageId = book.pageId;
     CheckResult();
+}
+
+void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::string&)
+{
+    if (code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
+        return;
+    mRecognizedBookId.clear();
+    mRecognizedPageId.clear();
 }
 
 void OpenBookDialog::CheckResult()
