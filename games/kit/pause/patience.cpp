@@ -1,5 +1,6 @@
 #include "games/kit/pause/patience.h"
 
+#include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 #include "foundation/audio/dub_audio_player.h"
@@ -8,12 +9,20 @@ namespace Zelto {
 namespace {
 
 constexpr float kLeastWait = 5;
+/// Right after a touch the page may be about to change. Who taps on and on is spoken to all the same.
+constexpr float kLeastRest = 3, kLongestSilence = 36;
 
-float sSilentFor = 0;
+float sSilentFor = 0, sUntouchedFor = 0;
+
+bool IsTouched()
+{
+    return !Input::Touches().empty() || Input::IsMouseHeld();
+}
 
 const FrameWork kListening(Phase::Sound, [] {
     const DubAudioPlayer* voice = DubAudioPlayer::Get();
     sSilentFor = voice && voice->IsPlaying() ? 0 : sSilentFor + Clock::RealFrameTime();
+    sUntouchedFor = IsTouched() ? 0 : sUntouchedFor + Clock::RealFrameTime();
 });
 
 } // namespace
@@ -32,7 +41,9 @@ bool Patience::IsNearlyOver(bool isWaiting)
     mWaitedFor = isWaiting ? mWaitedFor + passed : 0;
     // The frame in which a pause begins has still taken time.
     const bool isPaused = passed == 0 || (mTime == Time::Game && Clock::TimeScale() == 0);
-    if (isPaused || mWaitedFor < kLeastWait || sSilentFor < mSeconds)
+    const bool isBusy = IsTouched() || sUntouchedFor < kLeastRest;
+    const float seconds = isBusy ? std::max(mSeconds, kLongestSilence) : mSeconds;
+    if (isPaused || mWaitedFor < kLeastWait || sSilentFor < seconds)
         return false;
     mWaitedFor = 0;
     return true;
