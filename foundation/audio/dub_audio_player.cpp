@@ -99,6 +99,12 @@ bool DubAudioPlayer::SayAgain(int linesBefore)
     return true;
 }
 
+void DubAudioPlayer::Retract(std::string_view assetPath)
+{
+    if (sFirst && sFirst->mLine.path == ClipUrlOf(assetPath))
+        sFirst->Stop();
+}
+
 void DubAudioPlayer::HoldLine()
 {
     if (mHeldLine || !mSource)
