@@ -487,6 +487,8 @@ TEST_F(Pages, AHintThatSendsTheChildElsewhereIsRefused)
     EXPECT_EQ(MakePage("find", lines), "");
     lines.replace(lines.find("远处的", lines.find("ask")), std::string("远处的").size(), "");
     EXPECT_THAT(MakePage("find", lines), HasSubstr(":11: its hint says 草地上, which line 5 has elsewhere"));
+    lines.replace(lines.find("草地上", lines.find("ask")), std::string("草地上").size(), "那里");
+    EXPECT_THAT(MakePage("find", lines), HasSubstr(": its hint names none of the page's places"));
 }
 
 } // namespace

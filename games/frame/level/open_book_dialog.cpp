@@ -10,6 +10,7 @@ namespace {
 
 constexpr float kPageTimeoutSeconds = 60; // It is only reported: the dialog stays.
 constexpr float kSecondsBetweenLooks = 1;
+constexpr float kSecondsToSecondLook = 0.35f; // Just before the page is asked for: it may only now have been opened.
 constexpr char kAppearedEffect[] = "Au#_HL_56";
 constexpr char kMatchedEffect[] = "Au#_HL_06";
 
@@ -88,8 +89,8 @@ void OpenBookDialog::OnPoppedIn()
 
 Routine OpenBookDialog::KeepLooking()
 {
-    for (;;) {
-        co_await Seconds(kSecondsBetweenLooks);
+    for (float pause = kSecondsToSecondLook;; pause = kSecondsBetweenLooks) {
+        co_await Seconds(pause);
         BookService::TriggerOnce();
     }
 }

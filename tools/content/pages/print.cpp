@@ -156,8 +156,9 @@ private:
         }
         mPrint.unsolved = Scene();
         AddPointingTargets();
-        for (const PageTarget& target : mPrint.targets)
-            ExpectWhereItsHintSays(*target.thing, target.outline);
+        if (!mPage.isNature)
+            for (const PageTarget& target : mPrint.targets)
+                ExpectWhereItsHintSays(*target.thing, target.outline);
     }
 
     void ExpectWhereItsHintSays(const Placed& thing, const Outline& box) const
@@ -167,9 +168,11 @@ private:
             if (thing.sentence.find(place.name) != std::string::npos &&
                 (!told || place.name.size() > told->name.size()))
                 told = &place;
+        if (!told)
+            thing.line.Fail(
+                "its hint names none of the page's places. Add a line such as \"place 草地上 0 400 603 783\".");
         const Point middle = PointBetween(box[0], box[2], 0.5);
-        if (told &&
-            (middle.x < told->from.x || middle.y < told->from.y || middle.x > told->to.x || middle.y > told->to.y))
+        if (middle.x < told->from.x || middle.y < told->from.y || middle.x > told->to.x || middle.y > told->to.y)
             thing.line.Fail("its hint says {}, which line {} has elsewhere. Correct the hint, or move the thing.",
                             told->name, told->line);
     }

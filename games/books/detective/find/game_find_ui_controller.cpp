@@ -153,10 +153,10 @@ bool GameFindUIController::AwaitsTutorial() const
 
 Routine GameFindUIController::AskAloud()
 {
-    co_await BookVoice(CurrentQuestion().questionAudio);
+    co_await Ask();
     co_await Seconds(1.5);
     co_await Until([this] { return IsQuiet(); }); // A consolation or a tip is heard out.
-    co_await BookVoice(CurrentQuestion().questionAudio);
+    co_await Ask();
     co_await Encourage();
     if (AwaitsTutorial()) {
         StartAnswer(false);
@@ -203,6 +203,14 @@ void GameFindUIController::CountDownToHint()
         return;
     tipFlag = !tipFlag;
     if (tipFlag && !IsDubAudioPlaying())
+        Start(Hint());
+}
+
+/// Who has not listened for long would not know of what the hint speaks.
+Routine GameFindUIController::Hint()
+{
+    co_await BookVoice(CurrentQuestion().questionAudio);
+    if (CanAnswer() && IsQuiet())
         BookVoice(CurrentQuestion().tipsAudio);
 }
 

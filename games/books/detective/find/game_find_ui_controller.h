@@ -33,6 +33,7 @@ private:
     void OnFrame() override;
     void OnBack() override;
     void CountDownToHint();
+    Routine Hint();
 
     void Open() override;
     Routine Chase();

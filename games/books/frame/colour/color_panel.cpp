@@ -146,7 +146,7 @@ Routine ColorPanel::OnColoured(ColorPayload result)
     SetNextButtonPicture("Button_1");
     RaiseNextButton(1);
     Voice(CameraVoice());
-    RemindOfCamera();
+    RemindOfCamera(false);
 }
 
 Routine ColorPanel::DrawPolygons(std::vector<int> areas)

@@ -3,7 +3,6 @@
 #include "foundation/motion/tween_extensions.h"
 #include "foundation/utils/time_utils.h"
 #include "games/books/frame/dialogs/awaeded_marks_controller.h"
-#include "games/frame/level/open_book_dialog.h"
 #include "games/kit/pause/patience.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
@@ -130,18 +129,19 @@ Routine DrawingPanel::FreeCamera()
     RemindOfCamera();
 }
 
-Routine DrawingPanel::KeepReminding()
+Routine DrawingPanel::KeepReminding(bool needsPage)
 {
     for (Patience patience;;) {
         co_await Until([&] { return patience.IsOver(); });
+        if (needsPage)
+            co_await mGameScene->AskForTurnedPage();
         Voice(CameraVoice());
     }
 }
 
 Routine DrawingPanel::WaitForPage(Action then)
 {
-    const auto dialog = mGameScene->object().FindInTree<OpenBookDialog>(Hidden::Include);
-    co_await Until([&] { return !dialog->IsActive(); });
+    co_await mGameScene->PageFound();
     then();
 }
 

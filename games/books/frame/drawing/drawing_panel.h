@@ -60,8 +60,9 @@ protected:
     void OfferPhoto(Action arrived);
     /// What is said of it, once the drawing is done.
     virtual Name CameraVoice() const { return "Au_IP1_47_2"; }
-    /// Says that again after each long silence, until the camera is hidden.
-    void RemindOfCamera() { mCameraWatch = Start(KeepReminding()); }
+    /// Says that again after each long silence, until the camera is hidden. Before a photo it first asks for the page,
+    /// if that has been turned.
+    void RemindOfCamera(bool needsPage = true) { mCameraWatch = Start(KeepReminding(needsPage)); }
     /// After a photo that has failed. If the child is being asked for the right page, `offer` waits for that.
     void OfferAgain(Action offer) { Start(WaitForPage(std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
@@ -91,7 +92,7 @@ protected:
 private:
     Routine Open();
     Routine FreeCamera();
-    Routine KeepReminding();
+    Routine KeepReminding(bool needsPage);
     Routine WaitForPage(Action then);
     Routine PointAtCamera();
     void OnCompanionClick();

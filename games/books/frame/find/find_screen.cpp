@@ -132,6 +132,16 @@ StageWords::Speaking FindScreen::BookVoice(const std::string& name)
     return PlayDubAudioFromBook(mGameScene->Books(), this, name);
 }
 
+Routine FindScreen::Ask()
+{
+    const auto isConsoling = [this] { return mStateController->subState == FindStates::SubState::PlayingDubAudio; };
+    co_await BookVoice(CurrentQuestion().questionAudio);
+    while (isConsoling()) {
+        co_await Until([&] { return !isConsoling() && IsQuiet(); });
+        co_await BookVoice(CurrentQuestion().questionAudio);
+    }
+}
+
 void FindScreen::LoadInto(const Ref<Image>& image, const std::string& name)
 {
     mGameScene->LoadImageFromBook(name, {this, [image](SpritePtr picture) { image->SetLoaded(picture); }}, true);

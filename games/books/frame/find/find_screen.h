@@ -134,6 +134,8 @@ protected:
     // Words for the series' sequences.
 
     Speaking BookVoice(const std::string& name);
+    /// Says the question, and again if a miss has cut it short.
+    Routine Ask();
     void LoadInto(const Ref<Image>& image, const std::string& name);
     /// Shows the book, the back button and the road.
     void SetOutBoard(bool slides);

@@ -29,6 +29,7 @@ void PointingScene::OnGameInit()
     BookService::AddOnDetectFinishedCallback({this, &PointingScene::OnDetectFinished});
     BookService::AddOnExceptionCallback({this, &PointingScene::OnException});
     BookService::AddOnBookCallback({this, &PointingScene::OnBook});
+    BookService::AddOnMotionCallback({this, &PointingScene::OnMotion});
     mAiFingerAnimator = object().FindInTree<AiFingerAnimator>(Hidden::Include);
     mAiFingerAnimator->SetFingerPointAction({this, &PointingScene::OnFingerCallback});
     if (DebugSwitches::WantsPreview())
@@ -42,6 +43,7 @@ void PointingScene::OnGameExit()
     BookService::RemoveOnDetectFinishedCallback({this, &PointingScene::OnDetectFinished});
     BookService::RemoveOnExceptionCallback({this, &PointingScene::OnException});
     BookService::RemoveOnBookCallback({this, &PointingScene::OnBook});
+    BookService::RemoveOnMotionCallback({this, &PointingScene::OnMotion});
     BookService::SetRegionReadModeEnabled(false);
     BookService::Disable();
     EnableRecognition();
@@ -137,6 +139,18 @@ void PointingScene::OnBook(const BookService::Book& book)
             ShowGamePageChangedDialog();
     }
     mInvalidPageCount = 0;
+}
+
+/// The service reads the page only under a finger that points, but it can be turned without one, or the book taken
+/// away.
+void PointingScene::OnMotion(MotionState motion)
+{
+    if (motion == MotionState::MOVING)
+        mStillReports = 0;
+    else if (motion == MotionState::POINT)
+        mStillReports = kReportsUntilLook;
+    else if (++mStillReports == kReportsUntilLook)
+        BookService::SetMotionOneshot();
 }
 
 void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::string&)

@@ -47,7 +47,10 @@ protected:
     virtual void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
 private:
+    static constexpr int kReportsUntilLook = 5; ///< Two more than until a finger counts as pointing.
+
     void OnBook(const BookService::Book& book);
+    void OnMotion(MotionState motion);
     void OnFingerCallback(float x, float y);
     void ShowGamePageChangedDialog();
     void LookForPage();
@@ -56,6 +59,7 @@ private:
     bool mRecognitionEnabled = true, mHasMissedLook = false;
     bool mPageVerified = false, mPageChangedDialogShowing = false;
     int mInvalidPageCount = 0;
+    int mStillReports = kReportsUntilLook; ///< Since something moved; later ones don't matter.
 };
 
 } // namespace Zelto::PictureBook

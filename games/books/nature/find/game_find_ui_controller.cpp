@@ -113,7 +113,7 @@ void GameFindUIController::ShowQuestion(bool hasDialog)
 
 Routine GameFindUIController::AskAloud()
 {
-    co_await BookVoice(CurrentQuestion().questionAudio);
+    co_await Ask();
     co_await Seconds(1.5);
     co_await Encourage();
     if (mCurrentQuestionIndex == 0)
