@@ -74,12 +74,12 @@ void FindScreen::HoldMagnifier()
 
 void FindScreen::Hold()
 {
-    mIsHeld = std::exchange(mCanAnswer, false);
+    mWasAsking = mQuestionVoices.IsRunning();
+    mIsHeld = std::exchange(mCanAnswer, false) || mWasAsking;
     if (!mIsHeld)
         return;
     HoldMagnifier();
     mTipCoolDown.Pause();
-    mWasAsking = mQuestionVoices.IsRunning();
     mQuestionVoices.Stop();
     for (const Ref<Object>& tutorial : {tutorialObj, guestureTutorialObj})
         if (tutorial->IsActive()) {
@@ -241,6 +241,7 @@ bool FindScreen::GoToNextQuestion()
     if (mCurrentQuestionIndex + 1 == std::ssize(mQuestions))
         return false;
     ++mCurrentQuestionIndex;
+    ExpectQuestion();
     mImage_20.Out().OnComplete({this, [this] { After(1, [this] { ShowQuestion(); }); }});
     return true;
 }
