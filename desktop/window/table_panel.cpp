@@ -71,9 +71,14 @@ void TablePanel::Try(const std::function<void()>& move)
     try {
         move();
     } catch (const std::exception& error) {
-        if (std::exchange(mComplaint, error.what()) != error.what())
-            MakeStale(kAdviceLines);
+        Complain(error.what());
     }
+}
+
+void TablePanel::Complain(const std::string& complaint)
+{
+    if (std::exchange(mComplaint, complaint) != complaint)
+        MakeStale(kAdviceLines);
 }
 
 void TablePanel::FollowApp(std::string sentence, bool isGameRunning, const PageName& page, std::string hint)

@@ -29,6 +29,8 @@ public:
     /// See the tray's `sentence`, `isGameRunning` and `askedPage`. The hint stands below the sentence while the mouse
     /// is over nothing that has its own.
     void FollowApp(std::string sentence, bool isGameRunning, const PageName& page = {}, std::string hint = "");
+    /// Says under the advice what went wrong, until the next press on the panel.
+    void Complain(const std::string& complaint);
 
     void Press(Vec2 pixel, bool rightButton = false);
     void Move(Vec2 pixel);

@@ -141,6 +141,7 @@ Window::Window()
       mWindow(OpenWindow(), CloseWindow), mContext(mWindow.get()), mDissolve(mPainter, kBezelColor), mTable(TheTable())
 {
     SDL_GL_SetSwapInterval(1);
+    Scene::LoadFailed().Add({this, [this] { mTable.Complain("That scene cannot be shown. The terminal says why"); }});
     Arrange();
 }
 

@@ -20,6 +20,9 @@ namespace {
 using namespace AnimalMath;
 using Machine = AnimalMathEntityPlusController;
 
+/// Or a wrong card of the last question that comes back to its place would count as one that was never taken away.
+constexpr char kPauseToLook[] = "wait 1";
+
 std::string FaceOf(int food)
 {
     const std::string name = FoodDataManager::GetFoodName(food).substr(std::string_view("food_").size());
@@ -96,7 +99,7 @@ Wish WishOfNumberGuide(const AnimalMathNumberGuide& guide)
     if (!guide.IsWaitingForCards() || guide.CurrentStep() == 2)
         return Wish::Nothing();
     if (guide.CurrentStep() == 7)
-        return Wish::Chore("Lay one grass card, and no other", {"card take all", "lay math grass"});
+        return Wish::Chore("Lay one grass card", {"card take all", "lay math grass"});
     return Wish::Chore(TellOrder(guide.Question()), {"card take all", LayOrder(guide.Question(), false)});
 }
 
@@ -113,8 +116,11 @@ Wish WishOfFeeding(AnimalMathFeedConroller& feed)
         return Wish::Nothing();
 
     // The button may still stand for the cards of before, until the new ones have been read.
-    const auto answer = [&](bool isWrong) -> Moves {
-        return {"card take all", LayOrder(feed.Question(), isWrong), "wait 1", "tap Feed/FeedBtn"};
+    const auto answer = [&](bool isWrong) {
+        Moves moves = {"card take all", LayOrder(feed.Question(), isWrong), "wait 1", "tap Feed/FeedBtn"};
+        if (isWrong)
+            moves.insert(moves.begin() + 1, kPauseToLook);
+        return moves;
     };
     return Wish::Question(TellOrder(feed.Question()), answer(false), answer(true));
 }
@@ -184,6 +190,8 @@ Wish WishOfMachine(Machine& machine)
 
     const auto answer = [&](int sum) {
         Moves moves = lay(sum);
+        if (sum != machine.Asked(Machine::Sum))
+            moves.insert(moves.begin() + 1, kPauseToLook);
         moves.insert(moves.end(), {"wait 1", "tap CheckBtn"});
         return moves;
     };

@@ -166,7 +166,8 @@ void AnimalMathFeedCardService::MindOldCards(const MathCards& cards)
             hasUseless |= isOld && !IsAskedFor(card, Feed().Question(), takesPairs);
         }
     const bool isAnyThere = !onBoard.foods.empty() || !onBoard.invalidCardList.empty();
-    mAreOldCardsInTheWay = !mReading.isRight && (hasUseless || (isAnyThere && !hasNew));
+    // Whoever joins a new card to an old one means both.
+    mAreOldCardsInTheWay = !mReading.isRight && ((hasUseless && !mReading.isJoined) || (isAnyThere && !hasNew));
     if (!mAreOldCardsInTheWay)
         return;
     if (!hasNew)
@@ -201,6 +202,8 @@ void AnimalMathFeedCardService::ShowFoods()
 
 void AnimalMathFeedCardService::ShowPair()
 {
+    const auto missing = [this] { return isHasFoodCard + (isHasFoodCard && isHasNumberCard); };
+    const int missingBefore = missing();
     isHasFoodCard = mReading.food.has_value();
     isHasNumberCard = mReading.number.has_value();
     if (!isHasFoodCard && !isHasNumberCard) {
@@ -209,7 +212,8 @@ void AnimalMathFeedCardService::ShowPair()
         return UpdatePlate();
     }
 
-    NoticeCards();
+    // A reminder of what is still missing is said to its end.
+    NoticeCards(mReading.isJoined || missing() != missingBefore);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.
     const bool wasJoined = isHasFoodCard && isHasNumberCard && std::exchange(isConnectCard, mReading.isJoined);
@@ -220,9 +224,9 @@ void AnimalMathFeedCardService::ShowPair()
     UpdatePlate();
 }
 
-void AnimalMathFeedCardService::NoticeCards()
+void AnimalMathFeedCardService::NoticeCards(bool silencesReminder)
 {
-    Feed().dialogs->CloseReminder();
+    Feed().dialogs->CloseReminder(silencesReminder);
     if (serviceState != ServiceState::UpdatePlate)
         SetServiceState(ServiceState::AllRight);
 }
@@ -239,6 +243,8 @@ void AnimalMathFeedCardService::UpdatePlate()
 void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
+    if (AnimalMathNumberGuide::instance)
+        return AnimalMathNumberGuide::instance->OnBoardTrouble(trouble);
     const bool isPadPhase = GameDataManager::instance.IsPadPhase();
     if (!AcceptReading() || (isPadPhase && Visit::IsGuideDue()))
         return;
@@ -303,6 +309,7 @@ bool AnimalMathFeedCardService::IsBoardGone() const
 void AnimalMathFeedCardService::OnBoardTrouble(bool isMissing)
 {
     mReminderClock.seconds = 0;
+    Feed().StopRequest();
     StageWords::StopVoice();
     Feed().HideFeedBtn();
     const GameDataManager& game = GameDataManager::instance;
@@ -345,7 +352,7 @@ void AnimalMathFeedCardService::UpdateNumberGame2Card()
 
 void AnimalMathFeedCardService::RemindIfDue(int& times, void (FeedDialogs::*dialog)())
 {
-    if (!mReminderClock.IsDue(times))
+    if (Feed().IsSayingRequest() || !mReminderClock.IsDue(times))
         return;
     Feed().HideFeedBtn();
     (*Feed().dialogs.*(mAreOldCardsInTheWay ? &FeedDialogs::PlayOldCards : dialog))();

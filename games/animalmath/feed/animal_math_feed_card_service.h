@@ -57,7 +57,7 @@ private:
     void MindOldCards(const MathCards& cards);
     void ShowFoods();
     void ShowPair();
-    void NoticeCards();
+    void NoticeCards(bool silencesReminder = true);
     void UpdatePlate();
     void ClearPlate();
     void OnBoardTrouble(bool isMissing);

@@ -124,7 +124,7 @@ void AnimalMathFeedConroller::OnFrame()
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
-    if (mPatience.IsOver(mIsQuestionOpen && !mLayOut.IsRunning()))
+    if (mPatience.IsOver(mIsQuestionOpen && !dialogs->IsAboutToSpeak()))
         AskAgain();
     if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
         dialogs->CloseBoardDialog();
@@ -161,7 +161,7 @@ void AnimalMathFeedConroller::Say(Routine sentence)
 
 void AnimalMathFeedConroller::AskAgain()
 {
-    if (Reader().IsCanEat()) // Only the button is left to be pressed.
+    if (Reader().IsCanEat() && _feedBtn->IsActive()) // Only the button is left to be pressed.
         Voice("zuri_120");
     else
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
@@ -188,7 +188,9 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
     const bool cutsRequest = voiceRoutine.IsRunning();
     if (cutsRequest)
         pause.Leave();
-    if (!pause.GoOn() && (cutsRequest || mIsQuestionOpen) && !dialogs->IsAboutToSpeak())
+    const bool isAsked =
+        mIsQuestionOpen || (mThought && !AnimalMathNumberGuide::instance && !GameDataManager::instance.IsPadPhase());
+    if (!pause.GoOn() && (cutsRequest || isAsked) && !dialogs->IsAboutToSpeak())
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
     TweenScale(_pauseTrans->Get("Bg"), 0, 0.5f).InRealTime().OnComplete({this, [this] {
                                                                              _pauseTrans->Destroy();

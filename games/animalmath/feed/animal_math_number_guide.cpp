@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "foundation/log/log.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
+#include "games/animalmath/feed/feed_voices.h"
 #include "games/animalmath/kit/speaker_button.h"
 #include "games/animalmath/kit/visit.h"
 
@@ -16,8 +17,7 @@ const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
 
 constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463};
-constexpr ZooWords::Slide kFoodCardsStep{-2070, 422.5f, 382.5f}, kPairStep = kFoodCardsStep;
-constexpr ZooWords::Slide kAdditionStep{-2043, 397, 357};
+constexpr ZooWords::Slide kLesson{-2070, 422.5f, 382.5f}, kAdditionStep{-2043, 397, 357};
 constexpr ZooWords::Slide kFeedTip{-1556, -533, -573}, kFeedPairTip{-1540, -580, -620};
 
 AnimalMathFeedConroller& Guided()
@@ -28,6 +28,15 @@ AnimalMathFeedConroller& Guided()
 bool Has(const MathCards& cards, MathCardType type)
 {
     return std::ranges::count(cards, type, &MathCard::type) > 0;
+}
+
+bool AreJoined(const MathCards& cards, MathCardType food, MathCardType number)
+{
+    return std::ranges::any_of(cards, [&](const MathCard& a) {
+        return a.type == food && std::ranges::any_of(cards, [&](const MathCard& b) {
+                   return b.type == number && AnimalMathSDKUtils::isConnect(a.position, b.position);
+               });
+    });
 }
 
 } // namespace
@@ -59,8 +68,10 @@ void AnimalMathNumberGuide::OnFrame()
     constexpr std::pair<int, Key> keyOfStep[] = {{2, Key::Digit1}, {4, Key::Digit2}, {12, Key::Digit2},
                                                  {7, Key::Digit3}, {8, Key::Digit4}, {9, Key::Digit5}};
     for (const auto& [step, key] : keyOfStep)
-        if (checkCardboard && curStep == step && Input::WasKeyPressed(key))
+        if (checkCardboard && curStep == step && Input::WasKeyPressed(key)) {
+            mOnBoard.reset();
             return SetStep(StepAfterCards());
+        }
 }
 
 void AnimalMathNumberGuide::SetStep(int step)
@@ -68,7 +79,11 @@ void AnimalMathNumberGuide::SetStep(int step)
     Log::I("curStep:{}  step:Step{}", curStep ? fmt::format("Step{}", curStep) : "None", step);
     if (std::exchange(curStep, step) == step)
         return;
-    checkCardboard = mIsStepDone = false;
+    checkCardboard = false;
+    // A quick child lays them before being asked to.
+    mIsStepDone = step != 2 && mOnBoard && AreCardsOfStep(*mOnBoard);
+    if (const int next = mOnBoard ? StepFor(*mOnBoard) : step; next != step)
+        return SetStep(next);
     mStep = Start(PlayStep(step));
     if (step == 10 || step == 12) {
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
@@ -101,23 +116,63 @@ void AnimalMathNumberGuide::WaitForCards()
     AnimalMathService::SetMotionOneshot();
 }
 
+int AnimalMathNumberGuide::StepFor(const MathCards& cards) const
+{
+    using enum MathCardType;
+    if (curStep < 7 || curStep > 9)
+        return mIsStepDone ? StepAfterCards() : curStep;
+    if (AreJoined(cards, GRASS, THREE) || (curStep == 9 && mIsStepDone))
+        return 10;
+    // Only what lies there can be joined.
+    const bool hasFood = Has(cards, GRASS), hasNumber = Has(cards, THREE);
+    if (hasFood || hasNumber)
+        return hasFood && hasNumber ? 9 : hasFood ? 8 : 7;
+    return (curStep == 7 && mIsStepDone) || (curStep == 8 && !mIsStepDone) ? 8 : 7;
+}
+
 void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 {
+    mOnBoard = cards;
     mIsStepDone |= AreCardsOfStep(cards);
     if (!checkCardboard) // Until the sentence is over; a quick child may have taken the cards away again by then.
         return;
-    const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
-    if (mIsStepDone) {
-        StopVoice(); // Or a repeated sentence would keep the next one from being said.
-        return SetStep(curStep == 7 && Has(cards, MathCardType::THREE) ? 9 : StepAfterCards());
+    const bool hadTrouble = std::exchange(mTrouble, BoardTrouble::None) != BoardTrouble::None;
+    if (hadTrouble) {
+        StopVoice();
+        Guided().dialogs->CloseBoardDialog();
+        SetActive(true);
     }
-    if (curStep == 4 || curStep == 12)
+    const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
+    if (const int next = StepFor(cards); next != curStep) {
+        StopVoice(); // Or a repeated sentence would keep the next one from being said.
+        return SetStep(next);
+    }
+    if (curStep == 4 || curStep == 12) {
         Guided().ShowTypesThingsPlate(FoodsOnBoard(cards));
-    else if (curStep == 9)
+        Speaker().correction = CorrectionOf(cards);
+    } else if (curStep == 9) {
         Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
+    }
+    if (hadTrouble)
+        Speaker().Press();
+    else if (isNew) // The child has laid something else.
+        Speaker().Remind();
+}
 
-    if (isNew) // The child has laid something else.
-        Speak(mPanel);
+void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
+{
+    if (trouble == BoardTrouble::None)
+        return;
+    mOnBoard.reset();
+    const bool isAskedFor = curStep == 2 && trouble == BoardTrouble::Missing && mTrouble == BoardTrouble::None;
+    if (!checkCardboard || isAskedFor || std::exchange(mTrouble, trouble) == trouble)
+        return;
+    StopVoice();
+    SetActive(false);
+    if (trouble == BoardTrouble::Missing)
+        Guided().dialogs->PlayNoCardboard();
+    else
+        Guided().dialogs->PlayNoFeed();
 }
 
 bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
@@ -127,12 +182,7 @@ bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
     case 2: return true;
     case 7: return Has(cards, GRASS);
     case 8: return Has(cards, THREE);
-    case 9:
-        return std::ranges::any_of(cards, [&](const MathCard& grass) {
-            return grass.type == GRASS && std::ranges::any_of(cards, [&](const MathCard& number) {
-                       return number.type == THREE && AnimalMathSDKUtils::isConnect(grass.position, number.position);
-                   });
-        });
+    case 9: return AreJoined(cards, GRASS, THREE);
     case 4:
     case 12:
         for (const std::vector<int>& foods : {FoodsOnBoard(cards), FoodsOnBoard(WithoutOldCards(cards))})
@@ -144,6 +194,15 @@ bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
     }
 }
 
+std::string AnimalMathNumberGuide::CorrectionOf(const MathCards& cards) const
+{
+    const std::vector<int> laid = FoodsOnBoard(WithoutOldCards(cards));
+    for (const Portion& portion : mMissing)
+        if (const auto count = std::ranges::count(laid, portion.food); count > 0)
+            return std::string(FeedVoices::VoiceOf({.tooFew = count<portion.count, .tooMany = count> portion.count}));
+    return {};
+}
+
 std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
 {
     std::vector<int> foods;
@@ -152,10 +211,23 @@ std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
     return foods;
 }
 
+SpeakerButton& AnimalMathNumberGuide::Speaker() const
+{
+    return *Get(mPanel)->FindInTree<SpeakerButton>();
+}
+
 void AnimalMathNumberGuide::Speak(std::string_view panel)
 {
     mPanel = panel;
-    Get(panel)->FindInTree<SpeakerButton>()->Press();
+    Speaker().Press();
+}
+
+void AnimalMathNumberGuide::TakePanelAway()
+{
+    if (const Ref<Object> tip = Get(mPanel)->Find("TextTip"))
+        SlideAway(tip, kLookTip, Get(mPanel));
+    else
+        SlideAway(Get(mPanel), kLesson);
 }
 
 void AnimalMathNumberGuide::SkipStep(int step)
@@ -214,8 +286,8 @@ Routine AnimalMathNumberGuide::PlayStep3()
 
 Routine AnimalMathNumberGuide::PlayStep4()
 {
-    SlideAway(Get("Step3/TextTip"), kLookTip, Get("Step3"));                            co_await Seconds(0.9);
-    SlideIn(Get("Setp4"), kFoodCardsStep);                                              co_await Seconds(1.1);
+    TakePanelAway();                                                                    co_await Seconds(0.9);
+    SlideIn(Get("Setp4"), kLesson);                                                     co_await Seconds(1.1);
     Demonstrate({{Get("Setp4/card1"), {-40, 14}}, {Get("Setp4/card2"), {92, -191}}});
         Speak("Setp4");                                                                 co_await Seconds(3);
     WaitForCards();
@@ -227,8 +299,7 @@ Routine AnimalMathNumberGuide::PlayStep5()
 
     Guided().ShowTypesThingsPlate(FoodsOfQuestion());
         Voice(isAddition ? "zuri_145" : "zuri_113");       co_await Seconds(1);
-    SlideAway(Get(isAddition ? "Step12" : "Setp4"),
-              isAddition ? kAdditionStep : kFoodCardsStep);                             co_await Seconds(0.6);
+    TakePanelAway();                                                                    co_await Seconds(0.6);
                                                                                         co_await Seconds(1.5);
     Show(Get("Step5"));  PopIn(Get("Step5/FeedBtn"), 0.5f);                             co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step5/TextTip"), kFeedTip);                        co_await Seconds(1.1);
@@ -248,30 +319,38 @@ Routine AnimalMathNumberGuide::PlayStep6()
 
 Routine AnimalMathNumberGuide::PlayStep7()
 {
-    Hide(Get("Step6/ConfirmBtn"));
-        SlideAway(Get("Step6/TextTip"), kLookTip, Get("Step6"));                        co_await Seconds(0.9);
-    SlideIn(Get("Setp7"), kPairStep);                                                   co_await Seconds(1.1);
-    Demonstrate({{Get("Setp7/Card1"), {-59, 16}}});  Speak("Setp7");                    co_await Seconds(2.9);
+    co_await TeachPair("Setp7", "Card1", {-59, 16});                                    co_await Seconds(2.9);
     WaitForCards();
 }
 
 Routine AnimalMathNumberGuide::PlayStep8()
 {
-    Hide(Get("Setp7"));  Show(Get("Setp8"));
-        Demonstrate({{Get("Setp8/Card2"), {140, 16}}});  Speak("Setp8");                co_await Seconds(4.1);
+    co_await TeachPair("Setp8", "Card2", {140, 16});                                    co_await Seconds(4.1);
     WaitForCards();
 }
 
 Routine AnimalMathNumberGuide::PlayStep9()
 {
-    Hide(Get("Setp7"), Get("Setp8"));  Show(Get("Setp9"));
-        Demonstrate({{Get("Setp9/Card2"), {100, 16}}});  Speak("Setp9");                co_await Seconds(4.5);
+    co_await TeachPair("Setp9", "Card2", {100, 16});                                    co_await Seconds(4.5);
     WaitForCards();
+}
+
+Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Vec2 to)
+{
+    if (mPanel == "Step6") {
+        Hide(Get("Step6/ConfirmBtn"));  TakePanelAway();                                co_await Seconds(0.9);
+        SlideIn(Get(panel), kLesson);                                                   co_await Seconds(1.1);
+    } else {
+        Hide(Get(mPanel));  Show(Get(panel));
+    }
+    if (mTaught.insert(panel).second) // Its cards go on moving while it is hidden.
+        Demonstrate({{Get(panel)->Get(card), to}});
+    Speak(panel);
 }
 
 Routine AnimalMathNumberGuide::PlayStep10()
 {
-    SlideAway(Get("Setp9"), kPairStep);                                                 co_await Seconds(0.3);
+    TakePanelAway();                                                                    co_await Seconds(0.3);
     Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Voice("zuri_119");               co_await Seconds(2.7);
     Show(Get("Step10"));  PopIn(Get("Step10/FeedBtn"), 0.5f);                           co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step10/TextTip"), kFeedPairTip);                   co_await Seconds(1.1);
@@ -290,7 +369,7 @@ Routine AnimalMathNumberGuide::PlayStep11()
 
 Routine AnimalMathNumberGuide::PlayStep12()
 {
-    SlideAway(Get("Step11/TextTip"), kLookTip, Get("Step11"));                          co_await Seconds(0.9);
+    TakePanelAway();                                                                    co_await Seconds(0.9);
     SlideIn(Get("Step12"), kAdditionStep);                                              co_await Seconds(1.1);
     Demonstrate({{Get("Step12/Card1"), {-100, -58}}, {Get("Step12/Card2"), {126, 51}},
                  {Get("Step12/Card3"), {126, -181}}}, 0.4f);  Speak("Step12");          co_await Seconds(4.7);

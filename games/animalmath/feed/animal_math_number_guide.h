@@ -1,7 +1,10 @@
 #pragma once
 
+#include <set>
+
 #include "games/animalmath/kit/math_cards.h"
 #include "games/animalmath/kit/order.h"
+#include "games/animalmath/kit/speaker_button.h"
 #include "games/animalmath/kit/zoo_words.h"
 
 namespace AnimalMath {
@@ -21,6 +24,8 @@ public:
     bool IsWaitingForCards() const { return checkCardboard; }
     const Order& Question() const { return mQuestion; }
 
+    /// Until the right board lies there again, that is all the child is asked for.
+    void OnBoardTrouble(BoardTrouble trouble);
     /// Cuts the look at the question short.
     void OnClickConfirmStep6() { SkipStep(6); }
 
@@ -30,12 +35,18 @@ private:
 
     void SetStep(int step);
     int StepAfterCards() const;
+    /// Where these cards lead to, be it back to what is missing.
+    int StepFor(const MathCards& cards) const;
     void OnMath(const MathCards& cards);
     /// Whatever else lies there. What was right once stays right, though the child has taken it away again.
     bool AreCardsOfStep(const MathCards& cards);
+    /// What to say of too few or too many of a food that is asked for.
+    std::string CorrectionOf(const MathCards& cards) const;
     std::vector<int> FoodsOfQuestion() const;
     void WaitForCards();
+    SpeakerButton& Speaker() const;
     void Speak(std::string_view panel);
+    void TakePanelAway();
 
     Routine PlayStep(int step);
     Routine BringPlate();
@@ -49,6 +60,7 @@ private:
     Routine PlayStep7();
     Routine PlayStep8();
     Routine PlayStep9();
+    Routine TeachPair(std::string panel, std::string card, Vec2 to);
     Routine PlayStep10();
     Routine PlayStep11();
     Routine PlayStep12();
@@ -59,7 +71,10 @@ private:
     int curStep = 0;
     TaskHandle mStep;
     bool checkCardboard = false, mIsStepDone = false, isFeed = false;
-    std::string mPanel; ///< Where the step's sentence stands.
+    std::string mPanel = "Step2";               ///< Where the step's sentence stands.
+    std::set<std::string> mTaught;              ///< Panels of the pair whose cards have begun to move.
+    std::optional<MathCards> mOnBoard;          ///< As it was read last; none without the right board.
+    BoardTrouble mTrouble = BoardTrouble::None; ///< While it lasts, the guide is hidden.
     Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
 
 public:

@@ -62,10 +62,11 @@ void FeedDialogs::PlayReminder(std::string_view name)
     mReminder = KeeperDialog::Open(name, object());
 }
 
-void FeedDialogs::CloseReminder()
+void FeedDialogs::CloseReminder(bool silences)
 {
     if (IsOpen(mReminder)) {
-        StageWords::StopVoice();
+        if (silences)
+            StageWords::StopVoice();
         mReminder->Close();
     }
 }
@@ -73,11 +74,12 @@ void FeedDialogs::CloseReminder()
 void FeedDialogs::ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain)
 {
     const GameDataManager& game = GameDataManager::instance;
-    GamePlayTipsDialog::Lesson lesson{game.IsAddition() ? "sw_caozuo2" : "sw_caozuo1", {"zuri_104"}, lookAgain};
+    GamePlayTipsDialog::Lesson lesson{
+        game.IsAddition() ? "sw_caozuo2" : "sw_caozuo1", {"wrong_card", "zuri_104"}, lookAgain};
     if (areOldCardsInTheWay)
         lesson = {"old_cards", {"old_cards"}, lookAgain};
     else if (game.TakesCardPairs())
-        lesson = {"sw_caozuo3", {"zuri_104", "zuri_148", "zuri_105"}, lookAgain};
+        lesson = {"sw_caozuo3", {"zuri_79", "zuri_104", "zuri_148", "zuri_105"}, lookAgain};
     GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
 }
 

@@ -32,7 +32,7 @@ public:
     void PlayNoFood2Dialog2() { PlayReminder("FeedNoFood2Dialog2"); } ///< the number card is,
     void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); } ///< or the two lie apart.
     void PlayOldCards() { PlayReminder("FeedOldCardsDialog"); }       ///< Those of the last meal are in the way.
-    void CloseReminder();
+    void CloseReminder(bool silences = true);
 
     void ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain);
     void DestoryGamePlayTipsDialog();

@@ -271,6 +271,7 @@ Routine AnimalMathFeedConroller::LayOutPlate(std::vector<int> foods)
 
     if (isTooLong) {
         Log::I("overMaxShowNumber:True");
+        StopRequest();
         Voice("zuri_82");
         co_await Seconds(3);
     }

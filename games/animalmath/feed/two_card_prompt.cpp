@@ -42,7 +42,8 @@ Routine TwoCardPrompt::Play(std::string voice)
     while (AnimalMathFeedConroller::instance->IsSayingRequest())
         co_await NextFrame();
 
-    Voice(voice);
+    if (!AudioManager::GetInstance()->IsDubAudioPlaying()) // A reminder may be saying it.
+        Voice(voice);
     for (const auto& [card, side] : kPromptCards)
         TweenLocalX(Get(card), side * kCardsJoined, 1).SetLoops(kEndless, Loop::BackAndForth);
 }

@@ -76,7 +76,6 @@ void GamePlayTipsDialog::Replace(Ref<GamePlayTipsDialog>& dialog, Component& hos
     if (dialog)
         dialog->object().Destroy();
     dialog = Open("GamePlayTips", host.object())->Get<GamePlayTipsDialog>();
-    dialog->mHost = host;
     dialog->mLesson = std::move(lesson);
 }
 
@@ -91,18 +90,18 @@ Routine GamePlayTipsDialog::Play()
     SpeakFirst();
 }
 
-void GamePlayTipsDialog::SpeakOf(Component* host, std::vector<std::string> voices)
+void GamePlayTipsDialog::SpeakOf(std::vector<std::string> voices)
 {
-    if (!voices.empty())
-        Voice(voices.front(), {host, [host, voices] { SpeakOf(host, {voices.begin() + 1, voices.end()}); }});
+    if (!voices.empty() && !IsClosing())
+        Voice(voices.front(), {this, [this, voices] { SpeakOf({voices.begin() + 1, voices.end()}); }});
 }
 
 void GamePlayTipsDialog::Dismiss()
 {
     if (IsClosing())
         return;
-    StopVoice();
     Close();
+    StopVoice();
 }
 
 } // namespace AnimalMath

@@ -53,19 +53,18 @@ public:
         Action lookAgain; ///< After each round of the animation, and when the dialog has gone.
     };
 
-    /// Takes the place of `dialog` at once. The voices belong to `host`, and go on when the dialog is closed.
+    /// Takes the place of `dialog` at once, among the children of `host`.
     static void Replace(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson);
 
-    /// Cuts the voice that is speaking, too.
+    /// Cuts the voice that is speaking, too, and says nothing more.
     void Dismiss();
-    void Speak() override { SpeakOf(mHost.get(), mLesson.voices); }
+    void Speak() override { SpeakOf(mLesson.voices); }
 
 private:
     Routine Play() override;
     void OnClosed() override { mLesson.lookAgain(); }
-    static void SpeakOf(Component* host, std::vector<std::string> voices);
+    void SpeakOf(std::vector<std::string> voices);
 
-    Ref<Component> mHost;
     Lesson mLesson;
 };
 

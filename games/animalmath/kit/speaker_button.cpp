@@ -4,6 +4,12 @@
 
 namespace AnimalMath {
 
+namespace {
+
+constexpr double kSecondsInMind = 8;
+
+} // namespace
+
 COMPONENT(SpeakerButton);
 
 void SpeakerButton::OnCreated()
@@ -23,9 +29,17 @@ void SpeakerButton::Press()
         Say();
 }
 
+void SpeakerButton::Remind()
+{
+    if (mSaid != Sentence() || Clock::GameTime() > mSaidAt + kSecondsInMind)
+        Press();
+}
+
 void SpeakerButton::Say()
 {
-    Voice(voice);
+    mSaid = Sentence();
+    mSaidAt = Clock::GameTime();
+    Voice(mSaid);
     Talk();
 }
 

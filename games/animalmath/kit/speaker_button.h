@@ -16,6 +16,10 @@ public:
 
     /// Does nothing while any voice speaks.
     void Press();
+    /// The same, unless the child has only just heard it.
+    void Remind();
+    /// Said in place of its own sentence for as long as the table calls for it; empty if it doesn't.
+    std::string correction;
     /// Cuts the voice that is speaking.
     void Say();
     /// Only moves.
@@ -25,6 +29,10 @@ private:
     void OnCreated() override;
     void OnFrame() override;
 
+    const std::string& Sentence() const { return correction.empty() ? voice : correction; }
+
+    std::string mSaid;
+    double mSaidAt = 0;
     TaskHandle mRest;
     Patience mPatience;
 };

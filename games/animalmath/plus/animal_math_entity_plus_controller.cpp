@@ -80,6 +80,12 @@ int AnimalMathEntityPlusController::Asked(Field field) const
     return field == Sum ? Addend(Left).Asked() + Addend(Right).Asked() : Addend(field).Asked();
 }
 
+std::optional<AnimalMathEntityPlusController::Field> AnimalMathEntityPlusController::GuidedField() const
+{
+    const auto open = std::ranges::find(mIsLocked, false);
+    return isRunGuide && open != mIsLocked.end() ? std::optional(Field(open - mIsLocked.begin())) : std::nullopt;
+}
+
 void AnimalMathEntityPlusController::ShowLaid(Field field, int count)
 {
     if (!mIsLocked[field] && !mRebuilds[field].IsRunning() && std::exchange(mLaid[field], count) != count)
@@ -103,12 +109,8 @@ Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
     else
         co_await Addend(field).Rebuild(count);
     mIsLocked[field] = isRunGuide && count == Asked(field);
-    if (!MachineGuide::instance)
-        co_return;
-    if (mIsLocked[field])
+    if (mIsLocked[field] && MachineGuide::instance)
         MachineGuide::instance->SetGuideStep(kGuideStepAfterField[field]);
-    else if (count > 0)
-        MachineGuide::instance->RepeatStep();
 }
 
 void AnimalMathEntityPlusController::NoCheck()

@@ -58,6 +58,8 @@ public:
     bool isRunGuide = false;
     void Unlock(Field field) { mIsLocked[field] = false, mLaid[field].reset(); }
     bool IsLocked(Field field) const { return mIsLocked[field]; }
+    /// None while the guide explains something.
+    std::optional<Field> GuidedField() const;
     void SetRobotUpLight(bool active) { SetLight(robotUpLight, active); }
     void SetRobotDownLight(bool active) { SetLight(robotDownLight, active); }
     void SetFoodShadowLight(bool active) const;

@@ -3,6 +3,7 @@
 #include "foundation/log/log.h"
 #include "games/animalmath/plus/animal_math_entity_plus_controller.h"
 #include "games/animalmath/plus/animal_math_entity_plus_manager.h"
+#include "games/animalmath/plus/machine_guide.h"
 
 namespace AnimalMath {
 namespace {
@@ -10,6 +11,7 @@ namespace {
 constexpr int kFirstMissingCardReminder = 15, kFirstCountHint = 10;
 constexpr float kSecondsToLook = 1;
 constexpr char kOldCardsReminder[] = "OldCardsDialog";
+constexpr const char* kCountingCardVoices[] = {"zuri_106", "zuri_107"};
 
 using Machine = AnimalMathEntityPlusController;
 
@@ -68,7 +70,7 @@ void AnimalMathEntityPlusService::OnFrame()
     }
     if (Machine::instance->isRunGuide)
         return;
-    if (mPatience.IsOver(!Machine::instance->IsBusy()))
+    if (mPatience.IsNearlyOver(true))
         AskAgain();
     RemindOfMissingCard();
     if (!gamePlayDialog)
@@ -81,7 +83,8 @@ void AnimalMathEntityPlusService::AskAgain()
     if (dialog && !dialog->IsClosing()) {
         dialog->Speak();
     } else if (couldShowBtn) {
-        ZooWords::Voice("zuri_114");
+        const bool isRight = mReading.sum.value == Machine::instance->Asked(Machine::Sum);
+        ZooWords::Voice(isRight ? "zuri_114" : "zuri_80");
     } else {
         mTimesReminded = {};
         mTimesHinted = {};
@@ -118,7 +121,7 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
         Log::I("do ---> 未发现食物卡片！");
     const PlusGameMode mode = GameDataManager::instance.curPlusGameMode;
     const PlusReading whole = ReadPlusBoard(cards, mode);
-    mJudged.Judge(Remembered(cards));
+    const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
     const PlusReading laid = ReadPlusBoard(WithoutOldCards(cards), mode);
     // A guide takes its cards whatever else lies there.
     if (laid.hasWrongKind && !Machine::instance->isRunGuide)
@@ -129,7 +132,7 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     TakeReading(whole, laid);
     ShowLaidFields();
     if (Machine::instance->isRunGuide)
-        return;
+        return HelpGuided(isNew, laid.hasWrongKind);
     JudgeFields();
     if (!cards.empty())
         mSampler.CollectPic(couldShowBtn);
@@ -156,23 +159,69 @@ void AnimalMathEntityPlusService::ShowLaidFields()
             ResetTimesData(kFirstCountHint);
         Machine::instance->ShowLaid(side, mReading.addends[side].value);
     }
-    if (mReading.sum.cards == 1)
+    if (IsFilled(Machine::Sum))
         Machine::instance->SetBottomCheckArea(mReading.sum.value);
+    for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
+        if (!IsFilled(field))
+            Machine::instance->ShowNothing(field);
+}
+
+/// The sum is one card.
+bool AnimalMathEntityPlusService::IsFilled(int field) const
+{
+    return field == Machine::Sum ? mReading.sum.cards == 1 : mReading[field].cards > 0;
+}
+
+bool AnimalMathEntityPlusService::IsLaid(int field) const
+{
+    return IsFilled(field) && mReading[field].value == Machine::instance->Asked(Machine::Field(field));
+}
+
+void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
+{
+    const bool hadTrouble = std::exchange(serviceState, State::None) != State::None;
+    if (hadTrouble) {
+        StageWords::StopVoice();
+        ReplaceDialog({});
+        MachineGuide::instance->SetActive(true);
+    }
+    const std::optional<Machine::Field> field = Machine::instance->GuidedField();
+    if (!field || !(isNew || hadTrouble))
+        return;
+    if (IsLaid(*field))
+        return;
+    const auto [cards, value] = mReading[*field];
+    const int asked = Machine::instance->Asked(*field);
+    const bool takesCounting = TakesCountingCards() && *field != Machine::Sum;
+    std::string correction;
+    if (cards > 1 && (value > asked || !takesCounting))
+        correction = "zuri_79";
+    else if (cards > 0 && takesCounting)
+        correction = "zuri_78";
+    else if (hasWrongKind && takesCounting)
+        correction = kCountingCardVoices[*field];
+    MachineGuide::instance->RepeatStep(correction);
+}
+
+void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
+{
+    const State state = trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard;
+    if (trouble == BoardTrouble::None || !Machine::instance->GuidedField() ||
+        std::exchange(serviceState, state) == state)
+        return;
+    StageWords::StopVoice();
+    MachineGuide::instance->SetActive(false);
+    ReplaceDialog(state == State::NoCardboard ? "NoCardboardDialog" : "ErrorBoardDialog");
 }
 
 void AnimalMathEntityPlusService::JudgeFields()
 {
-    const std::array isFilled = {mReading.addends[0].cards > 0, mReading.addends[1].cards > 0, mReading.sum.cards == 1};
-    for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
-        if (!isFilled[field])
-            Machine::instance->ShowNothing(field);
-
     mWasStateReadTwice = true;
-    SetState(!isFilled[Machine::Left]    ? State::NoPlusLeftCard
-             : !isFilled[Machine::Right] ? State::NoPlusRightCard
-             : !isFilled[Machine::Sum]   ? State::NoSumCard
+    SetState(!IsFilled(Machine::Left)    ? State::NoPlusLeftCard
+             : !IsFilled(Machine::Right) ? State::NoPlusRightCard
+             : !IsFilled(Machine::Sum)   ? State::NoSumCard
                                          : State::AllRight);
-    couldShowBtn = isFilled[Machine::Sum] && IsRight(Machine::Left) && IsRight(Machine::Right);
+    couldShowBtn = IsFilled(Machine::Sum) && IsRight(Machine::Left) && IsRight(Machine::Right);
     if (!couldShowBtn)
         Machine::instance->HideCheckBtn();
 }
@@ -194,8 +243,10 @@ AnimalMathEntityPlusService::CheckState AnimalMathEntityPlusService::MistakeOn(i
 void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
-    if (Machine::instance->isRunGuide || !AcceptReading())
+    if (!AcceptReading())
         return;
+    if (Machine::instance->isRunGuide)
+        return AskGuidedForBoard(trouble);
     if (trouble != BoardTrouble::None)
         SetState(trouble == BoardTrouble::Missing ? State::NoCardboard : State::ErrorBoard);
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
@@ -273,9 +324,9 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog()
     if (Machine::instance->isRunGuide)
         return;
     const Action lookAgain{this, &AnimalMathEntityPlusService::EnableSDK};
-    GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"zuri_109", "zuri_110", "zuri_108"}, lookAgain};
+    GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"wrong_card", "zuri_109", "zuri_110", "zuri_108"}, lookAgain};
     if (TakesCountingCards())
-        lesson = {"jf_caozuo1", {"zuri_106", "zuri_107", "zuri_108"}, lookAgain};
+        lesson = {"jf_caozuo1", {"wrong_card", "zuri_106", "zuri_107", "zuri_108"}, lookAgain};
     GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
 }
 

@@ -36,6 +36,8 @@ public:
     void OnPauseEnded();
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const;
+    /// The field held what is asked for when the board was last read.
+    bool IsLaid(int field) const;
 
 private:
     enum class CheckState
@@ -59,6 +61,11 @@ private:
     void TakeReading(const PlusReading& whole, const PlusReading& laid);
     void ShowLaidFields();
     void JudgeFields();
+    /// Tells a guided child what to do about the cards in the field that the guide has opened.
+    void HelpGuided(bool isNew, bool hasWrongKind);
+    /// The guide is hidden meanwhile.
+    void AskGuidedForBoard(BoardTrouble trouble);
+    bool IsFilled(int field) const;
     bool IsRight(int side) const;
     CheckState MistakeOn(int side) const;
     void SetState(State state);

@@ -9,6 +9,7 @@ namespace {
 constexpr ZooWords::Slide kMachineTip{-1570, -423, -472}, kAddendCard{-1817, -415, -455};
 constexpr ZooWords::Slide kSpoutTip{-1533, 40, 0}, kPlatesCard{-2100, 40, 0}, kSumTip{-1534, -324, -364};
 constexpr ZooWords::Slide kSumCard{-2000, 383.5f, 343.5f}, kButtonTip{-1562, -563, -603, 0.4f, 0.2f};
+constexpr float kSecondsToFill = 2.5f; ///< Also for the look at the board before.
 constexpr Vec2 kUnderFoods[] = {{-230, -155}, {0, -155}, {230, -155}};
 
 constexpr const char* kCountingCards[] = {"Step5/Bg/Dot", "Step6/Bg/Board/Dot", "Step6/Bg/Number1", "Step6/Bg/Number2",
@@ -70,9 +71,11 @@ void MachineGuide::Say(std::string_view step) const
     SpeakerOf(step)->Say();
 }
 
-void MachineGuide::RepeatStep() const
+void MachineGuide::RepeatStep(std::string correction) const
 {
-    SpeakerOf(fmt::format("Step{}", curGuideStep))->Press();
+    const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", curGuideStep));
+    speaker->correction = std::move(correction);
+    speaker->Remind();
 }
 
 void MachineGuide::Open(Field field)
@@ -90,6 +93,14 @@ void MachineGuide::SetGuideStep(int step)
         &Guide::ExplainPlates,      &Guide::ExplainSum, &Guide::LaySum,   &Guide::OfferButton};
     if (std::exchange(curGuideStep, step) != step && step >= kFirstStep && step < kFirstStep + std::ssize(steps))
         mLesson = Start((this->*steps[step - kFirstStep])());
+}
+
+Routine MachineGuide::TakeEarlyCards(Field field)
+{
+    if (!AnimalMathEntityPlusService::instance->IsLaid(field))
+        co_return;
+    Open(field);
+    co_await Seconds(kSecondsToFill);
 }
 
 // clang-format off
@@ -110,6 +121,9 @@ Routine MachineGuide::LayLeft()
     const Ref<Object> card = Get(MachineLesson::OfVisit().hasNumberCards ? "Step5/Bg/Number" : "Step5/Bg/Dot");
 
     Robot().SetFoodShadowLight(false);  Dismiss("Step4_4", kMachineTip);                co_await Seconds(0.6);
+    co_await TakeEarlyCards(Field::Left);
+    if (curGuideStep != 5)
+        co_return;
     Show(Get("Mask"));  Present("Step5", kAddendCard);  Say("Step5");                   co_await Seconds(1.1);
     Demonstrate({{card, {-15, 52}}});                                                   co_await Seconds(4);
     Open(Field::Left);
@@ -119,6 +133,9 @@ Routine MachineGuide::LayRight()
 {
                                                                                         co_await Seconds(1);
     Hide(Get("Mask"));  Dismiss("Step5", kAddendCard);                                  co_await Seconds(1.1);
+    co_await TakeEarlyCards(Field::Right);
+    if (curGuideStep != 6)
+        co_return;
     Show(Get("Mask"));  Present("Step6", kAddendCard);                                  co_await Seconds(1.1);
     if (MachineLesson::OfVisit().hasNumberCards)
         Demonstrate({{Get("Step6/Bg/Number3"), {77, 49}}});
@@ -166,6 +183,9 @@ Routine MachineGuide::ExplainSum()
 Routine MachineGuide::LaySum()
 {
     Dismiss("Step9", kSumTip);                                                          co_await Seconds(0.6);
+    co_await TakeEarlyCards(Field::Sum);
+    if (curGuideStep != 10)
+        co_return;
     Present("Step10", kSumCard);                                                        co_await Seconds(1.1);
     Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});  Say("Step10");                co_await Seconds(3.4);
     Open(Field::Sum);

@@ -14,8 +14,8 @@ public:
 
     /// Starts the step, unless it is the current one.
     void SetGuideStep(int step);
-    /// For a child who has laid something else.
-    void RepeatStep() const;
+    /// For a child who has laid something else: the step's sentence, unless there is a truer one.
+    void RepeatStep(std::string correction) const;
     void BackDestroyGuide() { object().Destroy(); }
 
 private:
@@ -35,6 +35,8 @@ private:
     Routine OnClickFeed();
     /// The machine sets the next step once the field holds what is asked for.
     static void Open(Field field);
+    /// A quick child has laid them before being asked to. By the end of this the machine has set the next step.
+    Routine TakeEarlyCards(Field field);
 
     /// Shows the step's panel, and slides its card in.
     void Present(const std::string& step, const Slide& slide);

@@ -22,6 +22,7 @@ void AnimalMathEntityPlusController::BeginAnswer(Name effect, Name animation)
     Effect(effect);
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Pause);
     Plays(mRobot, animation);
+    Voice("zuri_130"); // It may take half a minute, which must not begin in silence.
 }
 
 void AnimalMathEntityPlusController::SuckIn(Ref<Object> item, int side) const
@@ -134,7 +135,7 @@ Routine AnimalMathEntityPlusController::PlayWrong()
         }
     }
                                                                                         co_await Seconds(0.5);
-    Voice(plates < pieces ? "zuri_81" : "zuri_82");
+    const Speaking verdict = Voice(plates < pieces ? "zuri_81" : "zuri_82");
     for (; plate < plates; ++plate) {
         leftOver.push_back(mPlates->Plate(plate));
         leftOver.back()->Get<Image>("")->sprite = LoadSprite("AnimalMath/Machine/small-plate-empty");
@@ -145,7 +146,7 @@ Routine AnimalMathEntityPlusController::PlayWrong()
                                                                                         co_await Seconds(0.2);
     }
 
-    Plays(mRobot, "idle", Looping);
+    Plays(mRobot, "idle", Looping);                                                     co_await verdict;
     ClearBottomArea();  ClearLeftCheckArea();  ClearRightCheckArea();
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Playing);
     AnimalMathEntityPlusService::instance->EnableSDK();

@@ -101,6 +101,11 @@ float FeedController::SetFeedTargetFood()
     return kFeedStages[Stage()].request.Play();
 }
 
+void FeedController::AskForOne() const
+{
+    kFeedStages[Stage()].wrong.Play();
+}
+
 void FeedController::SetTableFood(const std::string& foodName)
 {
     tableFoodName = foodName;

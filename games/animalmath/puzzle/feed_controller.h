@@ -31,6 +31,8 @@ public:
     void SetAnimal(int levelId);
     static void SetSDKAnimalID(int levelId);
     float SetFeedTargetFood();
+    /// For a child who has laid several.
+    void AskForOne() const;
 
     /// An unknown food leaves the picture as it is.
     void SetTableFood(const std::string& foodName);

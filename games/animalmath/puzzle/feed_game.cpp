@@ -91,7 +91,9 @@ void AnimalFeedCardService::OnEmptyBoard()
 
 void AnimalFeedCardService::SayWhatToDo()
 {
-    if (CheckCardCounts() && GetIsTargetFood()) // Only the button is left to be pressed.
+    if (!CheckCardCounts())
+        Diner().AskForOne();
+    else if (GetIsTargetFood()) // Only the button is left to be pressed.
         Voice("pimbo_15_button");
     else
         Diner().SetFeedTargetFood();

@@ -4,6 +4,7 @@
 #include "engine/gfx/close_ups.h"
 #include "engine/time/clock.h"
 #include "games/draw/level/draw_game_ctrl.h"
+#include "games/frame/drawing/cast.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::Draw {
@@ -121,6 +122,7 @@ Ref<Puppet> StoryView::MascotFigure() const
 
 void StoryView::LoadBackgrounds(std::vector<Panels> panels)
 {
+    PrepareSceneryForCloseUps(object());
     LoadBackground(0, std::move(panels));
 }
 

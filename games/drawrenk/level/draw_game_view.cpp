@@ -1,7 +1,6 @@
 #include "games/drawrenk/level/draw_game_view.h"
 
 #include "engine/device/screen.h"
-#include "engine/gfx/close_ups.h"
 #include "games/drawrenk/data/question_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
@@ -59,9 +58,7 @@ Pending<Ref<Object>> DrawGameView::LoadScenery(const std::string& name, const st
         scenery->name = called;
         scenery->SetPlace(place);
         mScenery.push_back(scenery);
-        for (const Ref<Image>& picture : scenery->AllInTree<Image>(Hidden::Include))
-            if (picture->sprite)
-                PrepareForCloseUps(*picture->sprite->texture);
+        Draw::PrepareSceneryForCloseUps(*scenery);
         placed.Set(scenery);
     };
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(name, true), name, {this, putUp});

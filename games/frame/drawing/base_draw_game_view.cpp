@@ -200,20 +200,22 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
     mIsPhotoUnderWay = false;
     mBtnPhoto->clickable = true;
     if (code == ExceptionCode::SERVICE_PIPELINE_NO_BOOK || code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE) {
-        uiOpenBoolObj->Get<OpenBookDialog>("")->Start(RemindOfPage());
+        uiOpenBoolObj->Get<OpenBookDialog>("")->Start(RemindOfPage(code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE));
     } else {
         Voice("os_food01_15");
     }
 }
 
 /// The page check hosts it, and so ends it.
-Routine BaseDrawGameView::RemindOfPage()
+Routine BaseDrawGameView::RemindOfPage(bool seesOtherPage)
 {
-    for (;;) {
+    for (;; seesOtherPage = uiOpenBoolObj->Get<OpenBookDialog>("")->SeesOtherPage()) {
         const Clock::Deadline next(kPageReminderSeconds - OpenBookDialog::kLookSeconds);
-        Voice("draw_wrongpage");
-        co_await Seconds(2.2 - OpenBookDialog::kLookSeconds);
-        co_await OpenBookDialog::LookOnceMore();
+        if (seesOtherPage) {
+            Voice("draw_wrongpage");
+            co_await Seconds(2.2 - OpenBookDialog::kLookSeconds);
+            co_await OpenBookDialog::LookOnceMore();
+        }
         PlayDubAudioFromResource(ctrl->Pack().PagePrompt(ctrl->GetGamePageId()));
         co_await Seconds(3 - OpenBookDialog::kLookSeconds);
         co_await OpenBookDialog::LookOnceMore();

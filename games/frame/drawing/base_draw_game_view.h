@@ -83,7 +83,7 @@ private:
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
     Routine LookForFace();
-    Routine RemindOfPage();
+    Routine RemindOfPage(bool seesOtherPage);
 
     void OnBack();
     void OnExitGame(const EventArgument&);

@@ -1,6 +1,7 @@
 #include "games/frame/drawing/cast.h"
 
 #include "engine/gfx/close_ups.h"
+#include "engine/ui/image.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
@@ -21,6 +22,13 @@ void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arr
         arrived(puppet);
     };
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(key, true), name, {parent.get(), place});
+}
+
+void PrepareSceneryForCloseUps(Object& stage)
+{
+    for (const Ref<Image>& picture : stage.AllInTree<Image>(Hidden::Include))
+        if (picture->sprite)
+            PrepareForCloseUps(*picture->sprite->texture);
 }
 
 void PoseCast(Object& stage, const std::string& animation, int track)

@@ -11,6 +11,9 @@ namespace Zelto::Draw {
 /// full.
 void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived, bool comesClose = true);
 
+/// Loads the pictures below `stage` in full, since the story may come close to them.
+void PrepareSceneryForCloseUps(Object& stage);
+
 /// Every figure below `stage` that has the animation plays it over all else, and holds its end until the track is
 /// cleared.
 void PoseCast(Object& stage, const std::string& animation, int track);

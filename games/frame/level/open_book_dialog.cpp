@@ -52,6 +52,7 @@ void OpenBookDialog::OnShown()
     if (ReportsEnterAndExit())
         SendGameEvent("enter");
     BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
+    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
     OnOpened();
     mOnEnableCallback();
     mDialog->Show({this, &OpenBookDialog::OnPoppedIn});
@@ -64,6 +65,7 @@ void OpenBookDialog::OnHidden()
     if (ReportsEnterAndExit())
         SendGameEvent("exit");
     BookService::RemoveOnBookCallback({this, &OpenBookDialog::OnBook});
+    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
     StopDubAudio();
     mOnDisableDoneCallback();
 }
@@ -110,6 +112,14 @@ void OpenBookDialog::OnBook(const BookService::Book& book)
     mRecognizedBookId = book.bookId;
     mRecognizedPageId = book.pageId;
     CheckResult();
+}
+
+void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::string&)
+{
+    if (code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
+        return;
+    mRecognizedBookId.clear();
+    mRecognizedPageId.clear();
 }
 
 void OpenBookDialog::CheckResult()

@@ -19,6 +19,8 @@ public:
     /// empty if the camera has just seen another page. Whatever the dialog hosts or says ends as the page is seen.
     void Show(const std::string& bookId, const std::string& pageId, Action doneCallback, Action onEnableCallback,
               Action onDisableCallback);
+    /// While the dialog is open: some page lies there, and it is not the right one.
+    bool SeesOtherPage() const { return !mRecognizedPageId.empty(); }
     /// The page may just have been opened. Who asks for it again waits for this first.
     static Routine LookOnceMore();
     static constexpr float kLookSeconds = 0.6f;
@@ -46,6 +48,7 @@ private:
     void OnPoppedIn();
     Routine AskAgain();
     void OnBook(const BookService::Book& book);
+    void OnNoBook(ExceptionType, ExceptionCode code, const std::string&);
     void CheckResult();
     void OnBack();
     void ShowTrimmings(bool shown);

@@ -42,6 +42,7 @@ void JudgedCards::BeginQuestion()
 
 void JudgedCards::Notice(const Cards& cards)
 {
+    mLying = cards;
     if (std::exchange(mIsFirstLook, false)) {
         mLeftOver = cards;
         mJudged = {};
@@ -54,7 +55,7 @@ void JudgedCards::Judge(const Cards& cards)
 {
     mIsFirstLook = false;
     KeepOnly(mLeftOver, cards);
-    mJudged = cards;
+    mLying = mJudged = cards;
 }
 
 bool JudgedCards::IsLeftOver(const Card& card) const

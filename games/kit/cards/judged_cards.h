@@ -40,8 +40,11 @@ public:
     Cards AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight);
     /// It lay there before the question.
     bool IsLeftOver(const Card& card) const;
+    /// As last seen.
+    const Cards& Lying() const { return mLying; }
 
 private:
+    Cards mLying;
     Cards mLeftOver, mJudged; ///< The latter since the question began.
     bool mWasRight = false, mIsFirstLook = false;
 };

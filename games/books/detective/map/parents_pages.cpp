@@ -78,7 +78,7 @@ void UISelectLevel::OnStarted()
 
 void StartGameSettingPage::OnCreated()
 {
-    ClickAction::Bind(Get<Button>("BackButton"), ClickAction::Close(object()));
+    Get<Button>("BackButton")->onClick.Add(ClickAction::Close(object()));
     ClickAction::Bind(Get<Button>("BtnCustomerService"), {this, [this] { ShowServiceCode(true); }});
     ClickAction::Bind(Get<Button>("OneKeyBack"), {this, [this] { ShowServiceCode(false); }});
 }

@@ -59,8 +59,8 @@ void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
-    if (std::ssize(cards) > Data().cardNumLimit)
-        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
+    if (std::ssize(cards) > Data().cardNumLimit && !std::exchange(mIsComplaining, true))
+        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d", {this, [this] { mIsComplaining = false; }});
     Send(CMD_ONCARD, text);
 }
 

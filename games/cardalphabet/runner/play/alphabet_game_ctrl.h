@@ -24,6 +24,7 @@ private:
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;
+    bool mIsComplaining = false; ///< That there are too many cards is being said.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 

@@ -237,7 +237,10 @@ Routine GameAlphabet::StartQuestion()
 
 Routine GameAlphabet::AskForCard()
 {
-    Voice(mGuide == GuideKind::None ? "Au_Card_IP2_10f" : TutorialLine(1));
+    // Of several cards none is judged, the right one neither.
+    Voice(mJudgedCards.Lying().size() > 1 ? "Au_Card_IP2_10d"
+          : mGuide == GuideKind::None     ? "Au_Card_IP2_10f"
+                                          : TutorialLine(1));
     view->TalkIpFamerStart();                                               co_await Seconds(3);
     view->TalkIpFamerEnd();
 }

@@ -94,7 +94,8 @@ Routine GameAlphabetUIController::EndShowInitAnimation()
 
 Routine GameAlphabetUIController::Say(std::string_view voice, double seconds)
 {
-    Voice(voice);  TalkIpFamerStart();
+    if (mSaid != voice) { Voice(voice, {this, [this] { mSaid.clear(); }}); }
+    mSaid = voice;  TalkIpFamerStart();
     if (ipTale->Has(voice)) {
         Show(ipTale);  Plays(ipTale, voice);
     }

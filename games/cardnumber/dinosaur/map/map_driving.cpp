@@ -1,4 +1,5 @@
 #include <charconv>
+#include <ranges>
 
 #include "engine/device/screen.h"
 #include "engine/input/hit_test.h"
@@ -131,6 +132,36 @@ void MapScene::KeepHandInSight() const
     const Vec2 target = (clickAnimation->Parent()->WorldPosition().xy() - camera) * kCanvasUnitsPerWorldUnit;
     const Vec2 hand{std::clamp(target.x, -room.x, room.x), std::clamp(target.y, -room.y, room.y)};
     clickAnimation->SetWorldPosition(Vec3(camera + hand / kCanvasUnitsPerWorldUnit));
+}
+
+/// The reminder asks for a tap on a dinosaur. To who has dragged the map away from all of them, it first shows the
+/// nearest.
+void MapScene::SeekDinosaur()
+{
+    if (!mPatience.IsNearlyOver(IsWaitingForTap() && Input::Touches().empty() && !IsCovered()))
+        return;
+    const std::vector<Ref<Dragon>> dinosaurs = map->AllInTree<Dragon>();
+    const auto wayTo = [](const Ref<Dragon>& dinosaur) {
+        return (dinosaur->object().WorldPosition().xy() - ScreenCameraPosition()) * kCanvasUnitsPerWorldUnit;
+    };
+    const auto isInSight = [&](const Ref<Dragon>& dinosaur) {
+        const Vec2 way = wayTo(dinosaur), reach = CanvasSize() / 2;
+        return std::abs(way.x) < reach.x && std::abs(way.y) < reach.y;
+    };
+    if (!dinosaurs.empty() && std::ranges::none_of(dinosaurs, isInSight))
+        Start(LookAlong(
+            std::ranges::min(std::views::transform(dinosaurs, wayTo), {}, [](Vec2 way) { return Length(way); })));
+}
+
+Routine MapScene::LookAlong(Vec2 way)
+{
+    const Vec2 limit = LimitVec();
+    Vec2 place = map->AnchoredPosition() - way;
+    for (const int axis : {0, 1})
+        place[axis] = std::clamp(place[axis], std::min(-limit[axis], 0.f), std::max(limit[axis], 0.f));
+    isRefreshTips1 = true;
+    co_await TweenAnchoredPosition(map, place, 1);
+    isRefreshTips1 = false;
 }
 
 // Driving

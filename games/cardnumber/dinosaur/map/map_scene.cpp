@@ -102,6 +102,7 @@ void MapScene::OnFrame()
             FollowFinger(Input::Touches()[0]);
         Refresh();
         FollowCar();
+        SeekDinosaur();
     }
     KeepHandInSight();
 }

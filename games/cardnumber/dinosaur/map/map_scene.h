@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/paths/path_follower.h"
 #include "games/cardnumber/dinosaur/map/dragon.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::CardNumber {
 
@@ -43,6 +44,8 @@ private:
     void CheckMove();
     void MoveCamera() const;
     void KeepHandInSight() const;
+    void SeekDinosaur();
+    Routine LookAlong(Vec2 way);
     void ClickObj(Vec2 point);
     void ClickObjEnd();
     void OnPathComplete(const std::vector<Vec2>& way);
@@ -74,6 +77,7 @@ private:
     bool isCarRun = false, isFollow = false, isBoundary = false, isClickCD = true;
     float xRunOffSet = 0;       ///< Which way the car is heading.
     Ref<Object> clickTargetObj; ///< None for a point of the map.
+    Patience mPatience{25}; ///< It ends before the reminder's.
     bool isTouchMap = false;
     Vec2 startFingerPos, startMapPos;
     double startTime = 0;

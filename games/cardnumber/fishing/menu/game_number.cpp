@@ -51,8 +51,18 @@ void GameNumber::OnFrame()
 {
     if (NumberScore::instance->allGoldfishNumber >= kGoldFishToWin && NumberScore::instance->restAniFishNumber == 0)
         EndLevel("fish_ingame_fail");
-    if (mPatience.IsOver(IsAsking()))
+    if (mPatience.IsOver(IsAsking()) || IsTableNews())
         AskAgain();
+}
+
+/// What was in the way has gone, or the tutorial's cards lie there with others. Who has just obeyed waits for no
+/// reminder.
+bool GameNumber::IsTableNews() const
+{
+    if (!IsAsking() || IsAskingForEmptyTable())
+        return false;
+    const bool isInTheWay = CardServiceNumber::instance->AreCardsInTheWay();
+    return CardServiceNumber::instance->hasAskedToClear ? !isInTheWay : isInTheWay && gameState == GameState::Tutorial;
 }
 
 bool GameNumber::IsAsking() const
@@ -68,7 +78,8 @@ void GameNumber::AskAgain()
     if (gameState == GameState::Tutorial)
         return PlayTutorialTipVoice();
     PlayCatSpeakAnim();
-    Voice(IsAskingForEmptyTable() ? kClearTableVoice : AnyInvitation(), {this, &GameNumber::StopCatSpeakAnim});
+    Voice(IsAskingForEmptyTable() || MustClearTable() ? kClearTableVoice : AnyInvitation(),
+          {this, &GameNumber::StopCatSpeakAnim});
 }
 
 bool GameNumber::Perform(std::string_view operation)

@@ -98,7 +98,7 @@ public:
     void CardTooMuch();
     void CloseEmptyTips();
     void SetTutorialTipsText();
-    /// Says which cards this step wants.
+    /// Says which cards this step wants, or that those which lie there must go first.
     void PlayTutorialTipVoice();
     void TutorialStepFinish();
     /// For another component to host, since it must outlast TutorialStepFinish.
@@ -135,6 +135,9 @@ private:
     void ShowBottomPanel();
     /// The child is to lay cards, or to take them away.
     bool IsAsking() const;
+    bool IsTableNews() const;
+    /// To be asked before each request for cards, which it decides.
+    static bool MustClearTable();
     bool IsAskingForEmptyTable() const { return gameState == GameState::Tips && timeLine1->IsActive(); }
     void PlaceCatAndTank();
     void MoveCat(const Ref<Object>& anchor, float scale, float seconds);

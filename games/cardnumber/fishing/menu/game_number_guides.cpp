@@ -202,8 +202,15 @@ void GameNumber::SetTutorialTipsText()
 
 void GameNumber::PlayTutorialTipVoice()
 {
+    CardServiceNumber::instance->RestTutorialTimer();
     PlayCatSpeakAnim();
-    Voice(Clip(At(kGuidedSteps, tutorialStep - 1).tipClip));
+    Voice(MustClearTable() ? kClearTableVoice : Clip(At(kGuidedSteps, tutorialStep - 1).tipClip));
+}
+
+bool GameNumber::MustClearTable()
+{
+    const Ref<CardServiceNumber> cards = CardServiceNumber::instance;
+    return cards->hasAskedToClear = cards->AreCardsInTheWay();
 }
 
 void GameNumber::ShowRecap(Name animation)

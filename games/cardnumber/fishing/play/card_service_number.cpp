@@ -1,5 +1,7 @@
 #include "games/cardnumber/fishing/play/card_service_number.h"
 
+#include <set>
+
 #include "engine/time/clock.h"
 #include "foundation/app/app.h"
 #include "foundation/host/message_bridge.h"
@@ -100,7 +102,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
             numbers.push_back(card);
     }
     if (numbers.size() > kMostCards) {
-        if (isPlaying && mJudged.IsAnswer(numbers, false)) {
+        if (mJudged.IsAnswer(numbers, false) && isPlaying) {
             score->TooMuch();
             cardsPre.clear();
         }
@@ -109,11 +111,8 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (numbers.empty())
         return mJudged.Notice(numbers);
 
-    Cards answer = isPlaying ? Cards() : CardsOfStep(numbers);
-    if (answer.empty())
-        answer = mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
-    else if (!mJudged.IsAnswer(numbers, true))
-        return;
+    const Cards answer =
+        mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
             score->ClearCardUI();
@@ -136,18 +135,19 @@ void CardServiceNumber::OnCard(const Cards& cards)
     score->FindCardContent(ReadingOf(answer));
 }
 
-/// The tutorial takes the cards that it asks for, whatever else lies there.
-CardServiceNumber::Cards CardServiceNumber::CardsOfStep(Cards numbers)
+bool CardServiceNumber::AreCardsInTheWay() const
 {
-    Cards asked;
-    for (const int number : TutorialCards(GameNumber::instance->curGameType, GameNumber::instance->tutorialStep)) {
-        const auto card = std::ranges::find(numbers, std::to_string(number), &CardService::Card::text);
-        if (card == numbers.end())
-            return {};
-        asked.push_back(*card);
-        numbers.erase(card);
-    }
-    return asked;
+    const Ref<GameNumber> game = GameNumber::instance;
+    if (game->gameState == GameNumber::GameState::Playing)
+        return game->isTooMuch || !cardsPre.empty();
+    if (game->gameState != GameNumber::GameState::Tutorial)
+        return false;
+    std::multiset<std::string> asked, lying;
+    for (const int card : TutorialCards(game->curGameType, game->tutorialStep))
+        asked.insert(std::to_string(card));
+    for (const CardService::Card& card : mJudged.Lying())
+        lying.insert(card.text);
+    return std::ranges::includes(lying, asked);
 }
 
 std::string CardServiceNumber::ReadingOf(const Cards& numbers)
@@ -162,6 +162,7 @@ void CardServiceNumber::BeginQuestion()
 {
     mJudged.BeginQuestion();
     cardsPre.clear();
+    hasAskedToClear = false;
 }
 
 void CardServiceNumber::OnEmptyTable()
@@ -208,7 +209,6 @@ void CardServiceNumber::OnFrame()
     if (timer >= reminder.waitSeconds) {
         game->PlayTutorialTipVoice();
         playTimer = game->curGameType == GAME_TYPE_PLUS ? reminder.additionSeconds : reminder.multiplicationSeconds;
-        RestTutorialTimer();
     } else if (timer >= playTimer) {
         game->StopCatSpeakAnim();
     }

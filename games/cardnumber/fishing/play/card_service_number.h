@@ -24,6 +24,11 @@ public:
     /// What lies there now is no answer any more, unless it happens to be right.
     void BeginQuestion();
 
+    /// No card helps before they have gone: there are too many, a wrong answer, or the cards that the tutorial asks for
+    /// with others beside them.
+    bool AreCardsInTheWay() const;
+    bool hasAskedToClear = false; ///< The cat has last asked for an empty table.
+
     void SetTutorialTipVoiceOn();
     void SetTutorialTipVoiceOff();
     void RestTutorialTimer() { timer = 0; }
@@ -41,7 +46,6 @@ private:
     void OnEmptyTable();
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    static Cards CardsOfStep(Cards numbers);
     static std::string ReadingOf(const Cards& numbers);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
