@@ -75,8 +75,8 @@ void FindScreen::HoldMagnifier()
 void FindScreen::Hold()
 {
     mWasAsking = mQuestionVoices.IsRunning();
-    mIsHeld = std::exchange(mCanAnswer, false) || mWasAsking;
-    if (!mIsHeld)
+    mCouldAnswer = std::exchange(mCanAnswer, false);
+    if (!mWasAsking && !mCouldAnswer)
         return;
     HoldMagnifier();
     mTipCoolDown.Pause();
@@ -90,15 +90,17 @@ void FindScreen::Hold()
 
 void FindScreen::GoOn()
 {
-    if (!std::exchange(mIsHeld, false))
+    const bool wasAsking = std::exchange(mWasAsking, false), couldAnswer = std::exchange(mCouldAnswer, false);
+    if (!wasAsking && !couldAnswer)
         return;
-    mCanAnswer = canZoomerMove = true;
+    mCanAnswer |= couldAnswer;
+    canZoomerMove |= couldAnswer;
     mTipCoolDown.Resume();
     if (const Ref<Object> tutorial = std::exchange(mHeldTutorial, {})) {
         Show(tutorial);
         if (tutorial == tutorialObj)
             tutorial->FindInTree<GameFindTutorialAnimator>()->Restart();
-    } else if (mWasAsking)
+    } else if (wasAsking)
         mQuestionVoices = Start(AskAloud());
     else
         BookVoice(CurrentQuestion().questionAudio);
