@@ -46,6 +46,7 @@ void DubAudioPlayer::Play(const std::string& path, Action action)
 
     // A chain without an end ends here: its last action is dropped, or it would cut this voice in turn.
     mLine = {path, std::move(action)};
+    ++mLineCount;
     Say(kNotBegun);
 }
 
@@ -90,10 +91,18 @@ void DubAudioPlayer::Complete()
     Guarded(std::exchange(mLine.action, {}));
 }
 
-void DubAudioPlayer::SayAgain()
+bool DubAudioPlayer::SayAgain(int linesBefore)
 {
-    if (!mLine.path.empty() && mEndTime <= Clock::GameTime())
-        Say(kNotBegun);
+    if (mLine.path.empty() || mLineCount <= linesBefore || mEndTime > Clock::GameTime())
+        return false;
+    Say(kNotBegun);
+    return true;
+}
+
+void DubAudioPlayer::Retract(std::string_view assetPath)
+{
+    if (sFirst && sFirst->mLine.path == ClipUrlOf(assetPath))
+        sFirst->Stop();
 }
 
 void DubAudioPlayer::HoldLine()

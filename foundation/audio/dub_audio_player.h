@@ -22,8 +22,13 @@ public:
     void Pause() override;
     void Resume() override;
 
-    /// The last line, if it was said to its end in this scene.
-    void SayAgain();
+    /// The number of lines so far.
+    int LineCount() const { return mLineCount; }
+    /// The last line, if it was said to its end in this scene, and is not one of the first so many. Else gives false.
+    bool SayAgain(int linesBefore = 0);
+
+    /// This clip says what is no longer so: it is cut, and not repeated after a pause either. Any other speaks on.
+    static void Retract(std::string_view assetPath);
 
     /// For a pause: takes the line off the channel, which the dialog may use meanwhile. Time must stand still until one
     /// of the other two.
@@ -49,6 +54,7 @@ private:
     static inline DubAudioPlayer* sFirst = nullptr;
 
     Line mLine;
+    int mLineCount = 0;
     std::optional<Line> mHeldLine;
     double mEndTime = 0;
     TaskHandle mRunningCallbackTask;

@@ -44,6 +44,12 @@ Ref<ParentVerifyDialog> ParentVerifyDialog::Show(const Ref<Object>& owner, std::
     return gate;
 }
 
+/// Nor is what was said here to be heard on that page.
+void ParentVerifyDialog::OnHidden()
+{
+    StopDubAudio();
+}
+
 void ParentVerifyDialog::OnCreated()
 {
     mDialog = Get<InertiaDialog>("Dialog");

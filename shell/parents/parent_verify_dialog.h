@@ -17,6 +17,7 @@ private:
     void OnBuilt() override { mText = Get<Text>("Dialog/Text"); }
     void OnCreated() override;
     void OnShown() override;
+    void OnHidden() override;
 
     void MakeQuestion();
     void EnterDigit(int digit);

@@ -6,6 +6,7 @@
 #include "desktop/host/desk_host.h"
 #include "engine/storage/folders.h"
 #include "engine/time/frame.h"
+#include "foundation/host/message_bridge.h"
 #include "foundation/threads/multi_thread_manager.h"
 #include "recognition/analysis/performance_analyser.h"
 #include "recognition/services/animal_math_service.h"

@@ -1,5 +1,7 @@
 #include "engine/scene/file/object_text.h"
 
+#include <algorithm>
+
 #include "engine/base/failure.h"
 
 namespace engine {

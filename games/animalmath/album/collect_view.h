@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/template.h"
+#include "engine/ui/image.h"
 #include "games/animalmath/data/species.h"
 #include "games/animalmath/kit/zoo_words.h"
 

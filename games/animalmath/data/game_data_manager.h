@@ -3,6 +3,7 @@
 #include <array>
 #include <span>
 
+#include "engine/base/failure.h"
 #include "engine/scene/template.h"
 #include "games/animalmath/data/slots.h"
 

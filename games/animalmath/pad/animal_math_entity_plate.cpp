@@ -1,6 +1,7 @@
 #include "games/animalmath/pad/animal_math_entity_plate.h"
 
 #include "games/animalmath/pad/animal_math_entity_pad.h"
+#include "games/kit/story/story_words.h"
 
 namespace AnimalMath {
 namespace {

@@ -92,7 +92,7 @@ Routine AnimalMathMap::TitleEnd()
         co_await TweenAlpha(Get<CanvasGroup>("title"), 0, kTitleFadeSeconds);
     }
     Hide(Get("title"));
-    Init();
+    GamePlayTimeManager::BeginAfterCheck(object(), {this, &AnimalMathMap::Init});
     GameDataManager::instance.isBack2Map = false;
 }
 
@@ -107,7 +107,6 @@ void AnimalMathMap::Init()
         OnClickRainforest();
     }
     InitLockMap();
-    GamePlayTimeManager::BeginAfterCheck(object());
 }
 
 void AnimalMathMap::EnterArea(Area area)

@@ -1,5 +1,6 @@
 // The map's locks, and the keeper who opens the first of them.
 
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "foundation/log/log.h"
 #include "games/animalmath/zoo/animal_math_map.h"

@@ -66,10 +66,10 @@ Routine MoonView::PlayStartPlot2()
     Put(bg, 1600, 3660, 3.7f);  Put(bzkSSSkele, 1200, -1000, 0.9f);  Plays(bzkSSSkele, "in");
         MinorEffect("draw2_effect_moon01");                                       co_await Seconds(0.8);
     Star();                                                                       co_await Seconds(1.7);
-    Grow(bzkSSSkele, 0.7f, 0.5f);  Glide(bzkSSSkele, 700, -1000, 0.5f);
+    Grow(bzkSSSkele, 0.7f, 0.5f);  Glide(bzkSSSkele, 728, -1000, 0.5f);
         Grow(bg, 2.59f, 0.5f);  Glide(bg, 700, 2150, 0.5f);                       co_await Seconds(1);
     Plays(bzkSSSkele, "speak_3");                                                 co_await Voice("draw2_moon_lumo03");
-    Hide(bzkSSSkele);  Put(bzkCSkele, 577, -955, 0.58f);  Show(bzkCSkele);
+    Hide(bzkSSSkele);  Put(bzkCSkele, 605, -955, 0.58f);  Show(bzkCSkele);
         Plays(bzkCSkele, "walk");                                                 co_await Seconds(3);
     MinorEffect("draw2_effect_moon03");                                           co_await Seconds(4.21);
     MinorEffect("draw2_effect_moon05_01");                                        co_await Seconds(2);

@@ -79,7 +79,8 @@ Routine SleepingFruitView::TheBearThrows()
 {
     WholeStage();  Plays(dvrZSkele, "in");
         co_await Repeat("draw2_effect_sleep01", 10, 0.207f);                                  co_await Seconds(0.563);
-    CloseUp(80, 400, 1.5f);  Plays(dvrZSkele, "speak_3");  Voice("draw2_sleep_vark03");       co_await Seconds(8.262);
+    CloseUpOf({-60, -267, 920, 1780});  Plays(dvrZSkele, "speak_3");
+        Voice("draw2_sleep_vark03");                                                          co_await Seconds(8.262);
     MinorEffect("draw2_effect_sleep02");                                                      co_await Seconds(0.577);
     WholeStage();  Hide(bg1Trans, dvrZSkele);  Show(bg2Trans, bg2_1Trans, dvrCSkele);
         Put(dvrCSkele, -300, -1320, 1);  Plays(dvrCSkele, "diu_1");

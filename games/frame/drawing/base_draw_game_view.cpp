@@ -122,12 +122,15 @@ void BaseDrawGameView::OnTaught()
     PoseCast(object(), "taught" + std::to_string(mPagesTurned + 1), kTaughtTrack);
 }
 
+void BaseDrawGameView::OnTeachingAgain()
+{
+    mOffer.Stop();
+    StopDubAudio();
+}
+
 void BaseDrawGameView::OnWaitForTakePhoto(const EventArgument&)
 {
     Log::I("等待拍照");
-    // A replayed teaching video may end during the countdown. Its button would allow a second photo, and story.
-    if (mIsPhotoUnderWay)
-        return;
     mOffer.Stop();
     mOffer = Start(OfferPhoto());
 }
@@ -146,7 +149,7 @@ Routine BaseDrawGameView::OfferPhoto()
 void BaseDrawGameView::OnPhotoButton()
 {
     mOffer.Stop();
-    mIsPhotoUnderWay = true;
+    mTeaching->Rest();
     mBtnPhoto->clickable = false;
     BouncePhotoButton();
     Start(CountDown());
@@ -176,8 +179,6 @@ void BaseDrawGameView::OnTakePhoto(const EventArgument&)
 
 void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
 {
-    mIsPhotoUnderWay = false;
-
     const auto& resultPayload = dynamic_cast<const PaintPayload&>(result);
     userImg = resultPayload.img1;
     Send(CMD_TIPS_SHOW, userImg);
@@ -197,10 +198,11 @@ Routine BaseDrawGameView::LookForFace()
 
 void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
 {
-    mIsPhotoUnderWay = false;
     mBtnPhoto->clickable = true;
+    mTeaching->OfferReplay();
     if (code == ExceptionCode::SERVICE_PIPELINE_NO_BOOK || code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE) {
-        uiOpenBoolObj->Get<OpenBookDialog>("")->Start(RemindOfPage(code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE));
+        uiOpenBoolObj->Get<OpenBookDialog>("")->Start(
+            RemindOfPage(code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE));
     } else {
         Voice("os_food01_15");
     }

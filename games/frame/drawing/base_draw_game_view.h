@@ -22,6 +22,8 @@ public:
     /// The teaching card has gone to its corner and shows the task from there. Who dreamt of it stops: "taught1" for
     /// the story's first page, and so on.
     void OnTaught();
+    /// The child looks at the lesson once more, and is then asked anew.
+    void OnTeachingAgain();
 
 protected:
     explicit BaseDrawGameView(const Story& story) : mStory(story) {}
@@ -98,8 +100,7 @@ private:
     TaskHandle mOffer;
     int mPageOfStory = 0; ///< From 0.
     int mPagesTurned = 0;
-    bool mIsPhotoUnderWay = false; ///< From the button's press to the answer.
-    Patience mPatience;            ///< With a child that may draw, or may have forgotten the camera.
+    Patience mPatience; ///< With a child that may draw, or may have forgotten the camera.
 };
 
 } // namespace Zelto::Draw

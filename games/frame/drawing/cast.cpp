@@ -2,6 +2,7 @@
 
 #include "engine/gfx/close_ups.h"
 #include "engine/ui/image.h"
+#include "foundation/log/log.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {

@@ -123,7 +123,7 @@ void PackDownloadPage::Explain(Object& failure, Trouble trouble)
     failure.Get("Thought")->SetActive(trouble != Trouble::BadPack);
     failure.Get<Image>("Thought")->sprite = LoadSprite(isRoom ? "App/Loading/no-room" : "App/Loading/no-signal");
     if (const Ref<SpokenLine> line = failure.Find<SpokenLine>())
-        line->voice = isRoom ? "no_room" : "no_network";
+        line->voice = isRoom ? "no_room" : trouble == Trouble::BadPack ? "see_others" : "no_network";
 }
 
 void PackDownloadPage::GoOn()

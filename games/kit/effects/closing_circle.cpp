@@ -1,6 +1,7 @@
 #include "games/kit/effects/closing_circle.h"
 
 #include "engine/scene/cut.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/image.h"
 
 namespace Zelto {

@@ -8,15 +8,42 @@ namespace Zelto {
 
 COMPONENT(Reminder);
 
+void Reminder::OnShown()
+{
+    sShown.push_back(this);
+    const DubAudioPlayer* const speaker = DubAudioPlayer::Get();
+    mLinesBefore = speaker ? speaker->LineCount() : 0;
+}
+
+void Reminder::OnHidden()
+{
+    std::erase(sShown, this);
+    if (sSpeaker == this)
+        FallSilent();
+}
+
 void Reminder::OnFrame()
 {
     // The newest listens for all.
-    if (!mPatience.IsNearlyOver(sShown.back() == this))
+    const bool isNewest = sShown.back() == this;
+    if (isNewest && sSpeaker && sSpeaker != Speaker())
+        FallSilent();
+    if (!mPatience.IsNearlyOver(isNewest))
         return;
     if (const Reminder* speaker = Speaker()) {
         Patience::EndSilence();
         speaker->Speak();
+        sSpeaker = speaker;
+        sSpokenLine = DubAudioPlayer::Get() ? DubAudioPlayer::Get()->LineCount() : 0;
     }
+}
+
+void Reminder::FallSilent()
+{
+    sSpeaker = nullptr;
+    DubAudioPlayer* const voice = DubAudioPlayer::Get();
+    if (voice && voice->IsPlaying() && voice->LineCount() == sSpokenLine)
+        voice->Stop();
 }
 
 /// What can be tapped lies on top, whenever it was shown.
@@ -34,10 +61,16 @@ const Reminder* Reminder::Speaker()
 void Reminder::Speak() const
 {
     DubAudioPlayer* const speaker = DubAudioPlayer::Get();
-    if (speaker && repeats)
-        speaker->SayAgain();
-    else if (speaker && !voice.empty())
+    if (!speaker)
+        return;
+    const Ref<Object> above = object().Parent();
+    const Ref<Reminder> page = above ? above->FindInAncestors<Reminder>() : Ref<Reminder>();
+    if (repeats && speaker->SayAgain(page ? page->mLinesBefore : 0))
+        return;
+    if (!voice.empty())
         speaker->Play(ClipUrlOf(voice), {});
+    else if (repeats && page)
+        page->Speak();
 }
 
 } // namespace Zelto

@@ -1,6 +1,7 @@
 #include "games/books/detective/frame/closing_plot.h"
 
 #include "engine/assets/pictures.h"
+#include "engine/ui/image.h"
 #include "foundation/utils/string_helper.h"
 #include "games/kit/plots/plot_animation_controller.h"
 

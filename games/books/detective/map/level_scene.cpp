@@ -1,5 +1,7 @@
 #include "games/books/detective/map/level_scene.h"
 
+#include "engine/assets/pictures.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/navigation/game_scene_manager.h"

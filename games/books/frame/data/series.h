@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/object.h"
 #include "games/books/frame/data/page_payload.h"
 #include "games/books/frame/data/progress.h"
 #include "games/frame/packs/book_data_manager.h"

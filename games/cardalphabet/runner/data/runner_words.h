@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/image.h"
 #include "games/cardalphabet/runner/data/game_data_manager.h"
 #include "games/kit/events/event_bus.h"
 #include "games/kit/story/story_words.h"

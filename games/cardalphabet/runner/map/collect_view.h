@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/text.h"
 #include "engine/widgets/button.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 

@@ -1,6 +1,7 @@
 #include "games/cardalphabet/runner/map/map_scene.h"
 
 #include "engine/time/clock.h"
+#include "engine/ui/text.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/cardalphabet/runner/map/resource_download_page.h"

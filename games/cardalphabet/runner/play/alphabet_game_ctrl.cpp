@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "engine/base/names.h"
+#include "foundation/audio/dub_audio_player.h"
 #include "foundation/host/message_bridge.h"
 #include "games/kit/cards/card_trouble.h"
 
@@ -48,6 +49,9 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
 {
+    const bool areTooMany = std::ssize(cards) > Data().cardNumLimit;
+    if (!areTooMany)
+        DubAudioPlayer::Retract("App/Audios/Dub/Au_Card_IP2_10d");
     if (!mIsOpen || cards.empty())
         return mJudgedCards.Notice(cards);
     std::string text;
@@ -59,7 +63,7 @@ void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
-    if (std::ssize(cards) > Data().cardNumLimit && !std::exchange(mIsComplaining, true))
+    if (areTooMany && !std::exchange(mIsComplaining, true))
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d", {this, [this] { mIsComplaining = false; }});
     Send(CMD_ONCARD, text);
 }

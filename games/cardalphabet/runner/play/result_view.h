@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/text.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 #include "games/kit/effects/closing_circle.h"
 

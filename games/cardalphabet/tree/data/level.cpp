@@ -1,5 +1,6 @@
 #include "games/cardalphabet/tree/data/level.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "foundation/log/log.h"

@@ -1,5 +1,6 @@
 #include "games/cardalphabet/tree/map/resource_download_page.h"
 
+#include "engine/ui/text.h"
 #include "games/cardalphabet/tree/data/game_data_manager.h"
 
 namespace Zelto::Card::Alphabet {

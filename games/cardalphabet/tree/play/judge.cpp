@@ -1,5 +1,7 @@
 #include "games/cardalphabet/tree/play/judge.h"
 
+#include <algorithm>
+
 #include "engine/base/names.h"
 
 namespace Zelto::Card::Alphabet {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "games/cardalphabet/tree/data/tree_words.h"
 #include "games/kit/pause/patience.h"

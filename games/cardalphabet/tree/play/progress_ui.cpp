@@ -1,5 +1,8 @@
 #include "games/cardalphabet/tree/play/progress_ui.h"
 
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
 namespace Zelto::Card::Alphabet {
 namespace {
 

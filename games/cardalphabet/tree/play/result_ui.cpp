@@ -1,5 +1,7 @@
 #include "games/cardalphabet/tree/play/result_ui.h"
 
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/gfx/sprite.h"
+#include "engine/assets/pictures.h"
 #include "engine/scene/component.h"
 #include "foundation/prelude.h"
 

@@ -56,6 +56,7 @@ void TipsView::OnFrame()
 
 void TipsView::PlaySoundTips(int target)
 {
+    Get<ObjectView>("../ObstaclePanel")->SetStartUpdateStatus(false); // Or it would ask again in the middle.
     mSaying.Stop();
     mSaying = Start(SayQuestion(target));
 }

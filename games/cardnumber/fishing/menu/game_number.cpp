@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "foundation/analytics/event_tracker.h"
+#include "foundation/audio/dub_audio_player.h"
 #include "foundation/log/log.h"
 #include "foundation/motion/ping_pong.h"
 #include "foundation/navigation/game_scene_manager.h"
@@ -51,7 +52,11 @@ void GameNumber::OnFrame()
 {
     if (NumberScore::instance->allGoldfishNumber >= kGoldFishToWin && NumberScore::instance->restAniFishNumber == 0)
         EndLevel("fish_ingame_fail");
-    if (mPatience.IsOver(IsAsking()) || IsTableNews())
+    const bool isTableNews = IsTableNews();
+    if (isTableNews)
+        for (const char* request : {kClearTableVoice, kTooManyVoice})
+            DubAudioPlayer::Retract(fmt::format("App/Audios/Dub/{}", request));
+    if (isTableNews || mPatience.IsOver(IsAsking()))
         AskAgain();
 }
 
@@ -61,14 +66,19 @@ bool GameNumber::IsTableNews() const
 {
     if (!IsAsking() || IsAskingForEmptyTable())
         return false;
-    const bool isInTheWay = CardServiceNumber::instance->AreCardsInTheWay();
-    return CardServiceNumber::instance->hasAskedToClear ? !isInTheWay : isInTheWay && gameState == GameState::Tutorial;
+    const Ref<CardServiceNumber> cards = CardServiceNumber::instance;
+    if (cards->hasAskedToClear)
+        return !cards->AreCardsInTheWay();
+    // Before that, the step's first request is still to come.
+    return gameState == GameState::Tutorial && cards->HasTutorialTipVoice() && cards->AreCardsInTheWay();
 }
 
 bool GameNumber::IsAsking() const
 {
-    const bool wantsCards = gameState == GameState::Playing || gameState == GameState::Tutorial;
-    return IsAskingForEmptyTable() || (wantsCards && CardServiceNumber::instance->IsWaitingForCards());
+    if (gameState == GameState::Playing) // Also while a wrong answer is shown.
+        return !NumberScore::instance->isPlayingAni;
+    return IsAskingForEmptyTable() ||
+           (gameState == GameState::Tutorial && CardServiceNumber::instance->IsWaitingForCards());
 }
 
 void GameNumber::AskAgain()

@@ -113,7 +113,8 @@ public:
 private:
     static constexpr Vec2 kHookAtRod{-360, -1124}, kHookInTutorial{0, -1334};
     static constexpr float kCatScale = 1.2f, kCatCloseUpScale = 2.7f;
-    static constexpr char kClearTableVoice[] = "Au_Card_IP3_Tutorial_16_RecognizeArea_2";
+    static constexpr char kClearTableVoice[] = "Au_Card_IP3_Tutorial_16_RecognizeArea_2",
+                          kTooManyVoice[] = "Au_Card_IP3_4c";
 
     void OnCreated() override;
     void OnStarted() override;
@@ -162,6 +163,8 @@ private:
     bool NeedsTutorial() const;
     Routine TutorialEmpty();
     void OpenTablePanel(bool showsHowTo);
+    void ShowHowToClear();
+    Ref<Object> StepPicture() const;
     Tween PopInTip(const Ref<Object>& panel);
     void HideTimeLines();
     void StartTutorial();

@@ -85,7 +85,7 @@ void GameNumber::SetTipsUI(bool active, bool doAmin)
     if (!doAmin)
         return;
 
-    const bool isTutorial = gameState == GameState::Tutorial;
+    const bool isTutorial = gameState == GameState::Tutorial && !clearImage->OwnActiveFlag();
     const Ref<Object> panel = isTutorial ? tutorialImage : clearImage;
     if (!active) {
         mTipPop.Kill();
@@ -107,7 +107,8 @@ void GameNumber::CardTooMuch()
     tipsText->text = recTipText->text = "";
     PopInTip(clearImage).OnComplete({this, [this] {
                                          tipsText->text = "哎呀！卡片太多啦！\n我都数不过来啦！";
-                                         Voice("Au_Card_IP3_4c");
+                                         Voice(kTooManyVoice);
+                                         CardServiceNumber::instance->hasAskedToClear = true;
                                      }});
 }
 
@@ -142,12 +143,19 @@ Routine GameNumber::TutorialEmpty()
         recTipText->text = "这里是识别区域哦~";                                         co_await Seconds(6.8);
         cards->OpenCardService(CardServiceNumber::kInLoop);                             co_await Seconds(0.6);
     }
-    HideTimeLines();  Hide(resultUI, howToPanelImage);  Show(timeLine1, clearPanelImage);
-    Voice(kClearTableVoice);
-    recTipText->text = "请先清空桌面";
-    pd->SetStates(At(tipsTimeLine, 0));  pd->Play();
+    Voice(kClearTableVoice);  ShowHowToClear();
 }
 // clang-format on
+
+void GameNumber::ShowHowToClear()
+{
+    HideTimeLines();
+    Hide(resultUI, howToPanelImage);
+    Show(timeLine1, clearPanelImage);
+    recTipText->text = "请先清空桌面";
+    pd->SetStates(At(tipsTimeLine, 0));
+    pd->Play();
+}
 
 void GameNumber::CloseEmptyTips()
 {
@@ -193,7 +201,8 @@ std::string GameNumber::Clip(int number) const
 
 void GameNumber::SetTutorialTipsText()
 {
-    if (gameState != GameState::Tutorial || tutorialStep < 1 || tutorialStep > kTutorialSteps)
+    if (gameState != GameState::Tutorial || tutorialStep < 1 || tutorialStep > kTutorialSteps ||
+        clearImage->OwnActiveFlag())
         return;
     const GuidedStep& step = kGuidedSteps[tutorialStep - 1];
     tipsText->text =
@@ -204,7 +213,29 @@ void GameNumber::PlayTutorialTipVoice()
 {
     CardServiceNumber::instance->RestTutorialTimer();
     PlayCatSpeakAnim();
-    Voice(MustClearTable() ? kClearTableVoice : Clip(At(kGuidedSteps, tutorialStep - 1).tipClip));
+    const bool mustClear = MustClearTable();
+    Voice(mustClear ? kClearTableVoice : Clip(At(kGuidedSteps, tutorialStep - 1).tipClip));
+
+    const Ref<Object> picture = mustClear ? timeLine1 : StepPicture();
+    if (picture->OwnActiveFlag())
+        return;
+    if (mustClear) {
+        OpenTablePanel(false);
+        return ShowHowToClear();
+    }
+    if (!tutorialImage->OwnActiveFlag())
+        PopInTip(tutorialImage);
+    HideTimeLines();
+    Hide(clearImage);
+    Show(tutorialImage, picture);
+    SetTutorialTipsText();
+    pd->SetStates(At(tutorialTimeLine, tutorialStep - 1));
+    pd->Play();
+}
+
+Ref<Object> GameNumber::StepPicture() const
+{
+    return std::array{tutorialTimeLine1, tutorialTimeLine2, tutorialTimeLine3}[tutorialStep - 1];
 }
 
 bool GameNumber::MustClearTable()
@@ -248,10 +279,9 @@ Routine GameNumber::TalkOfStep(int step)
 Routine GameNumber::PlayTutorialAnimation()
 {
     const GuidedStep& step = At(kGuidedSteps, tutorialStep - 1);
-    const Ref<Object> picture = std::array{tutorialTimeLine1, tutorialTimeLine2, tutorialTimeLine3}[tutorialStep - 1];
     const std::vector<int> cards = TutorialCards(curGameType, tutorialStep);
     for (int i = 0; i < std::ssize(cards); ++i)
-        picture->Child(i)->Get<Text>("Text")->text = std::to_string(cards[i]);
+        StepPicture()->Child(i)->Get<Text>("Text")->text = std::to_string(cards[i]);
 
     HideTimeLines();                                                                    co_await TalkOfStep(tutorialStep);
     Hide(recap);
@@ -263,8 +293,7 @@ Routine GameNumber::PlayTutorialAnimation()
     }
     Show(tipsUI, tutorialImage);  Hide(clearImage);
     MinorEffect("Au#_card_06");  PopInTip(tutorialImage);                               co_await Seconds(1);
-    pd->SetStates(At(tutorialTimeLine, tutorialStep - 1));
-    PlayTutorialTipVoice();  SetTutorialTipsText();  Show(picture);  pd->Play();
+    PlayTutorialTipVoice();
     if (isQuickEnd) { co_return; }
                                                                                         co_await Seconds(1 + step.tipSeconds);
     StopCatSpeakAnim();  CardServiceNumber::instance->SetTutorialTipVoiceOn();

@@ -31,6 +31,7 @@ public:
 
     void SetTutorialTipVoiceOn();
     void SetTutorialTipVoiceOff();
+    bool HasTutorialTipVoice() const { return tutorialTipVoice; }
     void RestTutorialTimer() { timer = 0; }
 
 private:

@@ -124,8 +124,7 @@ Routine BaseMapScene::EnterAtChapters(bool showsTitle)
     }
     co_await Seconds(showsTitle ? kTitleSeconds : 0);
     mPreface->SetActive(false);
-    ShowChapter(false);
-    BeginPlaying();
+    BeginPlaying({this, [this] { ShowChapter(false); }});
 }
 
 void BaseMapScene::EnterAtLevels(int chapter)
@@ -133,14 +132,13 @@ void BaseMapScene::EnterAtLevels(int chapter)
     mNaviBack->SetActive(true);
     mPreface->SetActive(false);
     SetChapter(chapter);
-    ShowLevel();
-    BeginPlaying();
+    BeginPlaying({this, &BaseMapScene::ShowLevel});
 }
 
-void BaseMapScene::BeginPlaying()
+void BaseMapScene::BeginPlaying(Action show)
 {
     AudioManager::GetInstance()->PlayBackgroundMusic(mScript.music);
-    GamePlayTimeManager::BeginAfterCheck(object());
+    GamePlayTimeManager::BeginAfterCheck(object(), std::move(show));
 }
 
 void BaseMapScene::ShowChapter(bool isBack)

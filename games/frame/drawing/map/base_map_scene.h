@@ -63,7 +63,7 @@ private:
 
     Routine EnterAtChapters(bool showsTitle);
     void EnterAtLevels(int chapter);
-    void BeginPlaying();
+    void BeginPlaying(Action show);
     void ShowChapter(bool isBack);
     void ShowLevel();
     void OnClickChapter(int chapter);

@@ -98,6 +98,12 @@ void TeachingOverlay::OnHide(const EventArgument&)
     _videoBgTrans->SetScale(0);
 }
 
+void TeachingOverlay::Rest()
+{
+    Halt();
+    _videoBgTrans->SetScale(kCornerScale);
+}
+
 void TeachingOverlay::OnSkip()
 {
     Begin(Close());
@@ -133,6 +139,7 @@ Routine TeachingOverlay::Introduce(const Story::Page* page, int variant)
 
 Routine TeachingOverlay::Replay()
 {
+    Get<BaseDrawGameView>("../Main")->OnTeachingAgain();
     _videoMask->SetActive(true);
     mCardMotion = MoveCard(_videoBgTrans, kCardInMiddle, 1);
     co_await mCardMotion;

@@ -17,6 +17,9 @@ class TeachingOverlay : public Component
 public:
     /// From the card's growth to its way into the corner.
     bool IsTeaching() const { return _videoMask->IsActive(); }
+    /// While a photo is taken the card is silent in its corner. If that fails, one may look once more.
+    void Rest();
+    void OfferReplay() { _videoBgBtn->clickable = true; }
 
 private:
     void OnCreated() override;
