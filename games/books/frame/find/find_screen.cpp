@@ -134,10 +134,9 @@ StageWords::Speaking FindScreen::BookVoice(const std::string& name)
 
 Routine FindScreen::Ask()
 {
-    const auto isConsoling = [this] { return mStateController->subState == FindStates::SubState::PlayingDubAudio; };
     co_await BookVoice(CurrentQuestion().questionAudio);
-    while (isConsoling()) {
-        co_await Until([&] { return !isConsoling() && IsQuiet(); });
+    while (IsConsoling()) {
+        co_await Until([this] { return IsQuiet(); });
         co_await BookVoice(CurrentQuestion().questionAudio);
     }
 }

@@ -145,8 +145,13 @@ protected:
     /// The two halves of ShowQuestion: the empty card, and then its picture, its words and the voices.
     void SetOutQuestion();
     Routine PresentQuestion();
+    /// That the finger was wrong is being said, or about to be.
+    bool IsConsoling() const { return States().subState == FindStates::SubState::PlayingDubAudio; }
     /// No line is being spoken, and the large card is not about to speak one.
-    bool IsQuiet() const { return !IsDubAudioPlaying() && States().gameState != State::ShowQuestionBig; }
+    bool IsQuiet() const
+    {
+        return !IsDubAudioPlaying() && !IsConsoling() && States().gameState != State::ShowQuestionBig;
+    }
     /// Not over another line, such as the one that has cut the question short.
     Routine Encourage() const;
     /// All makes room for the large card.
