@@ -272,11 +272,13 @@ void AnimalMathEntityPlusService::SetState(State state)
 
     if (state == State::NoSumCard) // Its reminder comes only after a second look.
         ContinueRecognition(kSecondsToLook);
-    if (state == State::GamePlayTypeError)
-        return ShowGamePlayTipDialog();
     const auto trouble = std::ranges::find(kBoardStates, state);
-    if (trouble == kBoardStates.end())
-        return ReplaceDialog({});
+    if (trouble == kBoardStates.end()) {
+        ReplaceDialog({});
+        if (state == State::GamePlayTypeError)
+            ShowGamePlayTipDialog();
+        return;
+    }
 
     if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
         gamePlayDialog->Dismiss();
