@@ -336,7 +336,11 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog()
 {
     if (Machine::instance->isRunGuide)
         return;
-    const Action lookAgain{this, &AnimalMathEntityPlusService::EnableSDK};
+    const Action lookAgain{this, [this] {
+                               if (gamePlayDialog->IsClosing()) // What is still wrong then is told again.
+                                   serviceState = State::None;
+                               EnableSDK();
+                           }};
     GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"wrong_card", "zuri_109", "zuri_110", "zuri_108"}, lookAgain};
     if (TakesCountingCards())
         lesson = {"jf_caozuo1", {"wrong_card", "zuri_106", "zuri_107", "zuri_108"}, lookAgain};
