@@ -272,11 +272,13 @@ void AnimalMathEntityPlusService::SetState(State state)
 
     if (state == State::NoSumCard) // Its reminder comes only after a second look.
         ContinueRecognition(kSecondsToLook);
-    if (state == State::GamePlayTypeError)
-        return ShowGamePlayTipDialog();
     const auto trouble = std::ranges::find(kBoardStates, state);
-    if (trouble == kBoardStates.end())
-        return ReplaceDialog({});
+    if (trouble == kBoardStates.end()) {
+        ReplaceDialog({});
+        if (state == State::GamePlayTypeError)
+            ShowGamePlayTipDialog();
+        return;
+    }
 
     if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
         gamePlayDialog->Dismiss();
@@ -334,7 +336,11 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog()
 {
     if (Machine::instance->isRunGuide)
         return;
-    const Action lookAgain{this, &AnimalMathEntityPlusService::EnableSDK};
+    const Action lookAgain{this, [this] {
+                               if (gamePlayDialog->IsClosing()) // What is still wrong then is told again.
+                                   serviceState = State::None;
+                               EnableSDK();
+                           }};
     GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"wrong_card", "zuri_109", "zuri_110", "zuri_108"}, lookAgain};
     if (TakesCountingCards())
         lesson = {"jf_caozuo1", {"wrong_card", "zuri_106", "zuri_107", "zuri_108"}, lookAgain};
