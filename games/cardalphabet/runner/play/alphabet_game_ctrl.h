@@ -30,7 +30,7 @@ private:
 
     bool mIsOpen = false;
     bool mIsComplaining = false; ///< That there are too many cards is being said.
-    Cards mRow; ///< As last read.
+    Cards mRow;                  ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 
