@@ -47,25 +47,49 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
     CardService::SetMotionOneshot();
 }
 
-void AlphabetGameCtrl::OnCard(const std::vector<CardService::Card>& cards)
+void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
-    const bool areTooMany = std::ssize(cards) > Data().cardNumLimit;
+    const Cards row = mIsOpen ? RowAmong(cards) : cards;
+    const bool areTooMany = std::ssize(row) > Data().cardNumLimit;
     if (!areTooMany)
         DubAudioPlayer::Retract("App/Audios/Dub/Au_Card_IP2_10d");
-    if (!mIsOpen || cards.empty())
+    if (!mIsOpen || cards.empty()) {
+        mRow.clear();
         return mJudgedCards.Notice(cards);
-    std::string text;
-    for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
-        text += card.text;
-    if (!caseSensitive)
-        text = LowerCase(text);
-    if (!mJudgedCards.IsAnswer(cards, Data().CurrentQuestion().word.IsSpelledBy(text)))
+    }
+    const std::string text = Spelling(row);
+    const bool isReadAlready = CardService::IsCardsPositionUnchanged(std::exchange(mRow, row), row);
+    if (!mJudgedCards.IsAnswer(cards, Data().CurrentQuestion().word.IsSpelledBy(text)) || isReadAlready)
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
     if (areTooMany && !std::exchange(mIsComplaining, true))
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d", {this, [this] { mIsComplaining = false; }});
     Send(CMD_ONCARD, text);
+}
+
+std::string AlphabetGameCtrl::Spelling(const Cards& cards) const
+{
+    std::string text;
+    for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
+        text += card.text;
+    return caseSensitive ? text : LowerCase(text);
+}
+
+AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(Cards cards) const
+{
+    const std::string text = Spelling(cards);
+    if (BeginsWord(text))
+        return cards;
+    const std::vector<bool> matches = Data().CurrentQuestion().word.MatchAnswer(text);
+    bool doOldOnesFit = true;
+    Cards laid;
+    for (size_t i = 0; i < cards.size(); ++i)
+        if (mJudgedCards.IsLeftOver(cards[i]))
+            doOldOnesFit &= i < matches.size() && matches[i];
+        else
+            laid.push_back(cards[i]);
+    return doOldOnesFit && !BeginsWord(Spelling(laid)) ? cards : laid;
 }
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)

@@ -13,6 +13,8 @@ public:
     FIELDS(caseSensitive)
 
 private:
+    using Cards = JudgedCards::Cards;
+
     void OnCreated() override;
     void OnShown() override;
     void OnHidden() override;
@@ -20,11 +22,15 @@ private:
     void OpenCardService(const EventArgument&);
     void CloseCardService(const EventArgument&) { mIsOpen = false; }
     void ClearCardsPre(const EventArgument&) { mJudgedCards.BeginQuestion(); }
-    void OnCard(const std::vector<CardService::Card>& cards);
+    void OnCard(const Cards& cards);
+    std::string Spelling(const Cards& cards) const;
+    /// What is to be read as the word. Cards of the word before belong to it only as long as they fit.
+    Cards RowAmong(Cards cards) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;
     bool mIsComplaining = false; ///< That there are too many cards is being said.
+    Cards mRow;                  ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 
