@@ -147,6 +147,8 @@ protected:
     Routine PresentQuestion();
     /// No line is being spoken, and the large card is not about to speak one.
     bool IsQuiet() const { return !IsDubAudioPlaying() && States().gameState != State::ShowQuestionBig; }
+    /// The child points, or has just been right: what is said now would soon be cut.
+    bool IsBeingAnswered() const;
     /// Not over another line, such as the one that has cut the question short.
     Routine Encourage() const;
     /// All makes room for the large card.
