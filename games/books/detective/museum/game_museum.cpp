@@ -12,6 +12,7 @@ namespace Zelto::TOLV {
 namespace {
 
 constexpr float kWordWay = 2668; // The card comes from so far below, and leaves as far above.
+constexpr float kInvitationDelay = 1; // Who comes in pointing needs none.
 
 } // namespace
 
@@ -73,6 +74,15 @@ void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneC
         doneCallback();
     };
     ClickAction::Bind(Get<Button>("BackBut"), {this, leave});
+}
+
+void GameMuseumUIController::OnStarted()
+{
+    const auto invite = [this] {
+        if (!mTouched && !mGameScene->IsPageGone())
+            PlayDubAudioFromResource("Au_IP1_61");
+    };
+    After(kInvitationDelay, {this, invite});
 }
 
 void GameMuseumUIController::SetPosition(float x, float y)

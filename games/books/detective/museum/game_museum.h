@@ -34,6 +34,7 @@ public:
     void DropWord();
 
 private:
+    void OnStarted() override;
     Routine PassWordBy(std::string clipName);
     void SetIndicatorOn(bool isOn) const;
     void PutCardAway();

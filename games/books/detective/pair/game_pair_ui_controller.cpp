@@ -14,6 +14,7 @@
 namespace Zelto::TOLV {
 namespace {
 
+constexpr float kLookSeconds = 1; // Until it has been seen whether the page still lies there.
 constexpr float kPairSeconds = 120, kPairSecondsLessForEachDifficulty = 20;
 constexpr Shake kWrongPlaceShake{.strength = {40, 40, 0}, .vibrato = 80, .randomness = 100, .wholeUnits = true};
 constexpr float kCatCrouch = 300, kCatJump = 400;
@@ -137,9 +138,13 @@ void GamePairUIController::ShowQuestion(bool playFirstTipAudio)
         return;
     for (const Box& box : mSelectBox)
         Show(box.frame);
-    if (playFirstTipAudio)
-        Voice("Au_IP1_28a");
     mGameScene->EnableRecognition();
+    const auto ask = [this] {
+        if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
+            Voice("Au_IP1_28a");
+    };
+    if (playFirstTipAudio)
+        After(kLookSeconds, {this, ask});
 }
 
 void GamePairUIController::SetPosition(float x, float y)
@@ -265,7 +270,7 @@ Routine GamePairUIController::OnMatchFaild()
     for (Box& box : mSelectBox)
         ShowItemRemove(box);
     co_await Voice("Au_IP1_30");
-    co_await Seconds(2);
+    co_await Seconds(2 - kLookSeconds);
     mIndicator->alpha = 1;
     ShowQuestion(true);
 }

@@ -238,10 +238,15 @@ Routine FindScreen::PresentQuestion()
     FlyZoomToCenter();
 }
 
+bool FindScreen::IsBeingAnswered() const
+{
+    return mGameScene->IsLookingAtFinger() || (mStateController->gameState == State::Answering && !mCanAnswer);
+}
+
 Routine FindScreen::Encourage() const
 {
     mImage_23->object().SetParent(mImage_22->object());
-    if (IsQuiet())
+    if (IsQuiet() && !IsBeingAnswered())
         co_await Voice("Au_IP1_11" + StringHelper::GetIncreaseLetter('a', RandomInt(0, kEncouragements)));
 }
 

@@ -152,6 +152,8 @@ protected:
     {
         return !IsDubAudioPlaying() && !IsConsoling() && States().gameState != State::ShowQuestionBig;
     }
+    /// The child points, or has just been right: what is said now would soon be cut.
+    bool IsBeingAnswered() const;
     /// Not over another line, such as the one that has cut the question short.
     Routine Encourage() const;
     /// All makes room for the large card.

@@ -28,7 +28,8 @@ void FindScreen::StartTipCoolDown()
 
 void FindScreen::ShowTipGuide()
 {
-    if (!IsDubAudioPlaying() && !tutorialObj->IsActive()) // During the tutorial the button is not on the screen.
+    // During the tutorial and beside the large card the button is not on the screen.
+    if (IsQuiet() && !IsBeingAnswered() && !tutorialObj->IsActive())
         Voice("Au_IP1_62");
     MinorEffect("Au#_HL_25_2");
     mButton_16.object->Get<StatePlayer>()->SetFlag(kTipCalls, true);
