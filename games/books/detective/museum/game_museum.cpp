@@ -11,7 +11,7 @@
 namespace Zelto::TOLV {
 namespace {
 
-constexpr float kWordWay = 2668; // The card comes from so far below, and leaves as far above.
+constexpr float kWordWay = 2668;      // The card comes from so far below, and leaves as far above.
 constexpr float kInvitationDelay = 1; // Who comes in pointing needs none.
 
 } // namespace

@@ -172,6 +172,8 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
 Routine AlphabetGameView::TakeAnswer(std::string text)
 {
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
+    if (hasTooMany) // No letter talks into that.
+        mDiffReplay.Stop();
     co_await HideTipsPanel();
     // That there are too many is being said just now, or the word, which the child has asked to hear.
     co_await HideOvertimeUI(!hasTooMany && !mPresentation.IsRunning());
@@ -230,11 +232,9 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
     mDiffReplay = Start(PlayDiffList());
 }
 
-/// An answer with too many letters may replace the list meanwhile.
 Routine AlphabetGameView::PlayDiffList()
 {
-    for (size_t i = 0; i < diffList.size(); ++i) {
-        const int place = diffList[i];
+    for (const int place : diffList) {
         Voice(NameOf(lastAnswerStr[place]));
         if (place < std::ssize(answerTrans)) {
             answerTrans[place]->SetScale(kSlotScale);
