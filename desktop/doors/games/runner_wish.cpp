@@ -30,7 +30,7 @@ Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
         return Wish::Chore("Paused: the yellow button goes on, the violet one leaves", {"tap continueBtn"});
     if (IsShown("Next/Button"))
         return TellOfButton("Next/Button", "Done! The yellow button leads back to the map");
-    // Cards that stay would be read as the first answer to the next word.
+    // So that the next word begins at an empty table.
     if (!view.IsWordOpen() && !view.IsJudging() && !TheTable().Look().cards.empty())
         return Wish::Chore("Take the cards off the table: click the broom", {"card take all"});
     if (!view.IsAsking())
