@@ -53,11 +53,13 @@ void DubAudioPlayer::Play(const std::string& path, Action action)
 void DubAudioPlayer::Say(double secondsLeft)
 {
     mEndTime = kNotBegun;
+    mIsLoading = true;
     Load(mLine.path, [=, this](AudioClipPtr clip) { Sound(std::move(clip), secondsLeft); });
 }
 
 void DubAudioPlayer::Sound(AudioClipPtr clip, double secondsLeft)
 {
+    mIsLoading = false;
     mSource->SetClip(clip);
     if (!clip) {
         mLine.path.clear();
@@ -77,6 +79,7 @@ void DubAudioPlayer::Sound(AudioClipPtr clip, double secondsLeft)
 
 void DubAudioPlayer::Stop()
 {
+    mIsLoading = false;
     SourceAudioPlayer::Stop();
     mRunningCallbackTask.Stop();
     mLine.path.clear();

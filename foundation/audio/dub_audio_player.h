@@ -21,6 +21,8 @@ public:
     void Stop() override;
     void Pause() override;
     void Resume() override;
+    /// Also while the clip is still being loaded: whoever waits for silence would speak over its beginning.
+    bool IsPlaying() const override { return mIsLoading || SourceAudioPlayer::IsPlaying(); }
 
     /// The number of lines so far.
     int LineCount() const { return mLineCount; }
@@ -58,7 +60,7 @@ private:
     std::optional<Line> mHeldLine;
     double mEndTime = 0;
     TaskHandle mRunningCallbackTask;
-    bool mSlowsTime = false;
+    bool mIsLoading = false, mSlowsTime = false;
 };
 
 } // namespace Zelto

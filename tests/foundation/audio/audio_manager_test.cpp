@@ -150,7 +150,8 @@ TEST_F(AudioChannels, AVoiceThatCannotBeLoadedCompletesInALaterFrameAndAnEmptyFi
 TEST_F(AudioChannels, AVoiceFromAFileCompletesAfterItsLengthAlsoWhenPaused)
 {
     Manager().PlayDubAudioFromFile(BuiltInAssets().DiskPath("Tests/Audios/ding.ogg"), mStory->Noting("completed"));
-    ASSERT_TRUE(RunUntil([] { return Manager().IsDubAudioPlaying(); }));
+    EXPECT_TRUE(Manager().IsDubAudioPlaying());
+    ASSERT_TRUE(RunUntil([this] { return !SoundsIn(TakeTrace()).empty(); }));
     Manager().PauseDubAudio();
     RunFrames(29);
     EXPECT_DIARY();

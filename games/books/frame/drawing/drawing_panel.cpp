@@ -123,7 +123,6 @@ void DrawingPanel::OfferPhoto(Action arrived)
 
 Routine DrawingPanel::FreeCamera()
 {
-    co_await Seconds(0.1); // A line that has only begun is still being loaded.
     co_await Until([] { return !IsDubAudioPlaying(); });
     mNextButton->clickable = true;
     RemindOfCamera();
