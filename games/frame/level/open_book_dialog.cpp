@@ -35,6 +35,7 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     mOnDisableDoneCallback = std::move(onDisableCallback);
     mRecognizedBookId.clear();
     mRecognizedPageId.clear();
+    mIsOtherBook = false;
     SetActive(true);
 
     const auto showPage = [this](SpritePtr page) {
@@ -109,9 +110,12 @@ Routine OpenBookDialog::LookOnceMore()
 
 void OpenBookDialog::OnBook(const BookService::Book& book)
 {
+    const bool isOther = book.bookId != mBookId, isNews = std::exchange(mIsOtherBook, isOther) != isOther;
     mRecognizedBookId = book.bookId;
     mRecognizedPageId = book.pageId;
     CheckResult();
+    if (isNews && !mDialog->IsShowing() && !mDialog->IsDismissing())
+        OnOtherBook();
 }
 
 void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::string&)

@@ -33,6 +33,12 @@ protected:
     virtual bool ReportsEnterAndExit() const { return true; }
     /// It has appeared, and is about to run `onEnableCallback`.
     virtual void OnOpened() {}
+    /// The last page that was seen is one of another book.
+    bool IsOtherBook() const { return mIsOtherBook; }
+    /// That has changed since the request was spoken.
+    virtual void OnOtherBook() {}
+    /// Looks before it speaks.
+    Routine AskAgain();
     /// Speaks the request.
     virtual void AskForPage(const std::string& pageId) = 0;
     /// The panel has gone. Hides the object and runs `done`, which may be empty.
@@ -46,7 +52,6 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void OnPoppedIn();
-    Routine AskAgain();
     void OnBook(const BookService::Book& book);
     void OnNoBook(ExceptionType, ExceptionCode code, const std::string&);
     void CheckResult();
@@ -55,6 +60,7 @@ private:
     void SendGameEvent(std::string_view what) const;
 
     std::string mBookId, mPageId, mRecognizedBookId, mRecognizedPageId;
+    bool mIsOtherBook = false;
     Action mDoneCallback, mOnEnableCallback, mOnDisableDoneCallback;
     Ref<InertiaDialog> mDialog;
     Ref<Object> mNaviBack, mParticle;

@@ -1,5 +1,7 @@
 #include "games/kit/cards/judged_cards.h"
 
+#include <set>
+
 namespace Zelto {
 namespace {
 
@@ -71,6 +73,16 @@ bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
     if (isRight)
         return !(isUnchanged && wasRight);
     return !isUnchanged && !std::ranges::all_of(cards, std::bind_front(&JudgedCards::IsLeftOver, this));
+}
+
+bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
+{
+    std::multiset<std::string> asked, lying;
+    for (const int number : numbers)
+        asked.insert(std::to_string(number));
+    for (const Card& card : mLying)
+        lying.insert(card.text);
+    return lying.size() > asked.size() && std::ranges::includes(lying, asked);
 }
 
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight)

@@ -42,6 +42,8 @@ public:
     bool IsLeftOver(const Card& card) const;
     /// As last seen.
     const Cards& Lying() const { return mLying; }
+    /// Number cards that make an answer lie there, but others with them.
+    bool LieAmongOthers(const std::vector<int>& numbers) const;
 
 private:
     Cards mLying;

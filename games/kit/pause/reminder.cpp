@@ -10,7 +10,11 @@ COMPONENT(Reminder);
 
 void Reminder::OnShown()
 {
-    sShown.push_back(this);
+    // A page may show what covers it before this step reaches it.
+    const auto liesInside = [this](const Reminder* shown) {
+        return std::ranges::count(shown->object().AllInAncestors<Reminder>(), this, &Ref<Reminder>::get) > 0;
+    };
+    sShown.insert(std::ranges::find_if(sShown, liesInside), this);
     const DubAudioPlayer* const speaker = DubAudioPlayer::Get();
     mLinesBefore = speaker ? speaker->LineCount() : 0;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "foundation/prelude.h"
 #include "games/kit/pause/patience.h"
 
 namespace Zelto {

@@ -123,7 +123,7 @@ Routine GameFindUIController::Chase()
     TweenLocalPosition(thiefObj, Mark("thiefEnd"), 0.3f);                                 co_await Seconds(0.5);
     StopMinorEffect();  Plays(thief, "idle", Looping);
         Show(detectiveObj);  PictureBook::FadeIn(detectiveObj, 1);                        co_await Seconds(1);
-                                                                                          co_await Voice("Au_IP1_10" + LevelLetter());
+    ExpectQuestion();                                                                     co_await Voice("Au_IP1_10" + LevelLetter());
     ShowQuestion();
 }
 // clang-format on
@@ -141,6 +141,7 @@ Routine GameFindUIController::Resume()
         Segment(i)->fillAmount = 1;
     }
     co_await NextFrame(); // The page check silences the voice as it goes.
+    ExpectQuestion();
     co_await Voice("Au_IP1_10" + LevelLetter());
     ShowQuestion();
 }

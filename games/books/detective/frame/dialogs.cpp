@@ -17,6 +17,9 @@ void OpenBookUIController::OnOpened()
 
 void OpenBookUIController::AskForPage(const std::string& pageId)
 {
+    // The others have a page of that number too.
+    if (IsOtherBook())
+        return PlayDubAudioFromResource(fmt::format("Au_IP4_9_{}", GameDataManager::GetInstance().GetGameBookIndex()));
     const int clip = PictureBook::PageNumber(pageId) - GameDataManager::kFirstLevelPage + 1;
     PlayDubAudioFromResource(fmt::format("Au_IP4_2_{}", clip));
 }

@@ -300,7 +300,8 @@ void GamePairUIController::PlayEnding()
 
 void GamePairUIController::GameOver()
 {
-    if (mGameScene->IsLookingAtFinger()) // What was pointed at in time counts.
+    // What was pointed at in time counts, and what is being said of it is heard out.
+    if (mGameScene->IsLookingAtFinger() || IsDubAudioPlaying())
         return void(After(0.1, {this, &GamePairUIController::GameOver}));
     if (std::exchange(mFinished, true))
         return;

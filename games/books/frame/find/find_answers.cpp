@@ -74,12 +74,12 @@ void FindScreen::HoldMagnifier()
 
 void FindScreen::Hold()
 {
-    mIsHeld = std::exchange(mCanAnswer, false);
-    if (!mIsHeld)
+    mWasAsking = mQuestionVoices.IsRunning();
+    mCouldAnswer = std::exchange(mCanAnswer, false);
+    if (!mWasAsking && !mCouldAnswer)
         return;
     HoldMagnifier();
     mTipCoolDown.Pause();
-    mWasAsking = mQuestionVoices.IsRunning();
     mQuestionVoices.Stop();
     for (const Ref<Object>& tutorial : {tutorialObj, guestureTutorialObj})
         if (tutorial->IsActive()) {
@@ -90,15 +90,17 @@ void FindScreen::Hold()
 
 void FindScreen::GoOn()
 {
-    if (!std::exchange(mIsHeld, false))
+    const bool wasAsking = std::exchange(mWasAsking, false), couldAnswer = std::exchange(mCouldAnswer, false);
+    if (!wasAsking && !couldAnswer)
         return;
-    mCanAnswer = canZoomerMove = true;
+    mCanAnswer |= couldAnswer;
+    canZoomerMove |= couldAnswer;
     mTipCoolDown.Resume();
     if (const Ref<Object> tutorial = std::exchange(mHeldTutorial, {})) {
         Show(tutorial);
         if (tutorial == tutorialObj)
             tutorial->FindInTree<GameFindTutorialAnimator>()->Restart();
-    } else if (mWasAsking)
+    } else if (wasAsking)
         mQuestionVoices = Start(AskAloud());
     else
         BookVoice(CurrentQuestion().questionAudio);
@@ -241,6 +243,7 @@ bool FindScreen::GoToNextQuestion()
     if (mCurrentQuestionIndex + 1 == std::ssize(mQuestions))
         return false;
     ++mCurrentQuestionIndex;
+    ExpectQuestion();
     mImage_20.Out().OnComplete({this, [this] { After(1, [this] { ShowQuestion(); }); }});
     return true;
 }

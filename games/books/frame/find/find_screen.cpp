@@ -218,6 +218,7 @@ void FindScreen::SetOutQuestion()
 
 Routine FindScreen::PresentQuestion()
 {
+    co_await Until([this] { return !mGameScene->IsPageGone(); });
     const Pending<SpritePtr> picture;
     mGameScene->LoadImageFromBook(CurrentQuestion().questionImage, picture.Setter(), true);
     mImage_23->SetLoaded(co_await picture);
@@ -232,6 +233,7 @@ Routine FindScreen::PresentQuestion()
     if (AwaitsTutorial())
         co_return;
     co_await Seconds(0.2);
+    co_await Until([this] { return !mGameScene->IsPageGone(); });
     StartAnswer(true);
     ShowMenu({}, true, true, 0);
     FlyZoomToCenter();

@@ -136,6 +136,9 @@ protected:
     Speaking BookVoice(const std::string& name);
     /// Says the question, and again if a miss has cut it short.
     Routine Ask();
+    /// To be called a second or more before ShowQuestion: what a finger has rested on since then is no answer, and a
+    /// page that was turned meanwhile is back before the question comes.
+    void ExpectQuestion() const { mGameScene->EnableRecognition(); }
     void LoadInto(const Ref<Image>& image, const std::string& name);
     /// Shows the book, the back button and the road.
     void SetOutBoard(bool slides);
@@ -202,7 +205,7 @@ private:
     std::int64_t mGameStartTime = 0, mQuestionStartTime = 0;
     bool mCanAnswer = false;
     TaskHandle mQuestionVoices;
-    bool mIsHeld = false, mWasAsking = false;
+    bool mCouldAnswer = false, mWasAsking = false; ///< As the page was turned.
     Ref<Object> mHeldTutorial;
 
     Ref<DynamicClickAnimator> zoomer;

@@ -19,6 +19,8 @@ public:
     void EnableRecognition();
     void DisableRecognition();
     bool IsRecognitionEnabled() const { return mRecognitionEnabled; }
+    /// The page was turned during the game, and is not back yet.
+    bool IsPageGone() const { return mPageChangedDialogShowing; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
     /// What was seen during a pause is looked at again after it, although nothing moves.

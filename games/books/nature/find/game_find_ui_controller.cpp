@@ -87,6 +87,7 @@ Routine GameFindUIController::TellOpening()
     SetOutBoard(isFresh);
     for (int found = 0; found < mCurrentQuestionIndex; ++found)
         RoadThing(found)->color = Color();
+    ExpectQuestion();
     if (isFresh)
         co_await Seconds(1.5);
     ShowQuestion();

@@ -1,6 +1,7 @@
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 
 #include "games/cardnumber/dinosaur/play/object_view.h"
+#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -63,6 +64,10 @@ void TipsView::PlaySoundTips(int target)
 
 Routine TipsView::SayQuestion(int target)
 {
+    const Solution solution =
+        Solution::Of(Data().mCurrentGameMode, Data().mCurrentOperator, Data().mEachQuestionNumber, target);
+    if (JudgedCards::Of(JudgedCards::Deck::Numbers).LieAmongOthers(solution.cards))
+        co_await VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
                               "jicheng", "duoshaocheng"};
     co_await Say(openings[int(Data().mCurrentGameMode)]);

@@ -1,7 +1,5 @@
 #include "games/cardnumber/fishing/play/card_service_number.h"
 
-#include <set>
-
 #include "engine/time/clock.h"
 #include "foundation/app/app.h"
 #include "foundation/host/message_bridge.h"
@@ -140,14 +138,8 @@ bool CardServiceNumber::AreCardsInTheWay() const
     const Ref<GameNumber> game = GameNumber::instance;
     if (game->gameState == GameNumber::GameState::Playing)
         return game->isTooMuch || !cardsPre.empty();
-    if (game->gameState != GameNumber::GameState::Tutorial)
-        return false;
-    std::multiset<std::string> asked, lying;
-    for (const int card : TutorialCards(game->curGameType, game->tutorialStep))
-        asked.insert(std::to_string(card));
-    for (const CardService::Card& card : mJudged.Lying())
-        lying.insert(card.text);
-    return std::ranges::includes(lying, asked);
+    return game->gameState == GameNumber::GameState::Tutorial &&
+           mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
 
 std::string CardServiceNumber::ReadingOf(const Cards& numbers)

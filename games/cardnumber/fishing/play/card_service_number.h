@@ -24,8 +24,8 @@ public:
     /// What lies there now is no answer any more, unless it happens to be right.
     void BeginQuestion();
 
-    /// No card helps before they have gone: there are too many, a wrong answer, or the cards that the tutorial asks for
-    /// with others beside them.
+    /// Who doesn't know what to do had better begin anew: too many cards lie there, or a wrong answer, or the cards
+    /// that the tutorial asks for with others beside them.
     bool AreCardsInTheWay() const;
     bool hasAskedToClear = false; ///< The cat has last asked for an empty table.
 

@@ -194,6 +194,7 @@ void BaseMapScene::OnChapterSettled(int chapter)
 
 void BaseMapScene::OnClickChapter(int chapter)
 {
+    StageWords::StopVoice(); // It may still ask for a book.
     chapterScroll->EndGuidance();
     mBookManager.Save().isFirst = false;
     SetChapter(chapter);
