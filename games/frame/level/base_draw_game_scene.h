@@ -34,7 +34,7 @@ public:
     /// a toast, or on a wrong page by the open-book dialog.
     virtual void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure);
     /// Asks the child to open the book at the scene's page.
-    void ShowGamePageVerifyDialog(Action doneAction) const;
+    virtual void ShowGamePageVerifyDialog(Action doneAction) const;
 
 protected:
     /// AiCore's mode for the service that takes the photo.

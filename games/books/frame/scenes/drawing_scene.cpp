@@ -39,6 +39,11 @@ Routine DrawingScene::PageFound()
     co_await Until([&] { return !dialog->IsActive(); });
 }
 
+void DrawingScene::ShowGamePageVerifyDialog(Action doneAction) const
+{
+    BaseDrawGameScene::ShowGamePageVerifyDialog(doneAction ? std::move(doneAction) : Action([] {}));
+}
+
 void DrawingScene::ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure)
 {
     mTakePictureUIController->ShowLoading();

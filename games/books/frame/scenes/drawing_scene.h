@@ -15,6 +15,8 @@ public:
 
     /// The cat asks the child to take its hands away, and then the photo is taken.
     void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure) override;
+    /// Always looks whose page lies there before it asks.
+    void ShowGamePageVerifyDialog(Action doneAction) const override;
 
     /// If another page lies there, asks for the right one, and ends when that has come. A child may draw with the book
     /// in its lap, so nobody misses a page before the photo.
