@@ -47,6 +47,14 @@ bool IsTimeUsedUp(const GlobalGameSave& save)
     return level != TimeLimitLevel::UNLIMITED && TimeCountedToday(save) > kDailyLimits[size_t(level)];
 }
 
+/// A tablet that was put away at the gate is taken up again on another day, on which nobody has played yet.
+Routine RestUntilTomorrow(Ref<ParentVerifyDialog> gate, Action callback)
+{
+    while (IsTimeUsedUp(*GlobalGameSave::Read()))
+        co_await Seconds(1);
+    gate->Dismiss(std::move(callback));
+}
+
 } // namespace
 
 GamePlayTimeManager GamePlayTimeManager::sInstance;
@@ -96,7 +104,9 @@ void GamePlayTimeManager::VerifyGameTime(const Ref<Object>& owner, Action callba
         GlobalGameSave::Read()->playLimitUnlockTime = TimeUtils::TimeInMillseconds();
         callback();
     };
-    ParentVerifyDialog::Show(owner, kRestTitle, Unowned(unlock))->PlayDubAudioFromResource(kRestVoice);
+    const auto gate = ParentVerifyDialog::Show(owner, kRestTitle, Unowned(unlock));
+    gate->PlayDubAudioFromResource(kRestVoice);
+    gate->Start(RestUntilTomorrow(gate, callback));
 }
 
 void GamePlayTimeManager::BeginAfterCheck(const Ref<Object>& owner, Action callback)

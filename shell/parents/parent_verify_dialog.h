@@ -12,6 +12,8 @@ public:
     /// `owner` is any object on the canvas where the gate belongs.
     static void Show(const Ref<Object>& owner, Action verifiedCallback);
     static Ref<ParentVerifyDialog> Show(const Ref<Object>& owner, std::string text, Action verifiedCallback);
+    /// Without an answer, when there is nothing to verify any more.
+    void Dismiss(Action then);
 
 private:
     void OnBuilt() override { mText = Get<Text>("Dialog/Text"); }
@@ -21,7 +23,6 @@ private:
 
     void MakeQuestion();
     void EnterDigit(int digit);
-    void Dismiss(Action then);
 
     Ref<InertiaDialog> mDialog;
     Ref<Text> mText, mFormulaText, mResultText;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/base/failure.h"
 #include "engine/time/clock.h"
 #include "tests/bench/bench.h"
 #include "tests/bench/played_app.h"

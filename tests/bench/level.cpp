@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include <fmt/core.h>
+
 #include "engine/time/clock.h"
 #include "tests/bench/bench.h"
 #include "tests/bench/played_app.h"

@@ -224,6 +224,7 @@ Routine AnimalMathNumberGuide::Speak(std::string panel)
 
 void AnimalMathNumberGuide::TakePanelAway()
 {
+    Hide(Get("Step6/ConfirmBtn"));
     if (const Ref<Object> tip = Get(mPanel)->Find("TextTip"))
         SlideAway(tip, kLookTip, Get(mPanel));
     else
@@ -338,7 +339,7 @@ Routine AnimalMathNumberGuide::PlayStep9()
 Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Vec2 to)
 {
     if (mPanel == "Step6") {
-        Hide(Get("Step6/ConfirmBtn"));  TakePanelAway();                                co_await Seconds(0.9);
+        TakePanelAway();                                                                co_await Seconds(0.9);
         SlideIn(Get(panel), kLesson);                                                   co_await Seconds(1.1);
     } else {
         Hide(Get(mPanel));  Show(Get(panel));

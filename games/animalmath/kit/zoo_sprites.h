@@ -1,5 +1,7 @@
 #pragma once
 
+#include <fmt/core.h>
+
 #include "engine/assets/pictures.h"
 #include "games/animalmath/data/food_data_manager.h"
 

@@ -89,7 +89,7 @@ void AnimalMathEntityPlusService::AskAgain()
         dialog->Speak();
     } else if (couldShowBtn) {
         const bool isRight = mReading.sum.value == Machine::instance->Asked(Machine::Sum);
-        ZooWords::Voice(isRight ? "zuri_114" : "zuri_80");
+        ZooWords::Voice(isRight ? "zuri_134" : "zuri_80");
     } else {
         mTimesReminded = {};
         mTimesHinted = {};
@@ -191,8 +191,13 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
         MachineGuide::instance->SetActive(true);
     }
     const std::optional<Machine::Field> field = Machine::instance->GuidedField();
-    if (!field || IsLaid(*field))
+    if (!field)
         return;
+    if (IsLaid(*field)) {
+        if (!AudioManager::GetInstance()->IsDubAudioPlaying()) // A pause may be about to have it asked for once more.
+            StageWords::StopVoice();
+        return;
+    }
     const auto [cards, value] = mReading[*field];
     const int asked = Machine::instance->Asked(*field);
     const bool takesCounting = TakesCountingCards() && *field != Machine::Sum;

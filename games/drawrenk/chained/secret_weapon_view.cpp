@@ -33,7 +33,7 @@ Routine SecretWeaponView::OnLoadSkeleton()
     bzkZSkele = co_await LoadFigure("secretweapon_bzk_z", skele_parent);
     dvrCSkele = co_await LoadFigure("secretweapon_dvr_c", skele_parent);
     dvrZSkele = co_await LoadFigure("secretweapon_dvr_z", skele_parent);
-    dvrGSkele = co_await LoadFigure("secretweapon_dvr_z", skele_parent);
+    dvrGSkele = co_await LoadFigure("secretweapon_dvr_z", skele_parent, true);
 }
 
 void SecretWeaponView::LoadSkeleFinish()

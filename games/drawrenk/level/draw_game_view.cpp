@@ -65,10 +65,10 @@ Pending<Ref<Object>> DrawGameView::LoadScenery(const std::string& name, const st
     return placed;
 }
 
-Pending<Ref<Puppet>> DrawGameView::LoadFigure(const std::string& name, Ref<Object> parent)
+Pending<Ref<Puppet>> DrawGameView::LoadFigure(const std::string& name, Ref<Object> parent, bool comesClose)
 {
     const Pending<Ref<Puppet>> placed;
-    Draw::Cast(name, parent, placed.Setter(), false);
+    Draw::Cast(name, parent, placed.Setter(), comesClose);
     return placed;
 }
 

@@ -39,7 +39,8 @@ protected:
 
     /// Copies the template, from the bundle of its name, under `bgTrans`.
     Pending<Ref<Object>> LoadScenery(const std::string& name, const std::string& called = "bg", int place = 0);
-    Pending<Ref<Puppet>> LoadFigure(const std::string& name, Ref<Object> parent);
+    /// See Draw::Cast. Most figures are never seen so large that it would pay to load them in full.
+    Pending<Ref<Puppet>> LoadFigure(const std::string& name, Ref<Object> parent, bool comesClose = false);
     static Ref<Object> Layer(Prop parent, Name path);
     static Ref<Puppet> Figure(Prop parent, Name path) { return ComponentAt<Puppet>(parent, path); }
     static Ref<Image> Sheet(Prop parent, Name path) { return ComponentAt<Image>(parent, path); }

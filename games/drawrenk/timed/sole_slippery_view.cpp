@@ -33,7 +33,7 @@ Routine SoleSlipperyView::OnLoadSkeleton()
 
     co_await LoadScenery("soleslippery_bg");
     bzkZSkele = co_await LoadFigure("soleslippery_bzk_z", bgTrans->Get("bzkSkele"));
-    dvrZSkele = co_await LoadFigure("soleslippery_dvr_z", villains);
+    dvrZSkele = co_await LoadFigure("soleslippery_dvr_z", villains, true);
     dvrCSkele = co_await LoadFigure("soleslippery_dvr_c", villains);
 }
 

@@ -32,7 +32,7 @@ Routine VertigoCameraView::OnLoadSkeleton()
     co_await LoadScenery("vertigocamera_bg");
     bzkZSkele = co_await LoadFigure("vertigocamera_bzk_z", heroes);
     bzkBSkele = co_await LoadFigure("vertigocamera_bzk_b", heroes);
-    dvrZSkele = co_await LoadFigure("vertigocamera_dvr_z", villains);
+    dvrZSkele = co_await LoadFigure("vertigocamera_dvr_z", villains, true);
     dvrBSkele = co_await LoadFigure("vertigocamera_dvr_b", villains);
     dvrCSkele = co_await LoadFigure("vertigocamera_dvr_c", villains);
 }

@@ -36,7 +36,7 @@ bool GamePause::EndPause(bool speaks)
     AiCore::EnableRecognition(kPauseTag);
     // Also what was being read as the pause began.
     CardService::SetMotionOneshot();
-    AnimalMathService::SetMotionOneshot();
+    AnimalMathService::LookNow();
     DubAudioPlayer* voice = DubAudioPlayer::Get();
     if (voice && !speaks)
         voice->DropHeldLine();

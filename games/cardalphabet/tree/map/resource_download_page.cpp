@@ -2,6 +2,7 @@
 
 #include "engine/ui/text.h"
 #include "games/cardalphabet/tree/data/game_data_manager.h"
+#include "shell/kit/widgets/spoken_line.h"
 
 namespace Zelto::Card::Alphabet {
 
@@ -31,7 +32,9 @@ BookDataManager& ResourceDownloadPage::Books() const
 
 void ResourceDownloadPage::ShowTrouble(Trouble trouble)
 {
-    Get("Reload")->SetActive(trouble != Trouble::None);
+    const Ref<Object> reload = Get("Reload");
+    reload->Get<SpokenLine>()->voice = trouble == Trouble::NoRoom ? "no_room" : "no_network";
+    reload->SetActive(trouble != Trouble::None);
     Get<Text>("Text")->text = trouble == Trouble::None     ? "正在开启晴枝岭之门"
                               : trouble == Trouble::NoRoom ? "平板装满了，请清理出空间"
                                                            : "哎呀！加载失败了…";
