@@ -15,6 +15,7 @@ constexpr float kFramedLying = 1.6f, kCloseUp = 1.5f, kCloseUpLying = 2;
 constexpr float kDrawingInWindow = 0.9f, kNearestPage = 2.4f;
 constexpr float kSheetHem = 44; // The dashes along the sheet's edges, on both sides.
 constexpr int kRecolourVoices = 3;
+constexpr float kHintSeconds = 20; // Later it would contradict the voice, which then names the other button.
 
 } // namespace
 
@@ -87,6 +88,8 @@ Routine TakePictureResult2UIController::Unveil()
     if (!Books().Save().recolorButtonClicked) {
         Words::Voice("Au_IP1_52");  Words::Show(mFingerHint);
         mFingerHint->Get<FingerAnimation>()->SetAnimationActive(true);
+        co_await Seconds(kHintSeconds);
+        Words::Hide(mFingerHint);
     }
 }
 
