@@ -53,6 +53,12 @@ void Attempt(Step step)
     }
 }
 
+void ReportSent(const std::string& type)
+{
+    EventTracker::SendEvent("player_save_upload_success");
+    Log::I("Upload game save {} success!", type);
+}
+
 } // namespace
 
 PlayerSaveDataLoader::Line PlayerSaveDataLoader::sLine{
@@ -188,7 +194,10 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
             settle();
         } else {
             updates.push_back(UploadGameSaveRequest(save.type, joined));
-            settleSent.push_back(settle);
+            settleSent.push_back([&save, settle] {
+                ReportSent(save.type);
+                settle();
+            });
         }
     }
     const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
@@ -246,8 +255,7 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& here, const 
         const auto envelope = response.GetBizBody();
         if (!envelope || !envelope->IsBizOk())
             return fail(HttpClient::ERROR_TYPE_SERVER, envelope ? envelope->message : "");
-        EventTracker::SendEvent("player_save_upload_success");
-        Log::I("Upload game save {} success!", save.type);
+        ReportSent(save.type);
         if (!PlayerAccountManager::IsLogin())
             return;
         // Another tablet that had looked before may have written after this: then what is here is still due.

@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "engine/storage/json_value.h"
 #include "foundation/saves/save_shape.h"
 
 namespace Zelto {
