@@ -227,8 +227,8 @@ bool HasBody(const Picture& figure, const Rect& torso)
 {
     const Vec2 toOval{2 / torso.Size().x, 2 / torso.Size().y};
     int inside = 0, covered = 0;
-    for (int y = int(torso.min.y); y < torso.max.y; ++y)
-        for (int x = int(torso.min.x); x < torso.max.x; ++x)
+    for (int y = std::max(0, int(torso.min.y)); y < std::min(torso.max.y, float(figure.height)); ++y)
+        for (int x = std::max(0, int(torso.min.x)); x < std::min(torso.max.x, float(figure.width)); ++x)
             if (Length((Vec2{float(x), float(y)} - torso.Center()) * toOval) < 1)
                 ++inside, covered += IsInked(figure(x, y));
     return float(covered) >= kBodyShare * float(inside);

@@ -81,9 +81,9 @@ std::string TakeSavePath(Words& words)
     return Zelto::PlayerSaveDataManager::GetInstance().GetPlayerDataDir() + "/" + name;
 }
 
-void WriteDataFile(const std::string& path, Words& words)
+std::string TakeContent(Words& words)
 {
-    WriteFile(path, words.Take("from") ? ReadFile(words.File()) : words.Rest());
+    return words.Take("from") ? ReadFile(words.File()) : words.Rest();
 }
 
 void CheckDataFile(const std::string& path, Words& words)
@@ -121,7 +121,10 @@ const Verb kCheckPreference{"check pref", "KEY 1|1.0|\"text\"|none", "* stands f
                             CheckPreference};
 
 const Verb kDataFile{"file", "PATH TEXT | PATH from FILE", "writes a file of the app's data folder", Verb::Setting,
-                     [](Words& words) { WriteDataFile(TakeDataPath(words), words); }};
+                     [](Words& words) {
+                         const std::string path = TakeDataPath(words);
+                         WriteFile(path, TakeContent(words));
+                     }};
 
 const Verb kCheckDataFile{"check file", "PATH TEXT|none", "* stands for anything", Verb::Look,
                           [](Words& words) { CheckDataFile(TakeDataPath(words), words); }};
@@ -130,8 +133,7 @@ const Verb kSaveFile{"save", "NAME JSON | NAME from FILE", "a save of the guest,
                      Verb::SetUp, [](Words& words) {
                          Zelto::PlayerAccountManager::GetInstance().Init(); // a login outlives a restart
                          const std::string file = TakeSavePath(words);
-                         WriteDataFile(file, words);
-                         Zelto::WriteSave(file, ReadFile(file)); // with the stepped clock's time
+                         Zelto::WriteSave(file, TakeContent(words)); // with the stepped clock's time
                      }};
 
 const Verb kCheckSaveFile{"check save", "NAME JSON|none",

@@ -88,8 +88,7 @@ void AnimalMathEntityPlusService::AskAgain()
     if (dialog && !dialog->IsClosing()) {
         dialog->Speak();
     } else if (couldShowBtn) {
-        const bool isRight = mReading.sum.value == Machine::instance->Asked(Machine::Sum);
-        ZooWords::Voice(isRight ? "zuri_134" : "zuri_80");
+        ZooWords::Voice(IsLaid(Machine::Sum) ? "zuri_134" : "zuri_80");
     } else {
         mTimesReminded = {};
         mTimesHinted = {};
@@ -231,20 +230,15 @@ void AnimalMathEntityPlusService::JudgeFields()
              : !IsFilled(Machine::Right) ? State::NoPlusRightCard
              : !IsFilled(Machine::Sum)   ? State::NoSumCard
                                          : State::AllRight);
-    couldShowBtn = IsFilled(Machine::Sum) && IsRight(Machine::Left) && IsRight(Machine::Right);
+    couldShowBtn = IsFilled(Machine::Sum) && IsLaid(Machine::Left) && IsLaid(Machine::Right);
     if (!couldShowBtn)
         Machine::instance->HideCheckBtn();
-}
-
-bool AnimalMathEntityPlusService::IsRight(int side) const
-{
-    return mReading.addends[side].value == Machine::instance->Addend(side).Asked();
 }
 
 AnimalMathEntityPlusService::CheckState AnimalMathEntityPlusService::MistakeOn(int side) const
 {
     using enum CheckState;
-    if (mReading.addends[side].cards == 0 || IsRight(side))
+    if (!IsFilled(side) || IsLaid(side))
         return None;
     const bool isMore = mReading.addends[side].value > Machine::instance->Addend(side).Asked();
     return side == Machine::Left ? (isMore ? LeftMore : LeftLess) : (isMore ? RightMore : RightLess);
@@ -301,10 +295,9 @@ void AnimalMathEntityPlusService::RemindOfMissingCard()
     std::optional<Machine::Field> missing;
     if (serviceState == State::NoPlusLeftCard)
         missing = Machine::Left;
-    else if (serviceState == State::NoPlusRightCard && IsRight(Machine::Left))
+    else if (serviceState == State::NoPlusRightCard && IsLaid(Machine::Left))
         missing = Machine::Right;
-    else if (serviceState == State::NoSumCard && mWasStateReadTwice && IsRight(Machine::Left) &&
-             IsRight(Machine::Right))
+    else if (serviceState == State::NoSumCard && mWasStateReadTwice && IsLaid(Machine::Left) && IsLaid(Machine::Right))
         missing = Machine::Sum;
 
     if (!missing || !mReminderClock.IsDue(mTimesReminded[*missing]))

@@ -67,7 +67,6 @@ private:
     /// The guide is hidden meanwhile.
     void AskGuidedForBoard(BoardTrouble trouble);
     bool IsFilled(int field) const;
-    bool IsRight(int side) const;
     CheckState MistakeOn(int side) const;
     void SetState(State state);
     void ResetTimesData(int duration);
