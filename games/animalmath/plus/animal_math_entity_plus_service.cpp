@@ -214,9 +214,11 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
 
 void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
 {
+    if (trouble == BoardTrouble::None)
+        return;
+    mReading = {}; // Or the guide would take cards that have gone with the board for early ones.
     const State state = At(kBoardStates, int(trouble));
-    if (trouble == BoardTrouble::None || !Machine::instance->GuidedField() ||
-        std::exchange(serviceState, state) == state)
+    if (!Machine::instance->GuidedField() || std::exchange(serviceState, state) == state)
         return;
     StageWords::StopVoice();
     MachineGuide::instance->SetActive(false);
@@ -330,8 +332,8 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog()
     if (Machine::instance->isRunGuide)
         return;
     const Action lookAgain{this, [this] {
-                               if (gamePlayDialog->IsClosing()) // What is still wrong then is told again.
-                                   serviceState = State::None;
+                               if (serviceState == State::GamePlayTypeError && gamePlayDialog->IsClosing())
+                                   serviceState = State::None; // What is still wrong then is told again.
                                EnableSDK();
                            }};
     GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"wrong_card", "zuri_109", "zuri_110", "zuri_108"}, lookAgain};

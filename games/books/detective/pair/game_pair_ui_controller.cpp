@@ -305,8 +305,8 @@ void GamePairUIController::PlayEnding()
 
 void GamePairUIController::GameOver()
 {
-    // What was pointed at in time counts, and what is being said of it is heard out.
-    if (mGameScene->IsLookingAtFinger() || IsDubAudioPlaying())
+    // What was pointed at in time counts, and what is being said of it is heard out. A page that was turned comes first.
+    if (mGameScene->IsPageGone() || mGameScene->IsLookingAtFinger() || IsDubAudioPlaying())
         return void(After(0.1, {this, &GamePairUIController::GameOver}));
     if (std::exchange(mFinished, true))
         return;

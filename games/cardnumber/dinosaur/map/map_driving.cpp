@@ -159,6 +159,7 @@ Routine MapScene::LookAlong(Vec2 way)
     Vec2 place = map->AnchoredPosition() - way;
     for (const int axis : {0, 1})
         place[axis] = std::clamp(place[axis], std::min(-limit[axis], 0.f), std::max(limit[axis], 0.f));
+    isFollow = false; // Or the map would go straight back to the car.
     isRefreshTips1 = true;
     co_await TweenAnchoredPosition(map, place, 1);
     isRefreshTips1 = false;
