@@ -5,7 +5,7 @@
 namespace Zelto::DrawRENK {
 namespace {
 
-constexpr Draw::DrawingWords::Shot kRing{0, -200, 1240, 1650}; ///< The hero with his gloves, and the sack.
+constexpr Draw::DrawingWords::Shot kRing{0, -230, 1270, 1700}; ///< The hero with his gloves, and the sack.
 constexpr float kFightWidth = 1500;                            ///< From the stone's blow to the boxer's heels.
 
 const Draw::Story& kGloves = stories.Add({
