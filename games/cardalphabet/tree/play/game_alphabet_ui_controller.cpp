@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/button.h"
+#include "foundation/audio/dub_audio_player.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -94,8 +95,8 @@ Routine GameAlphabetUIController::EndShowInitAnimation()
 
 Routine GameAlphabetUIController::Say(std::string_view voice, double seconds)
 {
-    if (mSaid != voice) { Voice(voice, {this, [this] { mSaid.clear(); }}); }
-    mSaid = voice;  TalkIpFamerStart();
+    if (!DubAudioPlayer::IsSaying(fmt::format("App/Audios/Dub/{}", voice))) { Voice(voice); }
+    TalkIpFamerStart();
     if (ipTale->Has(voice)) {
         Show(ipTale);  Plays(ipTale, voice);
     }
