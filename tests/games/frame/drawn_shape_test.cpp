@@ -1,4 +1,4 @@
-#include "games/draw/view/drawn_shape.h"
+#include "games/frame/drawing/drawn_shape.h"
 
 #include <gtest/gtest.h>
 
@@ -54,6 +54,15 @@ TEST(SeatTest, IsOnWhatIsBroadAndBesideWhatRisesFromIt)
 TEST(SeatTest, ALostPictureStillHasOne)
 {
     EXPECT_EQ(SeatOn("lost.png", .4f), Vec2(.5f, 1));
+}
+
+TEST(HeightTest, IsThatOfTheMiddleWhateverRisesBesideIt)
+{
+    const Rows flatCarWithCrane = {"    #     ", //
+                                   "#   #     ", //
+                                   "##########", //
+                                   " ##    ## "};
+    EXPECT_FLOAT_EQ(HeightInMiddle(Drawn(flatCarWithCrane)), .5f);
 }
 
 TEST(NoseTest, IsFartherFromTheWaistThanTheTail)
