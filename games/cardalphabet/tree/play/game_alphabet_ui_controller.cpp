@@ -122,10 +122,8 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
         Voice("Au_Card_IP2_10f");
         TalkIpFamerStart();
     } else if (!tipsTrans->IsActive()) {
-        if (tipStr == ConfigTips::TIPS_TOO_MUCH) {
-            Voice("Au_Card_IP2_10d");
-            TalkIpFamerStart();
-        }
+        if (tipStr == ConfigTips::TIPS_TOO_MUCH)
+            Start(Say("Au_Card_IP2_10d", 3));
         if (Data().GetGameState() != GameState::Guide) { // That has a panel of its own.
             MinorEffect("Au#_card_06");
             tipsTrans->Get<Text>("Text")->text = tipStr;
