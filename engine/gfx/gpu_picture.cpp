@@ -21,7 +21,7 @@ constexpr float kUnseenStretch = 1.15f; ///< A coarse copy may be drawn so much 
 /// In a running picture it serves up to this: a finer copy costs a frame, and pop-ups and jumps overshoot by a third.
 constexpr float kPassingStretch = 1.5f;
 constexpr int kMostHalvings = 3;
-constexpr int kPixelsRefinedInAFrame = 1 << 20; ///< A larger picture would take too long for a running one.
+constexpr int kPixelsRefinedInAFrame = 1 << 19; ///< A larger picture would take too long for a running one.
 /// Changes are uploaded in bands of rows, which the first few mipmaps halve without a rest.
 constexpr int kPatchedLevels = 5, kPatchRows = 1 << (kPatchedLevels - 1);
 constexpr float kAnySize = std::numeric_limits<float>::infinity();
