@@ -29,13 +29,14 @@ void DrawChildren(Painter& painter, Object& parent, const Placed& placed)
 }
 
 /// Scenery is laid out as high as the usual canvas. On a slender screen, whose canvas is higher, it reaches over that,
-/// and above any canvas over the notch.
+/// and above any canvas over the notch. What is twice as high does so anyway, and may turn about its middle.
 Placed Outreaching(Placed placed)
 {
     constexpr float kRounding = 1;
-    if (placed.rect.Size().y < kCanvasHeight - kRounding)
+    const float height = placed.rect.Size().y;
+    if (height < kCanvasHeight - kRounding || height > 2 * kCanvasHeight)
         return placed;
-    const float gap = std::max(0.f, CanvasSize().y - placed.rect.Size().y) / 2;
+    const float gap = std::max(0.f, CanvasSize().y - height) / 2;
     placed.rect.min.y -= gap;
     placed.rect.max.y += gap + NotchOverCanvas();
     return placed;

@@ -102,6 +102,11 @@ bool DubAudioPlayer::SayAgain(int linesBefore)
     return true;
 }
 
+bool DubAudioPlayer::IsSaying(std::string_view assetPath)
+{
+    return sFirst && sFirst->mLine.path == ClipUrlOf(assetPath) && sFirst->mEndTime > Clock::GameTime();
+}
+
 void DubAudioPlayer::Retract(std::string_view assetPath)
 {
     if (sFirst && sFirst->mLine.path == ClipUrlOf(assetPath))

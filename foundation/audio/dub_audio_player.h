@@ -29,6 +29,8 @@ public:
     /// The last line, if it was said to its end in this scene, and is not one of the first so many. Else gives false.
     bool SayAgain(int linesBefore = 0);
 
+    /// Whether this clip is being said.
+    static bool IsSaying(std::string_view assetPath);
     /// This clip says what is no longer so: it is cut, and not repeated after a pause either. Any other speaks on.
     static void Retract(std::string_view assetPath);
 

@@ -152,7 +152,7 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
     mJudged.Judge(Remembered(cards));
     MindOldCards(cards);
     if (mReading.hasUnusableCards)
-        return ShowGamePlayTipsDialog();
+        return ShowGamePlayTipsDialog(FilterCard(cards).foods.empty());
     Feed().dialogs->DestoryGamePlayTipsDialog();
     takesPairs ? ShowPair() : ShowFoods();
 }
@@ -181,15 +181,15 @@ void AnimalMathFeedCardService::MindOldCards(const MathCards& cards)
     mReading.errorReason.oldCards = true;
 }
 
-void AnimalMathFeedCardService::ShowGamePlayTipsDialog()
+void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
 {
     // The reading goes on, so that the dialog leaves as soon as the cards have been put right.
-    if (Feed().dialogs->IsShowGamePlayDialog())
+    const Action lookAgain{this, [this] { ReadAgain(0.5f); }};
+    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, lookAgain))
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();
     Feed().dialogs->CloseReminder();
-    Feed().dialogs->ShowGamePlayTipDialog(mAreOldCardsInTheWay, {this, [this] { ReadAgain(0.5f); }});
     ResetTimesData();
 }
 

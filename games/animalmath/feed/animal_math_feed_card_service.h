@@ -64,7 +64,7 @@ private:
     void OnBoardTrouble(BoardTrouble trouble);
     bool IsBoardGone() const;
 
-    void ShowGamePlayTipsDialog();
+    void ShowGamePlayTipsDialog(bool isFoodMissing);
 
     void ResetTimesData();
     /// Reminds a child who lays no food.

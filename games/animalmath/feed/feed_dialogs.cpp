@@ -1,6 +1,7 @@
 #include "games/animalmath/feed/feed_dialogs.h"
 
 #include "games/animalmath/data/game_data_manager.h"
+#include "games/animalmath/feed/feed_voices.h"
 
 namespace AnimalMath {
 namespace {
@@ -87,16 +88,17 @@ void FeedDialogs::CloseReminder(bool silences)
     }
 }
 
-void FeedDialogs::ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain)
+bool FeedDialogs::ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, Action lookAgain)
 {
     const GameDataManager& game = GameDataManager::instance;
-    GamePlayTipsDialog::Lesson lesson{
-        game.IsAddition() ? "sw_caozuo2" : "sw_caozuo1", {"wrong_card", "zuri_104"}, lookAgain};
-    if (areOldCardsInTheWay)
-        lesson = {"old_cards", {"old_cards"}, lookAgain};
-    else if (game.TakesCardPairs())
-        lesson = {"sw_caozuo3", {"zuri_79", "zuri_104", "zuri_148", "zuri_105"}, lookAgain};
-    GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
+    const char* animation = reason.oldCards         ? "old_cards"
+                            : game.TakesCardPairs() ? "sw_caozuo3"
+                            : game.IsAddition()     ? "sw_caozuo2"
+                                                    : "sw_caozuo1";
+    std::vector<std::string> voices{std::string(FeedVoices::VoiceOf(reason))};
+    if (isFoodMissing && !reason.oldCards)
+        voices.emplace_back("zuri_104");
+    return GamePlayTipsDialog::Teach(gamePlayDialog, *this, {animation, voices, std::move(lookAgain)});
 }
 
 void FeedDialogs::DestoryGamePlayTipsDialog()

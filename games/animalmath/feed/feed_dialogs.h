@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/animalmath/feed/feed_judge.h"
 #include "games/animalmath/kit/keeper_dialog.h"
 #include "games/animalmath/kit/math_cards.h"
 
@@ -39,7 +40,8 @@ public:
     /// By a reminder, and not for old ones to go.
     bool IsAskingForCards() const;
 
-    void ShowGamePlayTipDialog(bool areOldCardsInTheWay, Action lookAgain);
+    /// Says why the cards can't be used. False if that dialog stands there, or the last one is just leaving.
+    bool ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, Action lookAgain);
     void DestoryGamePlayTipsDialog();
     bool IsShowGamePlayDialog() const { return bool(gamePlayDialog); }
 

@@ -46,7 +46,7 @@ bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs)
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
 {
     if (!FilterCard(cards).invalidCardList.empty())
-        return {.hasUnusableCards = true};
+        return {.hasUnusableCards = true, .errorReason = {.wrongCard = true}};
 
     FeedReading reading{.plate = FoodsOnBoard(cards)};
     std::ranges::sort(reading.plate);
@@ -67,8 +67,10 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
 FeedReading ReadCardPair(const MathCards& cards, Portion portion)
 {
     if (const FilteredCards filtered = FilterCard(cards);
-        filtered.foods.size() > 1 || filtered.invalidCardList.size() > 1)
-        return {.hasUnusableCards = true};
+        filtered.foods.size() > 1 || filtered.invalidCardList.size() > 1) {
+        const bool hasDot = std::ranges::count(filtered.invalidCardList, MathCardType::DOT, &MathCard::type) > 0;
+        return {.hasUnusableCards = true, .errorReason = {.wrongCard = hasDot, .tooMany = !hasDot}};
+    }
 
     FeedReading reading;
     AnimalMathSDKUtils::Box foodCard{}, numberCard{};

@@ -8,7 +8,8 @@ namespace AnimalMath {
 /// What is wrong with an answer. The keeper names the first that holds.
 struct ErrorReason
 {
-    bool oldCards = false; ///< Of the last meal, beside this one's.
+    bool oldCards = false;  ///< Of the last meal, beside this one's.
+    bool wrongCard = false; ///< None of its kind belongs here.
     bool wrongFood = false, tooFew = false, tooMany = false, wrongNumber = false;
 
     bool operator==(const ErrorReason&) const = default;
@@ -17,7 +18,7 @@ struct ErrorReason
 /// What the cards on the number board say.
 struct FeedReading
 {
-    bool hasUnusableCards = false; ///< Then nothing else was read.
+    bool hasUnusableCards = false; ///< Then nothing else was read but why.
     std::vector<int> plate;        ///< A food id for each piece. An answer can be fed unless this is empty.
     bool isRight = false;
     ErrorReason errorReason;

@@ -43,6 +43,7 @@ Routine FeedVoices::PlayFoodVoice(Order order, bool withCounts)
 FeedVoices::Name FeedVoices::VoiceOf(ErrorReason reason)
 {
     return reason.oldCards    ? "old_cards"
+           : reason.wrongCard ? "wrong_card"
            : reason.wrongFood ? "zuri_153"
            : reason.tooFew    ? "zuri_78"
            : reason.tooMany   ? "zuri_79"

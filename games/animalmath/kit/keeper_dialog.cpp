@@ -71,12 +71,15 @@ void KeeperDialog::Close()
                                                            }});
 }
 
-void GamePlayTipsDialog::Replace(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson)
+bool GamePlayTipsDialog::Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson)
 {
+    if (dialog && (dialog->IsClosing() || dialog->mLesson.voices == lesson.voices))
+        return false;
     if (dialog)
         dialog->object().Destroy();
     dialog = Open("GamePlayTips", host.object())->Get<GamePlayTipsDialog>();
     dialog->mLesson = std::move(lesson);
+    return true;
 }
 
 Routine GamePlayTipsDialog::Play()

@@ -42,7 +42,7 @@ private:
     bool mHasSpoken = false, mIsClosing = false;
 };
 
-/// The keeper explains the whole game, for as long as a card lies on the board that has no business there.
+/// The keeper tells what is wrong with the cards, for as long as one lies on the board that has no business there.
 class GamePlayTipsDialog final : public KeeperDialog
 {
 public:
@@ -53,8 +53,9 @@ public:
         Action lookAgain; ///< After each round of the animation, and when the dialog has gone.
     };
 
-    /// Takes the place of `dialog` at once, among the children of `host`.
-    static void Replace(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson);
+    /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, or is
+    /// leaving: then it will look again.
+    static bool Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson);
 
     /// Cuts the voice that is speaking, too, and says nothing more.
     void Dismiss();

@@ -128,8 +128,10 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
     const PlusReading laid = ReadPlusBoard(WithoutOldCards(cards), mode);
     // A guide takes its cards whatever else lies there.
-    if (laid.hasWrongKind && !Machine::instance->isRunGuide)
-        return SetState(State::GamePlayTypeError);
+    if (laid.hasWrongKind && !Machine::instance->isRunGuide) {
+        SetState(State::GamePlayTypeError);
+        return ShowGamePlayTipDialog(laid);
+    }
     if (gamePlayDialog)
         gamePlayDialog->Dismiss();
 
@@ -269,12 +271,8 @@ void AnimalMathEntityPlusService::SetState(State state)
     if (state == State::NoSumCard) // Its reminder comes only after a second look.
         ContinueRecognition(kSecondsToLook);
     const auto trouble = std::ranges::find(kBoardStates, state);
-    if (trouble == kBoardStates.end()) {
-        ReplaceDialog({});
-        if (state == State::GamePlayTypeError)
-            ShowGamePlayTipDialog();
-        return;
-    }
+    if (trouble == kBoardStates.end())
+        return ReplaceDialog({});
 
     if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
         gamePlayDialog->Dismiss();
@@ -327,19 +325,18 @@ void AnimalMathEntityPlusService::ReplaceDialog(std::string_view name)
         mDialog = KeeperDialog::Open(name, object());
 }
 
-void AnimalMathEntityPlusService::ShowGamePlayTipDialog()
+/// Of the fields, the lesson has only those that still lack their cards.
+void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& laid)
 {
-    if (Machine::instance->isRunGuide)
-        return;
-    const Action lookAgain{this, [this] {
-                               if (serviceState == State::GamePlayTypeError && gamePlayDialog->IsClosing())
-                                   serviceState = State::None; // What is still wrong then is told again.
-                               EnableSDK();
-                           }};
-    GamePlayTipsDialog::Lesson lesson{"jf_caozuo2", {"wrong_card", "zuri_109", "zuri_110", "zuri_108"}, lookAgain};
-    if (TakesCountingCards())
-        lesson = {"jf_caozuo1", {"wrong_card", "zuri_106", "zuri_107", "zuri_108"}, lookAgain};
-    GamePlayTipsDialog::Replace(gamePlayDialog, *this, lesson);
+    const bool takesCounting = TakesCountingCards();
+    const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
+                                  "zuri_108"};
+    GamePlayTipsDialog::Lesson lesson{
+        takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, &AnimalMathEntityPlusService::EnableSDK}};
+    for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
+        if (laid[field].cards == 0)
+            lesson.voices.emplace_back(voices[field]);
+    GamePlayTipsDialog::Teach(gamePlayDialog, *this, std::move(lesson));
 }
 
 } // namespace AnimalMath

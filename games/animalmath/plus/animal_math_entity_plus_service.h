@@ -76,7 +76,7 @@ private:
     void RemindOfMissingCard();
     void HintAtWrongCount();
     void ReplaceDialog(std::string_view name);
-    void ShowGamePlayTipDialog();
+    void ShowGamePlayTipDialog(const PlusReading& laid);
 
     State serviceState = State::None;
     bool enableSDK = false;

@@ -18,6 +18,8 @@ constexpr char kDebugPreviewPlace[] = "0,0.8,0.8,0";
 void BoardService::OnCreated()
 {
     AnimalService::AddOnExceptionCallback({this, &BoardService::OnException});
+    AnimalService::AddOnDetectStartedCallback({this, [this] { mIsLooking = true; }});
+    AnimalService::AddOnDetectFinishedCallback({this, [this] { mIsLooking = false; }});
     AnimalService::SetBoardId(mBoard.id);
 }
 
@@ -45,8 +47,22 @@ void BoardService::OnFrame()
     if ((voiceTimer += Clock::FrameTime()) < (isEmpty ? mBoard.emptyReminderSeconds : kBoardReminderSeconds))
         return;
     voiceTimer = 0;
+    mReminder = Start(Remind());
+}
+
+Routine BoardService::Remind()
+{
+    co_await LookAgain();
     const std::array voices = {mBoard.noBoardVoice, mBoard.wrongBoardVoice, mBoard.emptyVoice};
     Voice(At(voices, int(serviceState)));
+}
+
+Routine BoardService::LookAgain()
+{
+    co_await Until([this] { return !mIsLooking; });
+    AnimalService::TriggerOnce();
+    co_await Until([this] { return mIsLooking; });
+    co_await Until([this] { return !mIsLooking; });
 }
 
 void BoardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
@@ -75,6 +91,7 @@ void BoardService::SetServiceState(ServiceState state)
     if (std::exchange(serviceState, state) == state)
         return;
     voiceTimer = 0;
+    mReminder.Stop();
     controller->CloseDialog();
     StopVoice();
     if (state != ServiceState::AllRight) {

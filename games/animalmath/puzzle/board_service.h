@@ -35,6 +35,9 @@ public:
 
     void PauseRecognition();
     void ContinueRecognition(float delay);
+    /// The board is read once a second. Who is about to tell the child of a mistake first reads it anew, since that may
+    /// have been put right.
+    Routine LookAgain();
     /// Something lies on the right board, and is being looked at.
     bool HasAnswer() const { return serviceState == ServiceState::AllRight && !pauseRecognition; }
 
@@ -61,11 +64,12 @@ private:
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
     /// What entering that state does.
     void Complain(ServiceState state);
+    Routine Remind();
 
     const Board& mBoard;
     ServiceState serviceState = ServiceState::AllRight;
-    bool pauseRecognition = false;
-    TaskHandle mResume;
+    bool pauseRecognition = false, mIsLooking = false;
+    TaskHandle mResume, mReminder;
     float voiceTimer = 0;
     Patience mPatience;
 };

@@ -180,17 +180,27 @@ void AnimalFeedController::HasFood(const std::string& foodName)
 /// Only the right food stops the reports, so the button may be back while the animal still answers another.
 void AnimalFeedController::FeedOnClick()
 {
-    const AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
     mAnswer.Stop();
     Diner().PutTableFoodBack();
     MinorEffect("Au#_card_02");
     Hide(answerBtn, bubble);
-    if (cards.CheckCardCounts() && cards.GetIsTargetFood())
-        mAnswer = Start(PlayTargetFood());
+    mAnswer = Start(Answer());
+}
+
+Routine AnimalFeedController::Answer()
+{
+    AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
+    const auto isRight = [&] { return cards.CheckCardCounts() && cards.GetIsTargetFood(); };
+    if (!isRight())
+        co_await cards.LookAgain();
+    if (isRight())
+        co_await PlayTargetFood();
+    else if (!cards.HasAnswer())
+        AskAgain();
     else if (cards.CheckCardCounts() && cards.GetCouldEat())
-        mAnswer = Start(PlayCouldEat());
+        co_await PlayCouldEat();
     else
-        mAnswer = Start(PlayWrongFood());
+        co_await PlayWrongFood();
 }
 
 // clang-format off

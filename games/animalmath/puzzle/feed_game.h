@@ -73,6 +73,7 @@ public:
 private:
     void OnCreated() override;
     void FeedOnClick();
+    Routine Answer();
     Routine Eat();
     Routine PlayTargetFood();
     void StepForward() const;

@@ -119,9 +119,18 @@ void AnimalPuzzleController::ConfirmOnClick()
     if (AnimalPuzzleManager::instance->GetState() != AnimalPuzzleManager::State::Playing)
         return; // The button is fading away.
     MinorEffect("Au#_card_02");
-    if (AnimalPuzzleCardService::instance->GetPuzzleIsRight())
-        Start(PuzzleController::instance->PuzzleRight());
-    else
+    mJudgement.Stop();
+    mJudgement = Start(Judge());
+}
+
+Routine AnimalPuzzleController::Judge()
+{
+    AnimalPuzzleCardService& board = *AnimalPuzzleCardService::instance;
+    if (!board.GetPuzzleIsRight())
+        co_await board.LookAgain();
+    if (board.GetPuzzleIsRight())
+        co_await PuzzleController::instance->PuzzleRight();
+    else if (board.HasAnswer())
         PuzzleController::instance->PuzzleWrong();
 }
 

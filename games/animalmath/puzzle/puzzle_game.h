@@ -61,6 +61,9 @@ public:
 private:
     void OnCreated() override;
     void ConfirmOnClick();
+    static Routine Judge();
+
+    TaskHandle mJudgement;
 };
 
 /// The animal, its picture, and how it takes the answer.

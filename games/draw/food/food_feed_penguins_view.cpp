@@ -96,7 +96,7 @@ Routine FoodFeedPenguinsView::PlayStartPlot()
     for (const int n : {1, 2, 3})
         Show(skele[n]), BounceIn(skele[n]);
                                                                                           co_await Seconds(1.3);
-    Framing(object(), 0, 0, 1, Over(1));                                                  co_await Seconds(1);
+    Framing(object(), 0, 0, 1, Over(1));  PoseAll("found");                               co_await Seconds(1);
     Plays(skele[1], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
     Plays(skele[2], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
     Plays(skele[3], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(1);

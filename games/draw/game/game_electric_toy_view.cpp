@@ -1,5 +1,7 @@
 #include "games/draw/game/game_electric_toy_view.h"
 
+#include "games/draw/view/drawn_shape.h"
+
 namespace Zelto::Draw {
 namespace {
 
@@ -7,6 +9,10 @@ namespace {
 constexpr ByQuestion audioStr42{"game/role_game04_02_1", "game/role_game04_02_2", "game/role_game04_02_3"};
 constexpr ByQuestion audioStr43{"game/role_game04_03_1", "game/role_game04_03_2", "game/role_game04_03_3"};
 constexpr ByQuestion audioStr44{"game/role_game04_04_1", "game/role_game04_04_2", "game/role_game04_04_3"};
+
+constexpr float kToySize = 680;         ///< Of the drawing's place in the loop.
+constexpr float kFaceAboveLesson = 340; ///< Where the bear's face is when it rides the lesson's toy.
+constexpr int kPoseTrack = 1;           ///< The question's, which has been answered.
 
 const Story& kElectricToy = stories.Add({
     .chapter = 1,
@@ -40,7 +46,6 @@ GameElectricToyView::GameElectricToyView() : StoryView(kElectricToy) {}
 void GameElectricToyView::OnCreated()
 {
     bgImg = MakeStrip("BG/bg", Copies::Behind);
-    endTargetPos = Get("BG/EndPos");
     carEffectSkele = Get<Puppet>("BG/CarEffect");
     Music("The_Electric_Toy");
     StoryView::OnCreated();
@@ -58,20 +63,36 @@ void GameElectricToyView::Init()
     StoryView::Init();
 }
 
-/// The bear, and the duck on its head, come down on the roof of a toy like the lesson's. A flatter one lies lower.
-Routine GameElectricToyView::SinkOntoToy()
+void GameElectricToyView::ChangeSkin(const std::string& image, int skin)
+{
+    StoryView::ChangeSkin(image, skin);
+    mRoof = HeightInMiddle(image);
+}
+
+void GameElectricToyView::PlantAerial() const
+{
+    const Ref<Puppet> toy = MascotFigure();
+    toy->PlayFrom("planted", (1 - mRoof) * toy->Length("planted"), kPoseTrack);
+    toy->Freeze(kPoseTrack);
+}
+
+float GameElectricToyView::RoofIsLower() const
+{
+    constexpr float kLessonRoof = 0.77f;
+    return kLessonRoof - mRoof;
+}
+
+/// "speak_4" sets the bear, and the duck on its head, on a roof like the lesson's. This brings them to the toy's own.
+Routine GameElectricToyView::SitOnToy()
 {
     constexpr float kTopOfJump = 0.55f; // In "speak_4".
-    constexpr float kLessonTallness = 0.74f;
-    constexpr int kTrack = 1; // The question's, which has been answered.
     const Ref<Puppet> riders = MascotFigure();
-    const float gap = kLessonTallness - Tallness();
-    if (gap <= 0)
-        co_return;
+    const float lower = RoofIsLower();
+    const Name way = lower > 0 ? "sink" : "soar";
     co_await Seconds(kTopOfJump);
-    riders->Play("sink", false, kTrack);
-    co_await Seconds(gap * riders->Length("sink"));
-    riders->Freeze(kTrack);
+    riders->Play(way, false, kPoseTrack);
+    co_await Seconds(std::abs(lower) * riders->Length(way));
+    riders->Freeze(kPoseTrack);
 }
 
 // clang-format off
@@ -88,7 +109,7 @@ Routine GameElectricToyView::PlayStartPlot()
 
 Routine GameElectricToyView::TakePhotoComplete()
 {
-    Mascot(20402);                                                                        co_await Seconds(1.5);
+    PlantAerial();  Mascot(20402);                                                        co_await Seconds(1.5);
     Effect("effcet_foodshow", ANIMALMATH);                                                co_await Seconds(0.5);
     CloseUp({0, -180}, 1.3f, 1250, Over(1));
     Mascot(20404);  Voice(OfQuestion(audioStr42));
@@ -97,10 +118,10 @@ Routine GameElectricToyView::TakePhotoComplete()
     Mascot(20405);                                                                        co_await Seconds(1);
     Effect("effect_game04_car");                                                          co_await Seconds(2.3);
     Voice(OfQuestion(audioStr43));                                                        co_await Seconds(3.367);
-    CloseUp({0, -40}, 1.5f, 1050, Over(1.5f));
-    Mascot(20406);  Start(SinkOntoToy());  Voice(OfQuestion(audioStr44));                 co_await Seconds(3.7);
+    CloseUp({0, -40}, 1.5f, 1165, Over(1.5f));
+    Mascot(20406);  Start(SitOnToy());  Voice(OfQuestion(audioStr44));                    co_await Seconds(3.7);
     Mascot(20407);                                                                        co_await Seconds(2);
-    Send(CMD_RESULT_SHOW, Seen(endTargetPos->LocalPosition()));
+    Send(CMD_RESULT_SHOW, Seen({0, kFaceAboveLesson - RoofIsLower() * kToySize, 0}));
 }
 // clang-format on
 

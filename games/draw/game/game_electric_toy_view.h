@@ -11,6 +11,7 @@ public:
     GameElectricToyView();
 
     void Init() override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;
@@ -18,11 +19,14 @@ private:
 
     Routine PlayStartPlot() override;
     Routine TakePhotoComplete() override;
-    Routine SinkOntoToy();
+    void PlantAerial() const;
+    /// By how much the toy's roof is lower than that of the lesson's, as a share of the picture.
+    float RoofIsLower() const;
+    Routine SitOnToy();
 
     Panels bgImg;
-    Ref<Object> endTargetPos;
     Ref<Puppet> carEffectSkele;
+    float mRoof = 1; ///< How high the toy is in its middle, as a share of its picture.
 };
 
 } // namespace Zelto::Draw

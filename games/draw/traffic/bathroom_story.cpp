@@ -9,6 +9,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr auto Noise = BathroomFittings::Noise;
+constexpr float kTubAndHeart = 90;        ///< The middle of what a phone shows at first.
 constexpr Vec2 kToiletAndBear{-75, -220}; ///< And the button.
 constexpr float kToiletAndBearWidth = 1270;
 constexpr float kToiletLeft = -750, kToiletRight = -60;
@@ -61,6 +62,7 @@ void BathroomStory::OnCreated()
 
 void BathroomStory::OnStarted()
 {
+    Framing(object(), -kTubAndHeart, 0, 1);
     ctrl->LoadImageFromBook(EntryOrEmpty(mPayload->backgroundImage, 0),
                             Callback<SpritePtr>(this, &BathroomStory::OnRoomPicture), false);
 }
@@ -118,9 +120,9 @@ void BathroomStory::PutStandsBack() const
 Routine BathroomStory::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
-    CloseUp({50, -250}, 1.45f, kShotWidth / 1.45f, Over(1.5f));
+    CloseUp({kTubAndHeart, -240}, 1.28f, kShotWidth / 1.15f, Over(1.5f));
     Voice("os_draw01_2");                                                                 co_await Seconds(6.487);
-    CloseUp({0, -90}, 1.15f, kShotWidth / 1.15f, Over(1.5f));
+    CloseUp({kTubAndHeart, -90}, 1.15f, kShotWidth / 1.15f, Over(1.5f));
     Mascot(2, Looping);  Voice("cat_draw01_1");                                           co_await Seconds(7.022);
     OnPlayWalkPlot();
 }
@@ -178,15 +180,14 @@ Routine BathroomStory::ShowerStory()
     Send(CMD_BG_BTN_PRESS, gameQuestion.gameType);  Noise("draw01_pressbtn");             co_await Seconds(0.9);
     WalkTo(centerStand->LocalPosition());                                                 co_await Seconds(1);
     Mascot(1, Looping);                                                                   co_await Seconds(2);
-    FrameGrotto({1150, 0}, 1.2f, Over(1));
+    FrameGrotto({1210, 0}, 1.2f, Over(1));
     Mascot(13);  StartShower();                                                           co_await Seconds(3);
     Noise("draw01_shower");                                                               co_await Seconds(5);
-    FrameGrotto({1150, 200}, 1.4f, Over(1));
+    FrameGrotto({1100, 200}, 1.4f, Over(1));
     StopMinorEffect();  StopShower();  Mascot(12);                                        co_await Seconds(1.5);
     Voice("cat_draw01_4");                                                                co_await Seconds(2);
-    CloseUp({1150, 200}, 1.4f, kShotWidth / 1.4f, Over(2)); // The closing circle goes to the middle.
                                                                                           co_await Seconds(2);
-    BackToFirstPage();  Send(CMD_RESULT_SHOW);
+    BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen({1150, -170, 0}));
 }
 // clang-format on
 

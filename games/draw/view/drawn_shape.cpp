@@ -98,6 +98,20 @@ Vec2 SeatOn(const std::string& path, float breadth)
     return drawing ? SeatOn(*drawing, breadth) : Vec2{0.5f, 1};
 }
 
+float HeightInMiddle(const Bitmap& drawing)
+{
+    int row = 0;
+    while (row < drawing.height && !IsDrawn(drawing, drawing.width / 2, row))
+        ++row;
+    return 1 - float(row) / float(drawing.height);
+}
+
+float HeightInMiddle(const std::string& path)
+{
+    const std::optional<Bitmap> drawing = Load(path);
+    return drawing ? HeightInMiddle(*drawing) : 1;
+}
+
 Nose NoseOf(const Bitmap& fish)
 {
     std::vector<int> columns(fish.width), rows(fish.height);

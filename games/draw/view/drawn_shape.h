@@ -11,6 +11,11 @@ Vec2 SeatOn(const Bitmap& drawing, float breadth);
 /// The same for the picture file at this path; the middle of its upper edge if there is none.
 Vec2 SeatOn(const std::string& path, float breadth);
 
+/// How high the drawing is in the middle of its picture, as a share of that.
+float HeightInMiddle(const Bitmap& drawing);
+/// The same for the picture file at this path; all of it if there is none.
+float HeightInMiddle(const std::string& path);
+
 enum class Nose
 {
     Right,

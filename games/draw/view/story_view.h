@@ -82,8 +82,6 @@ protected:
         return gameQuestion.questionId < std::ssize(clips) ? At(clips, gameQuestion.questionId) : Name();
     }
 
-    /// How many times as tall as wide the last drawing is.
-    float Tallness() const { return mTallness; }
     /// It is clearly longer this way than the other.
     bool IsDrawnUpright() const { return mTallness > kClearly; }
     bool IsDrawnLying() const { return mTallness < 1 / kClearly; }
@@ -97,7 +95,7 @@ private:
     void OnPlayStartPlot();
     void LoadBackground(size_t index, std::vector<Panels> panels);
 
-    float mTallness = 1;
+    float mTallness = 1; ///< How many times as tall as wide the last drawing is.
 };
 
 } // namespace Zelto::Draw

@@ -5,7 +5,8 @@
 namespace Zelto::DrawRENK {
 namespace {
 
-constexpr float kFightWidth = 1500; ///< From the stone's blow to the boxer's heels.
+constexpr Draw::DrawingWords::Shot kRing{0, -230, 1270, 1700}; ///< The hero with his gloves, and the sack.
+constexpr float kFightWidth = 1500;                            ///< From the stone's blow to the boxer's heels.
 
 const Draw::Story& kGloves = stories.Add({
     .chapter = 1,
@@ -74,18 +75,18 @@ Routine GlovesView::PlayStartPlot1()
 
 Routine GlovesView::PlayStartPlot2()
 {
-    Show(qt);  boxer.Act("speak_2");                                              co_await Seconds(0.1);
+    Show(qt);  CloseUpOf(kRing, 0.5f);  boxer.Act("speak_2");                     co_await Seconds(0.1);
     MinorEffect("draw2_effect_fly01");                                            co_await Seconds(1.4);
                                                                                   co_await Voice("draw2_glove_lumo04");
                                                                                   co_await Seconds(1);
-    Hide(bg1, bzkZSkele, qt);  Show(runYellow, glove);  isScreenRotate = true;
+    Hide(bg1, bzkZSkele, qt);  WholeStage();  Show(runYellow, glove);  isScreenRotate = true;
         Plays(glove, "bs");  Star();                                              co_await Seconds(5);
-    Show(bg1, bzkZSkele, qt);  Hide(runYellow, glove);  isScreenRotate = false;
+    Show(bg1, bzkZSkele, qt);  CloseUpOf(kRing);  Hide(runYellow, glove);  isScreenRotate = false;
         boxer.Act("speak_3");                                                     co_await Seconds(1.44);
     Effect("draw2_effect_glove05");                                               co_await Seconds(0.46);
     Voice("draw2_glove_lumo05");                                                  co_await Seconds(2.646);
     TransCamera(1.5f);                                                            co_await Seconds(0.75);
-    Hide(bg1, bzkZSkele, qt);  Show(bg2, dvrZSkele);  Music("draw2_bgm_fruit01");
+    Hide(bg1, bzkZSkele, qt);  WholeStage();  Show(bg2, dvrZSkele);  Music("draw2_bgm_fruit01");
         Put(dvrZSkele, 0, -830, 1.5f);  Plays(dvrZSkele, "speak_1");              co_await Voice("draw2_glove_vark01");
     Hide(bg2, dvrZSkele);  Show(bg3, bzkZSkele, qt);  CloseUpOf({-30, -560, 1280, 1500});
         Put(bzkZSkele, 0, 150, 1.2f);  boxer.Act("speak_4");                      co_await Voice("draw2_glove_lumo06");

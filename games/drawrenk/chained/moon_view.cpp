@@ -39,7 +39,7 @@ void MoonView::LoadSkeleFinish()
         stars.bgs.push_back(Layer(bg, piece));
     bg->SetScale({3, 2.6f, 0});
     Put(bg, 530, 2011);
-    Put(bzkSSSkele, 170, -910, 0.8f);
+    Put(bzkSSSkele, -20, -910, 0.8f);
     Plays(bzkSSSkele, "idle", Looping);
     Hide(bg3, bzkZSkele, bzkCSkele, dvrZSkele, dvrCSkele);
     for (const Ref<Puppet>& figure : {bzkSSSkele, bzkCSkele, bzkZSkele, dvrZSkele, dvrCSkele})
@@ -63,7 +63,7 @@ Routine MoonView::PlayStartPlot1()
 
 Routine MoonView::PlayStartPlot2()
 {
-    Put(bg, 1600, 3660, 3.7f);  Put(bzkSSSkele, 1200, -1000, 0.9f);  Plays(bzkSSSkele, "in");
+    Put(bg, 1600, 3800, 3.7f);  Put(bzkSSSkele, 1200, -1000, 0.9f);  Plays(bzkSSSkele, "in");
         MinorEffect("draw2_effect_moon01");                                       co_await Seconds(0.8);
     Star();                                                                       co_await Seconds(1.7);
     Grow(bzkSSSkele, 0.7f, 0.5f);  Glide(bzkSSSkele, 728, -1000, 0.5f);
@@ -114,9 +114,9 @@ Routine MoonView::PlayStartPlot3()
         Put(bzkCSkele, -480, -990, 0.72f);  Plays(bzkCSkele, "wind");             co_await Seconds(1);
     Voice("draw2_moon_lumo08");  MinorEffect("draw2_effect_moon06", Looping);     co_await Seconds(2.6);
     Voice("draw2_moon_vark02");                                                   co_await Seconds(3.733);
-    Plays(bzkCSkele, "cheering");  Put(dvrCSkele, 1600, 0, 0.8f);  Plays(dvrCSkele, "shuai");
+    Plays(bzkCSkele, "cheering");  Put(dvrCSkele, 1555, 0, 0.8f);  Plays(dvrCSkele, "shuai");
         Voice("draw2_moon_vark03");                                               co_await Seconds(2);
-    ShowResult({210, 780, 0});
+    ShowResult({165, 600, 0});
 }
 // clang-format on
 

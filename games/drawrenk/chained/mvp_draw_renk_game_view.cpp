@@ -7,8 +7,10 @@
 namespace Zelto::DrawRENK {
 namespace {
 
-/// The child's tree and the bear who sits against it, with a little air on both sides.
-constexpr float kCrashWidth = 1300, kMiddleOfCrash = -70;
+/// The widest tree, where it lands before the bear comes.
+constexpr float kTreeWidth = 1080;
+/// That tree and the bear who sits against it, with a little air on both sides.
+constexpr float kCrashWidth = 1430, kMiddleOfCrash = -110;
 
 const Draw::Story& kMvp = stories.Add({
     .chapter = 1,
@@ -87,8 +89,7 @@ void MvpDrawRENKGameView::ResumRunScene() const
 
 void MvpDrawRENKGameView::ShowStrip(bool isUpright) const
 {
-    runBg->SetAngles({0, 0, isUpright ? 90.f : 0.f});
-    runBg->SetSize(isUpright ? Vec2{2732, 6000} : Vec2{6000, 2732});
+    runBg->Get("Streaks")->SetAngles({0, 0, isUpright ? 90.f : 0.f});
     Show(runBg);
     Hide(bgATrans, bgBTrans);
 }
@@ -108,7 +109,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot1()
     CloseUp(0, 500, 1.5f);  Plays(bzkSSSkele, "3");                               co_await Seconds(0.3);
     MinorEffect("draw2_effect_mvp01");                                            co_await Seconds(0.392);
     MinorEffect("draw2_effect_varkshow");                                         co_await Seconds(1.641);
-    CloseUp(-3000, 500, 1.5f);
+    CloseUp(-2955, 500, 1.5f);
         Hide(bzkSSSkele);  Show(dvrZSkele);  Plays(dvrZSkele, "idle");            co_await Seconds(0.3);
     Plays(dvrZSkele, "speak").Then("idle");  Voice("draw2_mvp_vark01");           co_await Seconds(4);
     CloseUp(0, 500, 1.5f);
@@ -122,6 +123,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot2()
 {
     const Ref<Puppet> bear = ipSkeletonGraphic;
     ResumRunScene();  Hide(bzkZSkele, bzkSSSkele, dvrZSkele, bear);  ShowStrip(true);
+        CloseUpOf({0, -400, 940, 1779});
         Scale(bzkCSkele, 3.3f);  PutHero(0);  Mascot(IPView::In1);  Show(bzkCSkele);
                                                                                   co_await Seconds(0.4);
     Star();                                                                       co_await Seconds(3.6);
@@ -179,7 +181,8 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
         VoiceOf("effect", "draw2_effect_drop");                                   co_await Seconds(tree->CurrentLength());
     Hide(tree, runBg);  Show(bgATrans, dvrBSkele);  Put(bear, 3000, -800, 1);
         WholeStage();  Framing(bgATrans, 4096, 0, -4096, 0, 1);
-        Put(dvrBSkele, -300, -1168, 0.8f);  Plays(dvrBSkele, "luo").Then("idle");
+        Put(dvrBSkele, std::max(-300.f, (kTreeWidth - CanvasSize().x) / 2), -1168, 0.8f);
+        Plays(dvrBSkele, "luo").Then("idle");
         VoiceOf("effect", "draw2_effect_mvp06");                                  co_await Seconds(1.133);
     Show(bear);  Plays(bear, "run_2", Looping);  GlideX(bear, 500, 3).SetEase(Steadily);
                                                                                   co_await Seconds(2.5);
@@ -198,7 +201,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
         Music("draw2_bgm_end");  Show(bzkCSkele);  PutHero(0);  Mascot(IPView::Happy);
                                                                                   co_await Voice("draw2_mvp_lumo03");
     Mascot(IPView::HappyIdle, Looping);                                           co_await Seconds(5);
-    ShowResult({70, -147, 0});
+    ShowResult({0, -450, 0});
 }
 // clang-format on
 

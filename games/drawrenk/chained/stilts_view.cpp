@@ -86,7 +86,7 @@ Routine StiltsView::PlayStartPlot2()
         MinorEffect("draw2_effect_stilts02", Looping);                            co_await Seconds(0.79);
     GlideX(bg4, 0, 1.71f).SetEase(Steadily);                                      co_await Seconds(1.71);
     Hide(bg4);  Show(runStar, xx);  Plays(xx, "xx", Looping);  Voice("draw2_stilts_vark08");
-        Put(dvrCSkele, -2000, -360, 1.8f);  GlideX(dvrCSkele, -120, 0.7f);        co_await Seconds(0.7);
+        Put(dvrCSkele, -2000, -460, 1.8f);  GlideX(dvrCSkele, -120, 0.7f);        co_await Seconds(0.7);
     GlideX(dvrCSkele, -20, 1.6f).SetEase(Steadily);                               co_await Seconds(1.6);
     GlideX(dvrCSkele, 2000, 0.7f).SetEase(Ease::InQuad);                          co_await Seconds(0.7);
 
@@ -95,7 +95,7 @@ Routine StiltsView::PlayStartPlot2()
         gq->object().SetParent(skele_parent);  gq->object().MakeFirst();
         Put(gq, 490, 1200, 1.5f);  Plays(gq, "stop");
         Put(gqqq, 577, 1600);  Plays(gqqq, "stop");                               co_await Seconds(1.633);
-    Hide(bg5, gq, gqqq);  Show(bg2, dvrZSkele);  Put(dvrZSkele, 0, 770, 1.5f);
+    Hide(bg5, gq, gqqq, Layer(bg2, "Clouds/Jumper"));  Show(bg2, dvrZSkele);  Put(dvrZSkele, 0, 770, 1.5f);
         Plays(dvrZSkele, "fail");  MinorEffect("draw2_effect_stilts04_1");        co_await Seconds(3);
     Grow(bgTrans, 0.52f, 2);                                                      co_await Seconds(3.2);
     StopMinorEffect();  Hide(bg2, dvrZSkele);  Scale(bgTrans, 1);  Put(bg4, 4300, 0);

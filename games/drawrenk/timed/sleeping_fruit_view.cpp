@@ -49,7 +49,7 @@ void SleepingFruitView::LoadSkeleFinish()
     hsgSkele->object().MakeLast();
     Hide(bg2Trans, bg3Trans, bg4Trans, bg5Trans, bg2_1Trans, bg4_1Trans, bg5_1Trans);
     Hide(bzkSSSkele, bzkBSkele, bzkCSkele, dvrBSkele, dvrCSkele, birdSkele);
-    Put(dvrZSkele, -340, -970, 1);
+    Put(dvrZSkele, -250, -970, 1);
     skele = {{dvrZSkele, dvrCSkele, birdSkele, bzkCSkele, dvrBSkele, hsgSkele}, {bzkSSSkele}};
 }
 
@@ -68,7 +68,8 @@ Routine SleepingFruitView::TakePhotoComplete()
 Routine SleepingFruitView::PlayStartPlot1()
 {
                                                                                               co_await Seconds(2);
-    CloseUp(660, 800, 2);  Voice("draw2_sleep_vark01");  Plays(dvrZSkele, "speak_1");         co_await Seconds(9.533);
+    CloseUpOf({-240, -411, 760, 1570});  Plays(dvrZSkele, "speak_1");
+        Voice("draw2_sleep_vark01");                                                          co_await Seconds(9.533);
     Plays(dvrZSkele, "speak_2").Then("idle_2");                                               co_await Seconds(0.7);
     Voice("draw2_sleep_vark02");                                                              co_await Seconds(4.633);
     Voice("draw2_sleep_os01");                                                                co_await Seconds(4.636);
@@ -79,27 +80,27 @@ Routine SleepingFruitView::TheBearThrows()
 {
     WholeStage();  Plays(dvrZSkele, "in");
         co_await Repeat("draw2_effect_sleep01", 10, 0.207f);                                  co_await Seconds(0.563);
-    CloseUpOf({-60, -267, 920, 1780});  Plays(dvrZSkele, "speak_3");
+    CloseUpOf({-87, -206, 1000, 1935});  Plays(dvrZSkele, "speak_3");
         Voice("draw2_sleep_vark03");                                                          co_await Seconds(8.262);
     MinorEffect("draw2_effect_sleep02");                                                      co_await Seconds(0.577);
     WholeStage();  Hide(bg1Trans, dvrZSkele);  Show(bg2Trans, bg2_1Trans, dvrCSkele);
-        Put(dvrCSkele, -300, -1320, 1);  Plays(dvrCSkele, "diu_1");
+        Put(dvrCSkele, -260, -1320, 1);  Plays(dvrCSkele, "diu_1");
         MinorEffect("draw2_effect_comet05");                                                  co_await Seconds(2.333);
     Hide(bg2Trans, bg2_1Trans, dvrCSkele);  Show(bg3Trans, birdSkele);
-        Put(birdSkele, 3500, -760, 1.7f);  Plays(birdSkele, "za");  GlideX(birdSkele, 0, 2);
+        Put(birdSkele, 130, -760, 1.5f);  Plays(birdSkele, "za");
         MinorEffect("draw2_effect_comet06");                                                  co_await Seconds(1.778);
     MinorEffect("draw2_effect_comet06");                                                      co_await Seconds(1.701);
     co_await Repeat("draw2_effect_sleep03", 3, 0.507f);
-    GlideX(birdSkele, -150, 2);  MinorEffect("draw2_effect_sleep04");                         co_await Seconds(2.619);
+    GlideX(birdSkele, -20, 2);  MinorEffect("draw2_effect_sleep04");                          co_await Seconds(2.619);
     MinorEffect("draw2_effect_sleep05");                                                      co_await Seconds(0.681);
     PauseMusic();  Hide(bg3Trans);  Glade(-3600);  Show(bzkSSSkele);
-        Put(bzkSSSkele, 700, -1100, 1.2f);  Put(birdSkele, -260, -50, 0.8f);
+        Put(bzkSSSkele, 670, -1100, 1.2f);  Put(birdSkele, -260, -50, 0.8f);
         Plays(bzkSSSkele, "luo");  Plays(birdSkele, "luo").Then("shui");
         MinorEffect("draw2_effect_sleep06");                                                  co_await Seconds(1.293);
     MinorEffect("draw2_effect_sleep01");                                                      co_await Seconds(0.807);
     Music("draw2_bgm_chase01");  Plays(bzkSSSkele, "speak_1");  Voice("draw2_sleep_lumo01");  co_await Seconds(3.7);
     Hide(bg4Trans, bzkSSSkele, birdSkele);  Show(bg1Trans, dvrCSkele);
-        Put(dvrCSkele, -270, -720, 1.3f);  Plays(dvrCSkele, "diu_2");
+        Put(dvrCSkele, -175, -720, 1.2f);  Plays(dvrCSkele, "diu_2");
         MinorEffect("draw2_effect_sleep02");                                                  co_await Seconds(0.577);
     Voice("draw2_sleep_vark05");  MinorEffect("draw2_effect_comet05");                        co_await Seconds(1.021);
     MinorEffect("draw2_effect_sleep03");                                                      co_await Seconds(0.235);
@@ -112,7 +113,7 @@ Routine SleepingFruitView::TheBearThrows()
     Voice("draw2_sleep_lumo02");  co_await Repeat("draw2_effect_sleep01", 5, 0.207f);         co_await Seconds(1.782);
     Voice("draw2_sleep_lumo03");                                                              co_await Seconds(1.75);
     Hide(bg5Trans, bg5_1Trans, bzkCSkele);                                                    co_await OneMoreThrow();
-    PauseMusic();  Glade(-1000);  Show(bzkSSSkele);  Put(bzkSSSkele, -390, -1100, 1.2f);
+    PauseMusic();  Glade(-1000);  Show(bzkSSSkele);  Put(bzkSSSkele, -320, -1100, 1.2f);
         Plays(bzkSSSkele, "speak_2").Then("1idle2");                                          co_await Seconds(0.3);
     Voice("draw2_sleep_lumo04");                                                              co_await Seconds(4.166);
     Voice("draw2_sleep_lumo05");                                                              co_await Seconds(3.167);
@@ -122,7 +123,7 @@ Routine SleepingFruitView::TheBearThrows()
 
 Routine SleepingFruitView::OneMoreThrow()
 {
-    Show(bg1Trans, dvrCSkele);  Put(dvrCSkele, -270, -720, 1.3f);  Plays(dvrCSkele, "diu_3");
+    Show(bg1Trans, dvrCSkele);  Put(dvrCSkele, -175, -720, 1.2f);  Plays(dvrCSkele, "diu_3");
         MinorEffect("draw2_effect_comet05");                                                  co_await Seconds(1.021);
     MinorEffect("draw2_effect_sleep03");                                                      co_await Seconds(1.444);
     Voice("draw2_sleep_vark06");                                                              co_await Seconds(1.202);
@@ -144,7 +145,7 @@ Routine SleepingFruitView::TheHeroBats()
         Plays(dvrZSkele, "hp").Then("end");                                                   co_await Seconds(1.6);
     MinorEffect("draw2_effect_sleep04");                                                      co_await Seconds(0.995);
     MinorEffect("draw2_effect_sleep08");                                                      co_await Seconds(0.576);
-    CloseUpOf({-8, -330, 980, 1600}, 3);  Music("draw2_bgm_lose");  Voice("draw2_sleep_vark08");
+    CloseUpOf({10, -330, 1010, 1600}, 3);  Music("draw2_bgm_lose");  Voice("draw2_sleep_vark08");
                                                                                               co_await Seconds(11.482);
     End({-120, -610, 0});
 }

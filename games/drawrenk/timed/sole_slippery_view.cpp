@@ -108,9 +108,9 @@ Routine SoleSlipperyView::FirstSlip()
     isScreenExpand = false;  Plays(bzkZSkele, "lakai");                                       co_await Seconds(2);
     Hide(bg2Trans, dvrZSkele);  WholeStage();  Put(bzkZSkele, 60, -1200, 1.5f);
         Voice("draw2_fruit_lumo05");  Plays(bzkZSkele, "speak_5");                            co_await Seconds(3.9);
-    Show(bg4Trans, dvrCSkele);  Hide(bzkZSkele);  CloseUp(0, -850, 1.8f);
+    Show(bg4Trans, dvrCSkele);  Hide(bzkZSkele);  CloseUpOf({0, 472, 835, 1482});
         SlideBy(bg4Trans, 3300, 8.267f);
-        Put(dvrCSkele, -50, -1700, 1.6f);  GlideY(dvrCSkele, -700, 0.5f);
+        Put(dvrCSkele, 0, -1700, 1.6f);  GlideY(dvrCSkele, -700, 0.5f);
         MinorEffect("draw2_effect_drop02");                                                   co_await Seconds(0.5);
     MinorEffect("draw2_effect_drop03");  Plays(dvrCSkele, "run", Looping);                    co_await Seconds(2);
     Put(bzkZSkele, 0, -260, 1);  Show(bzkZSkele);  Plays(bzkZSkele, "run2", Looping);
@@ -137,10 +137,10 @@ Routine SoleSlipperyView::SecondSlip()
         Put(dvrZSkele, 0, -1700, 1.2f);  Plays(dvrZSkele, "run_2");                           co_await Seconds(3.6);
     Hide(bg5Trans, bzkZSkele);  Show(bg6Trans);  Put(dvrZSkele, 0, 0, 1);
         Plays(dvrZSkele, "bg");  MinorEffect("draw2_effect_drop05");                          co_await Seconds(0.8);
-    Hide(bg6Trans);  Show(bg7Trans, dvrBQBSkele);  Put(dvrZSkele, 0, -1900);
-        Put(dvrBQBSkele, 0, -1900);  Plays(dvrBQBSkele, "shuai2");  Plays(dvrZSkele, "shuai2");
+    Hide(bg6Trans);  Show(bg7Trans, dvrBQBSkele);  Put(dvrZSkele, -60, -1900);
+        Put(dvrBQBSkele, -60, -1900);  Plays(dvrBQBSkele, "shuai2");  Plays(dvrZSkele, "shuai2");
         MinorEffect("draw2_effect_drop06");  Voice("draw2_fruit_vark03");                     co_await Seconds(5.133);
-    End({230, -490, 0});
+    End({170, -490, 0});
 }
 // clang-format on
 

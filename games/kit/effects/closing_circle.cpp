@@ -9,6 +9,7 @@ namespace {
 
 // The tiling eases towards an aim that it never reaches: the circle counts as closed half way there.
 constexpr float kAimedTiling = 100, kClosedTiling = 50;
+constexpr float kCoverScale = 22;   ///< Of the object, while it closes.
 constexpr float _lerpValue = 0.01f; // The share of the way that one frame goes.
 
 } // namespace
@@ -19,7 +20,7 @@ void ClosingCircle::Close(Action onClosed)
 {
     mOnClosed = std::move(onClosed);
     _isPlayMask = true;
-    object().SetScale(coverScale);
+    object().SetScale(kCoverScale);
     SetTiling(1);
     SetActive(true);
 }

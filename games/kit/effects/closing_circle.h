@@ -5,13 +5,11 @@
 
 namespace Zelto {
 
-/// Closes the hole in the mask texture of its object's image, around the object's own position.
+/// Closes the hole in the mask texture of its object's image, around the object's own position. The image is 1200 high:
+/// what is as high as the canvas would reach over a notch, with the hole off its place.
 class ClosingCircle final : public Component
 {
 public:
-    float coverScale = 4; ///< The object's scale while it closes.
-    FIELDS(coverScale)
-
     /// Takes 69 frames, whatever their length. The object then hides, and `onClosed` runs.
     void Close(Action onClosed);
 

@@ -169,6 +169,13 @@ TEST_F(Graphics, BelowANotchTheCanvasBeginsLowerAndSceneryReachesOverIt)
     EXPECT_THAT(colorOfRow(62), LooksLike(0xFFC23D));
     EXPECT_NEAR(WorldToScreen(canvas->Get("Sun")->WorldPosition().xy()).y, 600 - 60 - 20, 1);
 
+    // So much higher a picture may turn: it stays where it is.
+    const Ref<Object> rays = UnderCanvas("A size=6000,6000 [Image QUARTERS]");
+    const int middle = 60 + (600 - 60) / 2;
+    EXPECT_THAT(Look()(100, middle - 4), LooksLike(kRed));
+    EXPECT_THAT(Look()(100, middle + 4), LooksLike(kBlue));
+    rays->Destroy();
+
     SetScreen({600, 300}); // Now it is at a side.
     EXPECT_THAT(Look()(300, 1), LooksLike(0xFFC23D));
 }

@@ -228,9 +228,10 @@ TEST_F(WebThreads, TheTimeLimitIsRealOnTheWallsClock)
     };
     backend.Tell("fault /product slow 1000");
     EXPECT_EQ(outcomeOf({.url = kSite + "/product", .timeLimit = 0.2}), WebOutcome::NetworkError);
-    backend.Tell("fault /packs times 1 stall");
+    backend.Tell("fault /packs stall");
     EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 0.2, .saveAs = target}), WebOutcome::NetworkError);
-    backend.Tell("fault /packs times 1 slow 4");
+    backend.Tell("mend"); // not "times 1": the request may have been given up before the server saw it
+    backend.Tell("fault /packs slow 4");
     EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 3, .saveAs = target}), WebOutcome::Answered);
 }
 

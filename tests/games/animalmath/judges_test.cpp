@@ -79,9 +79,9 @@ TEST_F(AnimalMathJudges, APairCountsOnlyWhenJoined)
         {{Card(FISH), Card(THREE, 0.7f, 0.6f)}, false, {kFish, kFish, kFish}, {.wrongFood = true}},
         {{Card(BANANA, 0.3f), Card(THREE, 0.7f)}, false, {}, {}},
         {{Card(BANANA), Card(ZERO, 0.64f)}, false, {}, {}},
-        {{Card(BANANA), Card(BANANA, 0.64f)}, true, {}, {}},
-        {{Card(ONE), Card(TWO, 0.64f)}, true, {}, {}},
-        {{Card(DOT)}, true, {}, {}},
+        {{Card(BANANA), Card(BANANA, 0.64f)}, true, {}, {.tooMany = true}},
+        {{Card(ONE), Card(TWO, 0.64f)}, true, {}, {.tooMany = true}},
+        {{Card(DOT)}, true, {}, {.wrongCard = true}},
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(&it - cases);

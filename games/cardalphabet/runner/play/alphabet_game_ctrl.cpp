@@ -11,6 +11,7 @@ namespace Zelto::CardAlphabet {
 namespace {
 
 constexpr int cardNumLimitMax = 8;
+constexpr char kTooMany[] = "App/Audios/Dub/Au_Card_IP2_10d";
 
 } // namespace
 
@@ -52,7 +53,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const Cards row = mIsOpen ? RowAmong(cards) : cards;
     const bool areTooMany = std::ssize(row) > Data().cardNumLimit;
     if (!areTooMany)
-        DubAudioPlayer::Retract("App/Audios/Dub/Au_Card_IP2_10d");
+        DubAudioPlayer::Retract(kTooMany);
     if (!mIsOpen || cards.empty()) {
         mRow.clear();
         return mJudgedCards.Notice(cards);
@@ -63,8 +64,8 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
-    if (areTooMany && !std::exchange(mIsComplaining, true))
-        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d", {this, [this] { mIsComplaining = false; }});
+    if (areTooMany && !DubAudioPlayer::IsSaying(kTooMany))
+        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
     Send(CMD_ONCARD, text);
 }
 

@@ -29,8 +29,7 @@ private:
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;
-    bool mIsComplaining = false; ///< That there are too many cards is being said.
-    Cards mRow;                  ///< As last read.
+    Cards mRow; ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 

@@ -72,6 +72,7 @@ private:
     Routine HideTipsPanel();
     Routine ShowOvertimeUI();
     Routine SpellHint();
+    bool HasTooMany() const;
     void AskAgain();
     void ShowOvertimeData();
     Routine HideOvertimeUI(bool stopsVoice);

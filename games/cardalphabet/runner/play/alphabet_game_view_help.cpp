@@ -2,6 +2,7 @@
 
 #include "engine/time/clock.h"
 #include "games/cardalphabet/runner/play/alphabet_game_view.h"
+#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::CardAlphabet {
 namespace {
@@ -54,7 +55,7 @@ void AlphabetGameView::UpdateCountdownData()
     if (!isStartCountdown)
         return;
     tempCountdownNumber -= Clock::FrameTime();
-    overtimeNumber += Clock::FrameTime();
+    overtimeNumber = HasTooMany() ? 0 : overtimeNumber + Clock::FrameTime();
     if (overtimeNumber >= kHintAfter && !mPresentation.IsRunning() && !IsHelping() &&
         !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
@@ -70,10 +71,19 @@ void AlphabetGameView::UpdateCountdownData()
         mOvertime = Start(AnswerOvertime());
 }
 
+/// The cards of the last answer still lie there. The right ones may be among them, and need no asking for.
+bool AlphabetGameView::HasTooMany() const
+{
+    const JudgedCards::Cards& lying = JudgedCards::Of(JudgedCards::Deck::Letters).Lying();
+    return std::min(lying.size(), lastAnswerStr.size()) > size_t(Data().cardNumLimit);
+}
+
 /// In the words of whichever help is on the screen.
 void AlphabetGameView::AskAgain()
 {
-    if (tipsUIRectTrans->IsActive())
+    if (HasTooMany())
+        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
+    else if (tipsUIRectTrans->IsActive())
         Voice(kGuideVoice);
     else
         curShowOvertime = Start(SpellHint());

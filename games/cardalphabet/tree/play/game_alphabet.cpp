@@ -103,6 +103,12 @@ bool GameAlphabet::IsAsking() const
     return mIsQuestionOpen && Data().GetSDKState();
 }
 
+bool GameAlphabet::IsAnswerLaid() const
+{
+    const JudgedCards::Cards& lying = mJudgedCards.Lying();
+    return lying.size() == 1 && mJudge.IsMissing(lying.front().text);
+}
+
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
@@ -224,10 +230,12 @@ Routine GameAlphabet::InitAni()
 
 Routine GameAlphabet::StartQuestion()
 {
+    JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
     if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
-        Voice(TutorialLine(1));  view->TalkIpFamerStart();
-    } else {                                                                co_await view->ShowTips(ConfigTips::TIPS_PUT_RIGHT);
+        if (!IsAnswerLaid()) { Voice(TutorialLine(1));  view->TalkIpFamerStart(); }
+    } else {
+        if (!IsAnswerLaid()) {                                              co_await view->ShowTips(ConfigTips::TIPS_PUT_RIGHT); }
         if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
     }

@@ -34,6 +34,8 @@ private:
     void OnHidden() override;
 
     bool Init();
+    /// The right card lies there, and no other.
+    bool IsAnswerLaid() const;
     void OpenCardService();
     void CloseCardService() { Data().CloseRecognition(); }
     void OnCard(const std::vector<CardService::Card>& cards);

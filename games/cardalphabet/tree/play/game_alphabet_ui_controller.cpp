@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/button.h"
+#include "foundation/audio/dub_audio_player.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -94,8 +95,8 @@ Routine GameAlphabetUIController::EndShowInitAnimation()
 
 Routine GameAlphabetUIController::Say(std::string_view voice, double seconds)
 {
-    if (mSaid != voice) { Voice(voice, {this, [this] { mSaid.clear(); }}); }
-    mSaid = voice;  TalkIpFamerStart();
+    if (!DubAudioPlayer::IsSaying(fmt::format("App/Audios/Dub/{}", voice))) { Voice(voice); }
+    TalkIpFamerStart();
     if (ipTale->Has(voice)) {
         Show(ipTale);  Plays(ipTale, voice);
     }
@@ -121,10 +122,8 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
         Voice("Au_Card_IP2_10f");
         TalkIpFamerStart();
     } else if (!tipsTrans->IsActive()) {
-        if (tipStr == ConfigTips::TIPS_TOO_MUCH) {
-            Voice("Au_Card_IP2_10d");
-            TalkIpFamerStart();
-        }
+        if (tipStr == ConfigTips::TIPS_TOO_MUCH)
+            Start(Say("Au_Card_IP2_10d", 3));
         if (Data().GetGameState() != GameState::Guide) { // That has a panel of its own.
             MinorEffect("Au#_card_06");
             tipsTrans->Get<Text>("Text")->text = tipStr;

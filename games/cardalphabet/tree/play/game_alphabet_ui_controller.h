@@ -80,7 +80,6 @@ private:
     Ref<Object> ipThink;
     std::vector<Ref<Image>> options;
     double thinkTime = 0; ///< Of their last wiggle.
-    std::string mSaid;    ///< By Say, as long as it sounds.
     Ref<GameNaviBackButton> backBtn;
     Ref<ProgressUI> viewProgress;
     Ref<ResultUI> viewResult;

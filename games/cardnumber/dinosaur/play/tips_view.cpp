@@ -6,6 +6,8 @@
 namespace Zelto::CardNumber {
 namespace {
 
+constexpr char kJoinLesson[] = "dinosaur_16";
+
 constexpr Vec2 kPanelAway{0, -750};
 constexpr float kCardAwayY = -600, kJoinedCardX = 160;
 
@@ -30,6 +32,13 @@ const HintLayout kHintLayouts[] = {
 Ref<Object> HandOf(Object& card)
 {
     return card.Get(card.name + "Hand");
+}
+
+/// The right digits lie there and make no number yet.
+bool MustBeJoined(const Solution& solution, const JudgedCards& cards)
+{
+    const auto hasDigit = [](const JudgedCards::Card& card, int digit) { return card.text == std::to_string(digit); };
+    return solution.isOneNumber && std::ranges::equal(cards.Lying(), solution.cards, hasDigit);
 }
 
 } // namespace
@@ -66,8 +75,11 @@ Routine TipsView::SayQuestion(int target)
 {
     const Solution solution =
         Solution::Of(Data().mCurrentGameMode, Data().mCurrentOperator, Data().mEachQuestionNumber, target);
-    if (JudgedCards::Of(JudgedCards::Deck::Numbers).LieAmongOthers(solution.cards))
+    const JudgedCards& cards = JudgedCards::Of(JudgedCards::Deck::Numbers);
+    if (cards.LieAmongOthers(solution.cards))
         co_await VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
+    else if (MustBeJoined(solution, cards))
+        co_await Voice(kJoinLesson);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
                               "jicheng", "duoshaocheng"};
     co_await Say(openings[int(Data().mCurrentGameMode)]);
@@ -122,7 +134,7 @@ Routine TipsView::Demonstrate(Solution solution)
     tipsUI->SetAnchoredPosition(kPanelAway);
     co_await TweenAnchoredPosition(tipsUI, {}, 1);
 
-    mLesson = solution.isOneNumber ? "dinosaur_16" : "dinosaur_15";
+    mLesson = solution.isOneNumber ? kJoinLesson : "dinosaur_15";
     Voice(mLesson);
 
     while (true) {

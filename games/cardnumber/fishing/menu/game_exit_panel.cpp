@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/widgets/button.h"
 #include "games/cardnumber/fishing/menu/game_number.h"
+#include "games/cardnumber/fishing/play/card_service_number.h"
 #include "games/kit/pause/game_pause.h"
 
 namespace Zelto::Card::Number {
@@ -69,7 +70,10 @@ void GameExitPanel::Cancel()
         return;
     if (!exitPanel->Get<GamePause>()->GoOn()) {
         StopVoice(); // What was said last may have been done, also in the pause.
-        After(kSecondsToLook, [] { GameNumber::instance->AskAgain(); });
+        After(kSecondsToLook, [] {
+            if (CardServiceNumber::instance->IsWaitingForCards()) // Else it shows what was laid in the pause.
+                GameNumber::instance->AskAgain();
+        });
     }
     BounceOut(exitPanel, 2 * kExitStepSeconds)
         .OnComplete({this,

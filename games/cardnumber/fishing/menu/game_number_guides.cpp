@@ -62,7 +62,6 @@ void GameNumber::StartStory()
 
 void GameNumber::OnIPAnimationFinish()
 {
-    Voice("Au_Card_IP3_3a");
     const auto showMap = [this] {
         plotAnim->Destroy();
         IsAddition() ? PrePage(false, true, true) : NextPage(false, true);

@@ -186,6 +186,7 @@ Routine GameNumber::FirstUnlock()
 {
     co_await TweenScrollY(levelMap1->Get<ScrollView>(), 0, kSinkSeconds).SetEase(Ease::InOutQuad);
     Start(UnlockSubLevel(GAME_TYPE_PLUS, 1, 2));
+    Voice("Au_Card_IP3_3a"); // Asks for a tap on the number that comes out now.
     co_await Seconds(2);
     Show(rightArrow);
 }

@@ -56,6 +56,15 @@ TEST(SeatTest, ALostPictureStillHasOne)
     EXPECT_EQ(SeatOn("lost.png", .4f), Vec2(.5f, 1));
 }
 
+TEST(HeightTest, IsThatOfTheMiddleWhateverRisesBesideIt)
+{
+    const Rows flatCarWithCrane = {"    #     ", //
+                                   "#   #     ", //
+                                   "##########", //
+                                   " ##    ## "};
+    EXPECT_FLOAT_EQ(HeightInMiddle(Drawn(flatCarWithCrane)), .5f);
+}
+
 TEST(NoseTest, IsFartherFromTheWaistThanTheTail)
 {
     const struct
