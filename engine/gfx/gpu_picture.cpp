@@ -125,11 +125,8 @@ GpuPicture::~GpuPicture()
 void GpuPicture::SetSource(std::shared_ptr<const std::string> encoded)
 {
     mEncoded = std::move(encoded);
-    if (const float scale = sPixelsPerUnit; scale > 0) {
-        StartDecoding(HalvingsForScale(scale));
-        const std::lock_guard guard(Ahead().lock);
-        Ahead().pictures.push_back(this);
-    }
+    if (const float scale = sPixelsPerUnit; scale > 0)
+        DecodeAhead(HalvingsForScale(scale));
 }
 
 void GpuPicture::SetSource(std::shared_ptr<const Bitmap> bitmap)
@@ -169,7 +166,15 @@ void GpuPicture::DecodeInFull()
     const float scale = sPixelsPerUnit;
     const bool isLarge = mSize.width * mSize.height > kPixelsRefinedInAFrame;
     if (isLarge && mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
-        StartDecoding(0);
+        DecodeAhead(0);
+}
+
+void GpuPicture::DecodeAhead(int halvings)
+{
+    StartDecoding(halvings);
+    const std::lock_guard guard(Ahead().lock);
+    if (std::ranges::find(Ahead().pictures, this) == Ahead().pictures.end())
+        Ahead().pictures.push_back(this);
 }
 
 void GpuPicture::Prepare(float pixels)
