@@ -21,7 +21,6 @@ constexpr float kUnseenStretch = 1.15f; ///< A coarse copy may be drawn so much 
 /// In a running picture it serves up to this: a finer copy costs a frame, and pop-ups and jumps overshoot by a third.
 constexpr float kPassingStretch = 1.5f;
 constexpr int kMostHalvings = 3;
-constexpr int kPixelsRefinedInAFrame = 1 << 19; ///< A larger picture would take too long for a running one.
 /// Changes are uploaded in bands of rows, which the first few mipmaps halve without a rest.
 constexpr int kPatchedLevels = 5, kPatchRows = 1 << (kPatchedLevels - 1);
 constexpr float kAnySize = std::numeric_limits<float>::infinity();
@@ -164,8 +163,7 @@ void GpuPicture::SetSource(const YuvPlanes& yuv)
 void GpuPicture::DecodeInFull()
 {
     const float scale = sPixelsPerUnit;
-    const bool isLarge = mSize.width * mSize.height > kPixelsRefinedInAFrame;
-    if (isLarge && mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
+    if (mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
         DecodeAhead(0);
 }
 

@@ -1,7 +1,5 @@
 #include "games/drawrenk/chained/secret_weapon_view.h"
 
-#include "games/frame/drawing/cast.h"
-
 namespace Zelto::DrawRENK {
 namespace {
 
@@ -30,7 +28,6 @@ Routine SecretWeaponView::OnLoadSkeleton()
     peng = skele_parent->Get<Image>("black/peng");
     thinkBgTrans = skele_parent->Get<Thinking>("thinkbg");
     mfSkele = skele_parent->Get<Puppet>("mf");
-    Draw::PrepareSceneryForCloseUps(*skele_parent->Get("black"));
 
     bg = co_await LoadScenery("secretweapon_bg");
     bzkZSkele = co_await LoadFigure("secretweapon_bzk_z", skele_parent);
