@@ -21,7 +21,6 @@ constexpr float kUnseenStretch = 1.15f; ///< A coarse copy may be drawn so much 
 /// In a running picture it serves up to this: a finer copy costs a frame, and pop-ups and jumps overshoot by a third.
 constexpr float kPassingStretch = 1.5f;
 constexpr int kMostHalvings = 3;
-constexpr int kPixelsRefinedInAFrame = 1 << 20; ///< A larger picture would take too long for a running one.
 /// Changes are uploaded in bands of rows, which the first few mipmaps halve without a rest.
 constexpr int kPatchedLevels = 5, kPatchRows = 1 << (kPatchedLevels - 1);
 constexpr float kAnySize = std::numeric_limits<float>::infinity();
@@ -125,11 +124,8 @@ GpuPicture::~GpuPicture()
 void GpuPicture::SetSource(std::shared_ptr<const std::string> encoded)
 {
     mEncoded = std::move(encoded);
-    if (const float scale = sPixelsPerUnit; scale > 0) {
-        StartDecoding(HalvingsForScale(scale));
-        const std::lock_guard guard(Ahead().lock);
-        Ahead().pictures.push_back(this);
-    }
+    if (const float scale = sPixelsPerUnit; scale > 0)
+        DecodeAhead(HalvingsForScale(scale));
 }
 
 void GpuPicture::SetSource(std::shared_ptr<const Bitmap> bitmap)
@@ -167,9 +163,16 @@ void GpuPicture::SetSource(const YuvPlanes& yuv)
 void GpuPicture::DecodeInFull()
 {
     const float scale = sPixelsPerUnit;
-    const bool isLarge = mSize.width * mSize.height > kPixelsRefinedInAFrame;
-    if (isLarge && mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
-        StartDecoding(0);
+    if (mEncoded && mGoodUpTo != kAnySize && scale > 0 && HalvingsForScale(scale) > 0)
+        DecodeAhead(0);
+}
+
+void GpuPicture::DecodeAhead(int halvings)
+{
+    StartDecoding(halvings);
+    const std::lock_guard guard(Ahead().lock);
+    if (std::ranges::find(Ahead().pictures, this) == Ahead().pictures.end())
+        Ahead().pictures.push_back(this);
 }
 
 void GpuPicture::Prepare(float pixels)

@@ -72,6 +72,7 @@ public:
 
 private:
     void PrepareRgba(float pixels);
+    void DecodeAhead(int halvings);
     void StartDecoding(int halvings);
     Mipmaps FinishDecoding();
     void Upload(const Mipmaps& mipmaps);

@@ -34,9 +34,9 @@ void Dissolve::DrawOver(const Rect& screen)
 {
     const Affine& view = mPainter.View();
     mPixels = screen.Size() * Vec2{std::abs(view.right.x), std::abs(view.up.y)};
-    if (mPicture && IsUpright(mPicture->AsTexture()->Size()) != IsUpright(mPixels))
+    if (IsMelting() && IsUpright(mPicture->AsTexture()->Size()) != IsUpright(mPixels))
         mPicture.reset(); // the screen has turned
-    if (mPicture)
+    if (IsMelting())
         mPainter.Quad(mPicture->AsTexture().get(), {}, screen, kWholeTexture,
                       {1, 1, 1, 1 - Eased(Ease::InOutSine, mAge / kDissolveSeconds)});
 }
@@ -44,11 +44,14 @@ void Dissolve::DrawOver(const Rect& screen)
 // An unfinished dissolve goes into the new picture, so a scene that lasts only a few frames hardly shows.
 void Dissolve::KeepPicture()
 {
-    if (mPicture && mAge <= 0)
+    if (IsMelting() && mAge <= 0)
         return; // what goes on in this frame already changes the new picture
     if (mPixels.x < 1 || mPixels.y < 1 || IsUpright(mPixels) != IsUpright(CanvasSize()))
         return;
-    auto picture = std::make_unique<Surface>(int(mPixels.x), int(mPixels.y));
+    const PixelSize size{int(mPixels.x), int(mPixels.y)};
+    std::unique_ptr<Surface> picture = IsMelting() ? nullptr : std::move(mPicture);
+    if (!picture || PixelSize{picture->Width(), picture->Height()} != size)
+        picture = std::make_unique<Surface>(size.width, size.height);
     const Rect whole{{}, picture->AsTexture()->Size()};
     mPainter.Begin(*picture, mBackground);
     DrawScene(mPainter, whole);
@@ -61,8 +64,11 @@ void Dissolve::KeepPicture()
 void Dissolve::Melt()
 {
     mAge += std::min(Clock::RealFrameTime(), kLongestMeltSeconds);
-    if (mAge >= kDissolveSeconds)
-        mPicture.reset();
+}
+
+bool Dissolve::IsMelting() const
+{
+    return mPicture && mAge < kDissolveSeconds;
 }
 
 } // namespace engine

@@ -20,10 +20,12 @@ public:
 private:
     void KeepPicture();
     void Melt();
+    bool IsMelting() const;
 
     Painter& mPainter;
     Color mBackground;
     Vec2 mPixels; ///< The screen's size where it was last drawn.
+    /// Stays for the next cut when it has melted: without a graphics card, making one takes as long as a whole frame.
     std::unique_ptr<Surface> mPicture;
     float mAge = 0;
     const FrameWork mMelting{Phase::Draw, [this] { Melt(); }};

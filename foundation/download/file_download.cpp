@@ -78,8 +78,8 @@ Pending<Processing> ProcessOnWorker(const DownloadJob& job, bool isNewFile)
         Preferences::Save(); // Here, because the disk is busy with the pack and may keep the writer waiting.
         try {
             if (isNewFile) {
-                MovePath(part, path);
-                RememberedMd5(path);
+                MoveWithSum(part, path);
+                RememberedMd5(path); // for who asks on the main thread
             }
             return !processor || processor->Process(id, path, isNewFile) ? Processing::Done : Processing::Failed;
         } catch (const DiskFull& failure) {

@@ -55,4 +55,11 @@ std::string RememberedMd5(const std::string& path)
     return md5;
 }
 
+void MoveWithSum(const std::string& from, const std::string& to)
+{
+    MovePath(from, to);
+    if (const std::string note = NoteOfFile(from); FileExists(note))
+        MovePath(note, NoteOfFile(to)); // still true: a new name changes neither time of the file
+}
+
 } // namespace Varnoki

@@ -11,4 +11,7 @@ std::string RememberedMd5(const std::string& path);
 /// The same if it is kept already, else empty. Never reads the file, so the main thread can ask.
 std::string KnownMd5(const std::string& path);
 
+/// Moves a file within its disk, so that the new name needs no new sum.
+void MoveWithSum(const std::string& from, const std::string& to);
+
 } // namespace Varnoki

@@ -21,7 +21,7 @@ void FPS::Show(Canvas& canvas)
     if (!HostValues::DEBUG)
         return;
     if (const Ref<Object> overlay = SceneObjectGenerator::Create(&canvas, "App/Prefabs/Debug/FPS"))
-        overlay->SetOffsets({-kOverlaySize.x, -kOverlaySize.y - App::GetNotchHeight()}, {});
+        overlay->SetOffsets(-kOverlaySize, {});
 }
 
 void FPS::HideOn(Object& canvas)

@@ -6,6 +6,18 @@
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::Draw {
+namespace {
+
+constexpr int kFewestPixelsPrepared = 1 << 20;
+
+/// The others are many, and would take much memory for a close-up that may not come. One of them is refined in a frame.
+void PrepareIfLarge(const Texture& picture)
+{
+    if (picture.Width() * picture.Height() > kFewestPixelsPrepared)
+        PrepareForCloseUps(picture);
+}
+
+} // namespace
 
 void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arrived, bool comesClose)
 {
@@ -19,7 +31,7 @@ void Cast(const std::string& name, Ref<Object> parent, Callback<Ref<Puppet>> arr
         }
         if (const auto& data = puppet->figure; data && comesClose)
             for (int number = 0; number < std::ssize(data->figure().pictures); ++number)
-                PrepareForCloseUps(*data->Picture(number));
+                PrepareIfLarge(*data->Picture(number));
         arrived(puppet);
     };
     SkeletonBundleLoader::LoadAsset(SkeletonBundleLoader::Find(key, true), name, {parent.get(), place});
@@ -29,7 +41,7 @@ void PrepareSceneryForCloseUps(Object& stage)
 {
     for (const Ref<Image>& picture : stage.AllInTree<Image>(Hidden::Include))
         if (picture->sprite)
-            PrepareForCloseUps(*picture->sprite->texture);
+            PrepareIfLarge(*picture->sprite->texture);
 }
 
 void PoseCast(Object& stage, const std::string& animation, int track)

@@ -11,6 +11,7 @@
 #include "foundation/app/host_values.h"
 #include "foundation/download/discard.h"
 #include "foundation/download/zip_file_processor.h"
+#include "shell/kit/toast.h"
 
 namespace Zelto {
 namespace {
@@ -145,6 +146,8 @@ void PackInstaller::OnFailure(const std::string& message)
     EventTracker::SendEvent(mFacts.failureEvent);
     Log::E("{}: {}", mFacts.failureLine, message);
     mOnEnd(message);
+    if (message == Varnoki::FileDownload::NO_ROOM && mBooks.HasOldEdition(mBook.book_name))
+        Toast::Show(object(), "平板装满了，请清理出空间"); // No page says so, as the old edition is played.
 }
 
 } // namespace Zelto

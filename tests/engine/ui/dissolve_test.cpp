@@ -45,13 +45,15 @@ protected:
     Dissolve dissolve{painter, kBehind};
 };
 
-TEST_F(Dissolving, TheOldSceneMeltsAwayEvenAfterALongFrameAndWhileTimeStandsStill)
+TEST_F(Dissolving, EachOldSceneMeltsAwayEvenAfterALongFrameAndWhileTimeStandsStill)
 {
-    Cover("#FF0000");
-    NextFrame();
     Clock::SetTimeScale(0);
-    Scene::Load(kBlankScene);
-    ExpectRedToMelt(0.3);
+    for (int cut = 0; cut < 2; ++cut) {
+        Cover("#FF0000");
+        NextFrame();
+        Scene::Load(kBlankScene);
+        ExpectRedToMelt(0.3);
+    }
 }
 
 TEST_F(Dissolving, AKeptCoverMeltsAwayWhenItIsDestroyed)

@@ -5,6 +5,7 @@
 #include "engine/storage/output_file.h"
 #include "engine/storage/preferences.h"
 #include "engine/web/curl_transfer.h"
+#include "foundation/download/file_sums.h"
 #include "tests/support/backend_test.h"
 #include "tests/support/download_client.h"
 #include "tests/support/zip_maker.h"
@@ -61,6 +62,18 @@ TEST_F(PackDownload, ASumIsRememberedUntilItsFileChanges)
     EXPECT_EQ(Fetch("a.zip", md5), "cached");
     SetWriteTime(file, before.writeTicks + kTicksPerMillisecond);
     EXPECT_EQ(Fetch("a.zip", md5), "new");
+}
+
+TEST_F(PackDownload, ASumGoesWithAFileThatIsMoved)
+{
+    const std::string part = page->Folder() + "/a.part";
+    WriteFile(part, "first");
+    const FileInfo before = InfoOfFile(part).value();
+    const std::string sum = Varnoki::RememberedMd5(part);
+    OutputFile(part).Write("other");
+    SetWriteTime(part, before.writeTicks);
+    Varnoki::MoveWithSum(part, file);
+    EXPECT_EQ(Varnoki::KnownMd5(file), sum);
 }
 
 TEST_F(PackDownload, ANewEditionReplacesTheOldFile)

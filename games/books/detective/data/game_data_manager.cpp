@@ -2,6 +2,7 @@
 
 #include "foundation/catalogue/series_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
+#include "games/frame/packs/pack_installer.h"
 #include "shell/debug/detective_books.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -25,6 +26,7 @@ struct BooksForDebugPage final : DetectiveBooks
     bool IsBookCover(const std::string& pageId) const override { return data.IsBookCover(pageId); }
     void SetGamePage(const std::string& bookId, const std::string& pageId) override
     {
+        PackInstaller::Of(data, {})->TakeOver(bookId); // A jump passes the page that otherwise does it.
         data.SetGamePage(bookId, pageId);
     }
     std::string GetGameType(const std::string& pageId) override { return data.GetGameType(pageId); }

@@ -1,9 +1,14 @@
 #include "games/draw/data/resource_download_page.h"
 
+#include <filesystem>
+
 #include "engine/codec/md5.h"
+#include "engine/scene/scene.h"
+#include "engine/storage/folders.h"
 #include "engine/storage/preferences.h"
 #include "foundation/app/host_values.h"
 #include "games/draw/data/game_data_manager.h"
+#include "shell/kit/toast.h"
 #include "tests/support/backend_test.h"
 #include "tests/support/tapping.h"
 #include "tests/support/zip_maker.h"
@@ -92,6 +97,13 @@ TEST_F(DrawDownload, TheOldPackIsPlayedUntilTheNewOneIsWhole)
         EXPECT_EQ(open(), "installed first") << fault;
         backend.Tell("mend");
     }
+
+    // Who could make room for the new one hears of it.
+    std::filesystem::resize_file(packsFolder + "/draw_1.zip",
+                                 std::filesystem::space(DataFolder()).available + (1ull << 30));
+    EXPECT_EQ(open(), "installed first");
+    EXPECT_TRUE(Scene::All<Toast>().at(0)->IsActive());
+    ASSERT_EQ(Offer("draw_1", "second"), second);
 
     // Too slow to wait for, it comes while the child plays. Until she has done, nothing changes under her hands.
     backend.Tell("fault /packs times 1 slow 400");
