@@ -53,7 +53,7 @@ TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
         bool isDrawn = false;
     } kCases[] = {
         {"a head on a body, with an aerial",
-         {"...   #   ....", "... ##### ....", "... #   # ....", "... #   # ....", "    #####    .", " ########### .",
+         {"...   #   ....", ".. ####### ...", ".. #     # ...", ".. #     # ...", "   #######   .", " ########### .",
           " #         # .", " #   # #   # .", " #         # .", " #         # .", " ########### ."},
          {0.46f, 0.75f}},
         {"a plain square",
