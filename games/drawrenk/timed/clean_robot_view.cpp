@@ -52,7 +52,10 @@ Routine CleanRobotView::PutFaceOnHead(std::string skin)
 {
     const auto [part, picture, place, source] = bzkSSSkele->PieceOf("drawing1");
     const auto looking = OnWorker([skin, source] { return Draw::PlaceForFace(skin, source); });
-    if (const std::optional<Draw::FacePlace> face = co_await looking)
+    const std::optional<Draw::FacePlace> face = co_await looking;
+    if (face && face->isDrawn)
+        KeepDrawnFace();
+    else if (face)
         bzkSSSkele->Seat("face", place.min + face->middle * place.Size(),
                          face->breadth * place.Size().x / kFaceBreadth);
 }

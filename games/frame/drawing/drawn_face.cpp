@@ -18,13 +18,14 @@ constexpr int kHalfSeen = 128;
 constexpr int kContrast = 90; ///< Of 765, between a line and what it is drawn on.
 
 // In cells.
-constexpr float kSmallMark = 20;                 ///< Eyes, buttons and whatever else is no larger divide no field.
+constexpr float kSmallMark = 30;                 ///< Eyes, buttons and whatever else is no larger divide no field.
 constexpr float kGap = 3;                        ///< An outline may be open for twice that.
+constexpr float kLeastHead = 7;                  ///< The radius; what is smaller is a hat.
 constexpr float kLeastField = 6;                 ///< The radius in which a face has room.
 constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye.
 
-constexpr float kScribbled = 0.25f; ///< Of the whole drawing's radius. Lines that leave no larger field colour it in.
-constexpr float kHeadShare = 0.4f;  ///< Of the largest field's radius. What is smaller is an ear, an aerial or a hand.
+constexpr float kScribbled = 0.25f;   ///< Of the whole drawing's radius. Lines that leave no larger field colour it in.
+constexpr float kHeadShare = 0.4f;    ///< Of the largest field's radius. What is smaller is an ear, an aerial or a hat.
 constexpr float kFieldBreadth = 1.7f; ///< From eye to eye, in radii of the field.
 constexpr float kEyesAbove = 0.15f;   ///< The middle of a face, in shares of that breadth.
 
@@ -88,12 +89,18 @@ std::vector<Mark> DarkMarksOf(const Bitmap& drawing)
     return MarksOf(std::move(isDark));
 }
 
-bool AreEyes(const Mark& a, const Mark& b)
+/// Two of a kind, side by side.
+bool ArePair(const Mark& a, const Mark& b)
 {
     const Vec2 apart = b.Middle() - a.Middle();
     const float small = std::min(a.Span(), b.Span()), large = std::max(a.Span(), b.Span());
-    return large <= 2 * small && large < 0.15f * kCells && apart.x > 1.3f * large && apart.x < 0.5f * kCells &&
-           std::abs(apart.y) < 0.35f * apart.x;
+    return large <= 2 * small && apart.x > large && apart.x < 0.5f * kCells && std::abs(apart.y) < 0.35f * apart.x;
+}
+
+bool AreEyes(const Mark& a, const Mark& b)
+{
+    const float large = std::max(a.Span(), b.Span());
+    return ArePair(a, b) && large < 0.15f * kCells && b.Middle().x - a.Middle().x > 1.3f * large;
 }
 
 bool IsMouthOf(const Mark& mouth, const Mark& a, const Mark& b)
@@ -170,64 +177,81 @@ struct Field
     float radius = 0;
 };
 
-/// The uppermost of the large ones.
-Field HeadIn(const Grid<float>& room)
+/// The largest field above the largest of all, or else that one. `inside` is the room in the whole drawing.
+Field HeadIn(const Grid<float>& room, const Grid<float>& inside)
 {
-    const float large = kHeadShare * std::ranges::max(room);
-    int peak = int(std::ranges::find_if(room, [&](float radius) { return radius >= large; }) - room.begin());
-    for (int last = -1; last != peak;) {
-        last = peak;
-        for (const int way : {-1, 1, -kCells - 1, -kCells, -kCells + 1, kCells - 1, kCells, kCells + 1})
-            if (room[last + way] > room[peak])
-                peak = last + way;
-    }
-    const float radius = room[peak];
     // A tall field has its face at the upper end, and a broad one in the middle.
-    while (room[peak - kCells] >= 0.9f * radius)
-        peak -= kCells;
-    int left = peak, right = peak;
-    while (room[left - 1] >= 0.5f * radius)
-        --left;
-    while (room[right + 1] >= 0.5f * radius)
-        ++right;
-    return {{float(left % kCells + right % kCells + 1) / 2, float(peak / kCells) + 0.5f}, radius};
+    const auto upperEndOf = [&](int cell) {
+        for (const float roomy = 0.9f * room[cell]; room[cell - kCells] >= roomy;)
+            cell -= kCells;
+        return cell;
+    };
+    const auto breadthAt = [](const Grid<float>& field, int cell, float least) {
+        int left = cell, right = cell;
+        while (field[left - 1] >= least)
+            --left;
+        while (field[right + 1] >= least)
+            ++right;
+        return std::pair{left % kCells, right % kCells};
+    };
+
+    const int body = upperEndOf(int(std::ranges::max_element(room) - room.begin()));
+    const auto [left, right] = breadthAt(inside, body, 2);
+    int head = body;
+    float radius = std::max(kHeadShare * room[body], kLeastHead);
+    for (int cell = 0; cell < body - int(room[body]) * kCells; ++cell)
+        if (room[cell] > radius && cell % kCells >= left && cell % kCells <= right)
+            head = cell, radius = room[cell];
+    radius = room[head];
+    head = upperEndOf(head);
+    const auto [from, to] = breadthAt(room, head, radius / 2);
+    return {{float(from + to + 1) / 2, float(head / kCells) + 0.5f}, radius};
 }
 
 } // namespace
 
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
 {
-    Grid<char> isLine = LinesOf(drawing);
+    Grid<char> isLine = LinesOf(drawing), isOff(kCells * kCells);
+    for (int cell = 0; cell < std::ssize(isOff); ++cell)
+        isOff[cell] = PixelAt(drawing, cell % kCells, cell / kCells).a < kHalfSeen;
+    Grid<char> isTaken = Around(isOff, isLine);
+    Grid<float> inside = RoomIn(isTaken);
+
     std::vector<Mark> marks = MarksOf(isLine);
-    std::erase_if(marks, [](const Mark& mark) { return mark.Span() > kSmallMark; });
+    std::erase_if(marks, [&](const Mark& mark) {
+        const Vec2 middle = mark.Middle();
+        return mark.Span() > kSmallMark || inside[int(middle.y) * kCells + int(middle.x)] < mark.Span() / 2 + kGap + 1;
+    });
     for (const Mark& mark : marks)
         for (int y = mark.top; y < mark.bottom; ++y)
             std::fill_n(&isLine[y * kCells + mark.left], mark.right - mark.left, 0);
 
     // Between the lines, else inside of them all, else anywhere on the paper.
-    Grid<char> isOff(kCells * kCells);
-    for (int cell = 0; cell < std::ssize(isOff); ++cell)
-        isOff[cell] = PixelAt(drawing, cell % kCells, cell / kCells).a < kHalfSeen;
-    Grid<char> isTaken = Around(isOff, isLine);
-    const Grid<float> inside = RoomIn(isTaken);
     std::ranges::transform(isTaken, isLine, isTaken.begin(), std::bit_or());
     Grid<float> room = RoomIn(isTaken);
     if (std::ranges::max(room) < kScribbled * std::ranges::max(inside))
         room = inside;
     if (std::ranges::max(room) < kLeastField)
-        room = RoomIn(isOff);
+        room = inside = RoomIn(isOff);
     if (std::ranges::max(room) < kLeastField)
         return {};
 
-    const Field head = HeadIn(room);
-    float breadth = std::clamp(kFieldBreadth * head.radius, kNarrowest, kBroadest);
-    Vec2 middle = head.middle - Vec2{0, kEyesAbove * breadth};
-    const auto isOnHead = [&](const Mark& mark) { return Length(mark.Middle() - head.middle) < 1.5f * head.radius; };
+    const Field head = HeadIn(room, inside);
+    const float breadth = std::clamp(kFieldBreadth * head.radius, kNarrowest, kBroadest);
+    const auto faceAt = [](Vec2 middle, float apart, bool isWhole) {
+        return FacePlace{{middle.x / kCells, 1 - middle.y / kCells}, apart / kCells, isWhole};
+    };
+    const auto isOnHead = [&](const Mark& mark) {
+        const Vec2 away = mark.Middle() - head.middle;
+        return std::abs(away.x) < 2.5f * head.radius && std::abs(away.y) < head.radius;
+    };
     for (const Mark& a : marks)
         for (const Mark& b : marks)
-            if (AreEyes(a, b) && isOnHead(a) && isOnHead(b))
-                middle = (a.Middle() + b.Middle()) / 2, breadth = b.Middle().x - a.Middle().x;
-    return FacePlace{{middle.x / kCells, 1 - middle.y / kCells}, breadth / kCells};
+            if (ArePair(a, b) && isOnHead(a) && isOnHead(b))
+                return faceAt((a.Middle() + b.Middle()) / 2, b.Middle().x - a.Middle().x,
+                              std::ranges::any_of(marks, [&](const Mark& mark) { return IsMouthOf(mark, a, b); }));
+    return faceAt(head.middle - Vec2{0, kEyesAbove * breadth}, breadth, false);
 }
 
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)

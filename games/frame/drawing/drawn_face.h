@@ -8,10 +8,11 @@ namespace Zelto::Draw {
 /// Where a face belongs on a drawing, in shares of the picture, from its lower left corner.
 struct FacePlace
 {
-    Vec2 middle;       ///< Between the eyes.
-    float breadth = 0; ///< From eye to eye.
+    Vec2 middle;          ///< Between the eyes.
+    float breadth = 0;    ///< From eye to eye.
+    bool isDrawn = false; ///< There is one already, with eyes and a mouth.
 };
-/// On the eyes that the child has drawn, or else on the head: the uppermost of the large fields between the lines.
+/// On the eyes that the child has drawn, or else on the head: the largest field between the lines, or one above it.
 /// None on an empty picture.
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing);
 /// The same for this part of a picture file, in fractions from its lower left; none if there is no such file. For a

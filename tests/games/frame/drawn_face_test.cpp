@@ -50,9 +50,10 @@ TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
         const char* what;
         std::vector<std::string_view> drawing;
         Vec2 middle;
+        bool isDrawn = false;
     } kCases[] = {
         {"a head on a body, with an aerial",
-         {"...   #   ....", "... ##### ....", "... #   # ....", "... #   # ....", "    #####    .", " ########### .",
+         {"...   #   ....", ".. ####### ...", ".. #     # ...", ".. #     # ...", "   #######   .", " ########### .",
           " #         # .", " #   # #   # .", " #         # .", " #         # .", " ########### ."},
          {0.46f, 0.75f}},
         {"a plain square",
@@ -63,11 +64,17 @@ TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
          {"             .", " ########### .", " #         # .", " # # #     # .", " #         # .", " #         # .",
           " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
          {0.32f, 0.68f}},
+        {"a whole face, in yellow",
+         {"             .", " ########### .", " #         # .", " #  +   +  # .", " #         # .", " #   +++   # .",
+          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
+         {0.46f, 0.68f},
+         true},
     };
-    for (const auto& [what, drawing, middle] : kCases) {
+    for (const auto& [what, drawing, middle, isDrawn] : kCases) {
         const std::optional<FacePlace> face = PlaceForFace(InCrayon(drawing));
         ASSERT_TRUE(face) << what;
         EXPECT_LT(Length(face->middle - middle), 0.06f) << what << ": " << face->middle.x << ", " << face->middle.y;
+        EXPECT_EQ(face->isDrawn, isDrawn) << what;
     }
     EXPECT_FALSE(PlaceForFace(Bitmap(16, 16)));
 }
