@@ -94,7 +94,7 @@ void BoardService::SetServiceState(ServiceState state)
     if (std::exchange(serviceState, state) == state)
         return;
     voiceTimer = 0;
-    mReminder.Stop();
+    CallOffReminder();
     controller->CloseDialog();
     StopVoice();
     if (state != ServiceState::AllRight) {
