@@ -40,7 +40,7 @@ void BoardService::OnHidden()
 void BoardService::OnFrame()
 {
     if (mPatience.IsOver(HasAnswer() && controller->answerBtn->IsActive()))
-        SayWhatToDo();
+        mReminder = Start(Remind());
     if (serviceState == ServiceState::AllRight)
         return;
     const bool isEmpty = serviceState == ServiceState::NoPuzzleChip;
@@ -54,7 +54,10 @@ Routine BoardService::Remind()
 {
     co_await LookAgain();
     const std::array voices = {mBoard.noBoardVoice, mBoard.wrongBoardVoice, mBoard.emptyVoice};
-    Voice(At(voices, int(serviceState)));
+    if (serviceState != ServiceState::AllRight)
+        Voice(At(voices, int(serviceState)));
+    else if (IsPlaying())
+        SayWhatToDo();
 }
 
 Routine BoardService::LookAgain()
@@ -91,7 +94,7 @@ void BoardService::SetServiceState(ServiceState state)
     if (std::exchange(serviceState, state) == state)
         return;
     voiceTimer = 0;
-    mReminder.Stop();
+    CallOffReminder();
     controller->CloseDialog();
     StopVoice();
     if (state != ServiceState::AllRight) {

@@ -38,6 +38,8 @@ public:
     /// The board is read once a second. Who is about to tell the child of a mistake first reads it anew, since that may
     /// have been put right.
     Routine LookAgain();
+    /// The child has pressed the button, or does what it was to be told.
+    void CallOffReminder() { mReminder.Stop(); }
     /// Something lies on the right board, and is being looked at.
     bool HasAnswer() const { return serviceState == ServiceState::AllRight && !pauseRecognition; }
 

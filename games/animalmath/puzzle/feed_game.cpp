@@ -180,6 +180,7 @@ void AnimalFeedController::HasFood(const std::string& foodName)
 /// Only the right food stops the reports, so the button may be back while the animal still answers another.
 void AnimalFeedController::FeedOnClick()
 {
+    AnimalFeedCardService::instance->CallOffReminder();
     mAnswer.Stop();
     Diner().PutTableFoodBack();
     MinorEffect("Au#_card_02");

@@ -119,6 +119,7 @@ void AnimalPuzzleController::ConfirmOnClick()
     if (AnimalPuzzleManager::instance->GetState() != AnimalPuzzleManager::State::Playing)
         return; // The button is fading away.
     MinorEffect("Au#_card_02");
+    AnimalPuzzleCardService::instance->CallOffReminder();
     mJudgement.Stop();
     mJudgement = Start(Judge());
 }
