@@ -1,8 +1,11 @@
 #include "games/draw/sport/sport_boomerang_view.h"
 
+#include "games/frame/drawing/drawn_shape.h"
+
 namespace Zelto::Draw {
 namespace {
 
+constexpr int kSeatTrack = 2;
 constexpr float kFlightCloudLimit = 1800;
 constexpr float kLastShotWidth = 1200; ///< From the owl's window to the boomerang.
 
@@ -60,6 +63,19 @@ void SportBoomerangView::Init()
     StoryView::Init();
 }
 
+void SportBoomerangView::ChangeSkin(const std::string& image, int skin)
+{
+    StoryView::ChangeSkin(image, skin);
+    mSeat = HeightInMiddle(image);
+}
+
+/// In the end the owl sits on the drawing, whatever its shape.
+void SportBoomerangView::SeatOwl() const
+{
+    drawGameObj->PlayFrom("seated", (1 - mSeat) * drawGameObj->Length("seated"), kSeatTrack);
+    drawGameObj->Freeze(kSeatTrack);
+}
+
 void SportBoomerangView::OnFrame()
 {
     StoryView::OnFrame();
@@ -96,7 +112,8 @@ Routine SportBoomerangView::TakePhotoComplete()
         PutAtY(drawGameObj, -500);                                                        co_await Seconds(7.65);
     moveSpeed = 10;                                                                       co_await Seconds(1.15);
     Voice("sport/role_sport01_04");                                                       co_await Seconds(3.5);
-    Hide(bg1Trans);  isShowBg1 = false;  PutAtY(drawGameObj, -1012);  Mascot(30107);      co_await Seconds(1.3);
+    Hide(bg1Trans);  isShowBg1 = false;  PutAtY(drawGameObj, -1012);  Mascot(30107);
+        SeatOwl();                                                                        co_await Seconds(1.3);
     Voice("sport/role_sport01_05");                                                       co_await Seconds(2.5);
     PauseMusic();  Effect("effect_sport01_breakthewindow");
         Framing(object(), -270, 0, 1);  PutAt(bgTrans, -1600, -1158, 4.5);

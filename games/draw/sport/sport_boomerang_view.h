@@ -11,12 +11,14 @@ public:
     SportBoomerangView();
 
     void Init() override;
+    void ChangeSkin(const std::string& image, int skin) override;
 
 private:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
 
+    void SeatOwl() const;
     Routine PlayStartPlot() override;
     Routine TakePhotoComplete() override;
 
@@ -26,6 +28,7 @@ private:
     Ref<Puppet> drawGameObj;            ///< The mascot.
     bool isShowBg1 = false;
     float moveSpeed = 10; ///< Of the clouds.
+    float mSeat = 1;      ///< How high the drawing is in its middle, as a share of its picture.
 };
 
 } // namespace Zelto::Draw
