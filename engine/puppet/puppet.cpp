@@ -61,6 +61,7 @@ void Puppet::OnCopied(const Component& original)
     const auto& other = static_cast<const Puppet&>(original);
     mData = other.mData;
     mOutfit = other.mOutfit;
+    mSeats = other.mSeats;
     for (std::size_t track = 0; track < mTracks.size(); ++track)
         mTracks[track].TakeOver(other.mTracks[track]);
 }
@@ -82,6 +83,7 @@ void Puppet::OnDestroyed()
 void Puppet::Restart()
 {
     mData = figure;
+    mSeats.clear();
     for (Track& track : mTracks) {
         track.Clear(0);
         track.parts = mData ? mData->figure().parts.size() : 0;
@@ -159,6 +161,24 @@ void Puppet::SetSkin(TexturePtr skin) const
         mData->SetSkin(std::move(skin));
 }
 
+const Figure::Piece& Puppet::PieceOf(std::string_view part) const
+{
+    const int place = PartNamed(part);
+    const auto& pieces = mData->figure().pieces;
+    const auto piece = std::ranges::find(pieces, place, &Figure::Piece::part);
+    if (piece == pieces.end())
+        Fail("Puppet {} has no picture of its own for \"{}\"", object().Path(), part);
+    return *piece;
+}
+
+void Puppet::Seat(std::string_view part, Vec2 place, float scale)
+{
+    const int number = PartNamed(part);
+    mSeats[number] = {.move = place - mData->figure().parts[number].joint,
+                      .scale = {scale, scale},
+                      .touched = PartPose::Move | PartPose::Scale};
+}
+
 int Puppet::PartNamed(std::string_view name) const
 {
     if (mData) {
@@ -178,6 +198,11 @@ std::vector<Figure::Placement> Puppet::Pose() const
         track.Overlay(poses);
     if (mOutfit)
         PutOn(*mOutfit, poses);
+    for (const auto& [part, seat] : mSeats) {
+        poses[part].move += seat.move;
+        poses[part].scale = poses[part].scale * seat.scale;
+        poses[part].touched |= seat.touched;
+    }
     return mData->figure().Place(poses);
 }
 

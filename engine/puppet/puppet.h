@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 
 #include "engine/puppet/puppet_data.h"
 #include "engine/puppet/track.h"
@@ -53,6 +54,11 @@ public:
     /// Replaces the first atlas picture of all puppets that share this one's figure.
     void SetSkin(TexturePtr skin) const;
 
+    /// Of a part that wears the skin: which rectangle of it, and where that lies on the figure at rest.
+    const Figure::Piece& PieceOf(std::string_view part) const;
+    /// From now on the part is drawn so much larger, with its joint at that place of the figure at rest.
+    void Seat(std::string_view part, Vec2 place, float scale);
+
     /// The place of a part among those of Pose(); fails for a name that the figure lacks.
     int PartNamed(std::string_view name) const;
     /// Where each of the figure's parts is now.
@@ -71,6 +77,7 @@ private:
 
     std::shared_ptr<PuppetData> mData; ///< The `figure` of the last restart, into which the tracks point.
     const Animation* mOutfit = nullptr;
+    std::map<int, PartPose> mSeats; ///< By the part's place.
     std::array<Track, 3> mTracks;
     bool mIsListed = false;
 };

@@ -172,6 +172,10 @@ TEST_F(Content, APuppetIsCutOnlyWhereItMovesAndIncludedFiguresKeepTheirJoints)
 
     Put("assets/story.puppet", "idle 2:\n  head turn 5");
     EXPECT_THAT(Make(), HasSubstr("assets/story.puppet:2: there is no part \"head\"; there are: it cat cat-legs"));
+
+    Put("assets/_story.svg", Svg(100, 100, "<image href='_cat.svg'/><rect id='head' width='9' height='9'/>"));
+    Put("assets/story.puppet", "idle 2: nod");
+    EXPECT_THAT(Make(), HasSubstr("two parts with the id \"head\""));
 }
 
 TEST_F(Content, ClipsHaveExactlyTheirLength)

@@ -1,6 +1,7 @@
 #include "games/animalmath/feed/two_card_prompt.h"
 
 #include "engine/ui/image.h"
+#include "foundation/audio/dub_audio_player.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/kit/zoo_sprites.h"
 
@@ -10,6 +11,12 @@ namespace {
 constexpr float kPromptY = -500, kCardsApart = 180, kCardsJoined = 159;
 constexpr std::pair<const char*, float> kPromptCards[] = {{"foodImage", -1}, {"numberImage", 1}};
 
+/// Asks for what is missing.
+const char* VoiceFor(const TwoCardPrompt::Pair& pair)
+{
+    return !pair.first ? "zuri_104" : !pair.second ? "zuri_148" : "zuri_105";
+}
+
 } // namespace
 
 COMPONENT(TwoCardPrompt);
@@ -17,8 +24,11 @@ COMPONENT(TwoCardPrompt);
 void TwoCardPrompt::ShowPlayTwoTips(std::optional<int> food, std::optional<int> number, bool speaks)
 {
     const Pair pair{food, number};
-    if (std::exchange(mShown, pair) == pair)
+    if (mShown == pair)
         return;
+    if (speaks)
+        Retract();
+    mShown = pair;
     Get<Image>("foodImage")->sprite = LoadSprite(food ? "AnimalMath/Cards/food" : "AnimalMath/Cards/no-food");
     Get("foodImage/Food")->SetActive(food.has_value());
     Get<Image>("foodImage/Food")->sprite = FoodSprite(food.value_or(0));
@@ -28,7 +38,7 @@ void TwoCardPrompt::ShowPlayTwoTips(std::optional<int> food, std::optional<int> 
     Halt();
     object().MakeLast();
     SetActive(true);
-    Start(Play(!speaks ? "" : !food ? "zuri_104" : !number ? "zuri_148" : "zuri_105"));
+    Start(Play(speaks ? VoiceFor(pair) : ""));
 }
 
 Routine TwoCardPrompt::Play(std::string voice)
@@ -50,10 +60,18 @@ Routine TwoCardPrompt::Play(std::string voice)
 
 void TwoCardPrompt::DisShowPlayTwoTips()
 {
+    Retract();
     mShown.reset();
     Halt();
     TweenScale(Get("foodImage"), 0, 0.5f);
     TweenScale(Get("numberImage"), 0, 0.5f).OnComplete({this, [this] { SetActive(false); }});
+}
+
+/// What it asked for has been done, or can't be done any more.
+void TwoCardPrompt::Retract()
+{
+    if (mShown)
+        DubAudioPlayer::Retract(fmt::format("{}/{}", Commons::kAudioPath, VoiceFor(*mShown)));
 }
 
 void TwoCardPrompt::Halt()

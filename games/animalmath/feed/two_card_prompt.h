@@ -8,15 +8,17 @@ namespace AnimalMath {
 class TwoCardPrompt final : public Component, private ZooWords
 {
 public:
+    using Pair = std::pair<std::optional<int>, std::optional<int>>;
+
     /// Does nothing if that is being shown already.
     void ShowPlayTwoTips(std::optional<int> food, std::optional<int> number, bool speaks);
     void DisShowPlayTwoTips();
 
 private:
     Routine Play(std::string voice);
+    void Retract();
     void Halt();
 
-    using Pair = std::pair<std::optional<int>, std::optional<int>>;
     std::optional<Pair> mShown;
 };
 

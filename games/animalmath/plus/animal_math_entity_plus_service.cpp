@@ -73,7 +73,8 @@ void AnimalMathEntityPlusService::OnFrame()
         if (couldShowBtn)
             Machine::instance->ShowCheckBtn();
     }
-    if (Machine::instance->isRunGuide)
+    // After a missed reading the board may look different.
+    if (Machine::instance->isRunGuide || mHasMissedReading)
         return;
     if (mPatience.IsNearlyOver(true))
         AskAgain();
@@ -262,7 +263,8 @@ void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode 
 
 void AnimalMathEntityPlusService::SetState(State state)
 {
-    if (std::exchange(serviceState, state) == state)
+    const State before = std::exchange(serviceState, state);
+    if (before == state)
         return;
     checkState = CheckState::None;
     mWasStateReadTwice = false;
@@ -271,8 +273,11 @@ void AnimalMathEntityPlusService::SetState(State state)
     if (state == State::NoSumCard) // Its reminder comes only after a second look.
         ContinueRecognition(kSecondsToLook);
     const auto trouble = std::ranges::find(kBoardStates, state);
-    if (trouble == kBoardStates.end())
+    if (trouble == kBoardStates.end()) {
+        if (before != State::None && std::ranges::count(kBoardStates, before) > 0) // It is still being asked for.
+            StageWords::StopVoice();
         return ReplaceDialog({});
+    }
 
     if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
         gamePlayDialog->Dismiss();

@@ -1,6 +1,6 @@
 #include "games/draw/food/food_feed_penguins_view.h"
 
-#include "games/draw/view/drawn_shape.h"
+#include "games/frame/drawing/drawn_shape.h"
 
 namespace Zelto::Draw {
 namespace {

@@ -1,6 +1,6 @@
 #include "games/draw/game/game_electric_toy_view.h"
 
-#include "games/draw/view/drawn_shape.h"
+#include "games/frame/drawing/drawn_shape.h"
 
 namespace Zelto::Draw {
 namespace {

@@ -10,7 +10,7 @@ namespace {
 
 constexpr auto Noise = BathroomFittings::Noise;
 constexpr float kTubAndHeart = 90;        ///< The middle of what a phone shows at first.
-constexpr Vec2 kToiletAndBear{-75, -220}; ///< And the button.
+constexpr Vec2 kToiletAndBear{-55, -220}; ///< And the button.
 constexpr float kToiletAndBearWidth = 1270;
 constexpr float kToiletLeft = -750, kToiletRight = -60;
 constexpr float kShotWidth = 1400; ///< Of which a phone shows as much as a tablet.

@@ -1,7 +1,7 @@
 #include "games/draw/traffic/traffic_cross_river_view.h"
 
 #include "foundation/log/log.h"
-#include "games/draw/view/drawn_shape.h"
+#include "games/frame/drawing/drawn_shape.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::Draw {

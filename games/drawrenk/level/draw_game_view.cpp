@@ -4,6 +4,7 @@
 #include "games/drawrenk/data/question_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
+#include "games/frame/drawing/drawn_shape.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::DrawRENK {
@@ -11,6 +12,7 @@ namespace {
 
 constexpr char kTransitionSound[] = "draw2_effect_blacktrans01";
 constexpr float kBeforeSecondTransitionSound = 0.9f;
+constexpr int kFlatTrack = 1;                    ///< The drawn face's. No figure has both.
 constexpr char kOnlyInStory[] = "only-in-story"; ///< What the paintings would half cover.
 
 } // namespace
@@ -109,7 +111,13 @@ void DrawGameView::OnPhotoTaken(const DrawPayload& result)
 
 void DrawGameView::ChangeSkin(const std::string& image, int skin)
 {
-    Dress(EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), skin), image, skin);
+    const Ref<Puppet> figure = EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), skin);
+    Dress(figure, image, skin);
+    const std::string flat = fmt::format("flat{}", PageOfStory() + 1);
+    if (!figure || !figure->Has(flat))
+        return;
+    figure->PlayFrom(flat, (1 - Draw::HeightInMiddle(userImg)) * figure->Length(flat), kFlatTrack);
+    figure->Freeze(kFlatTrack);
 }
 
 void DrawGameView::NextPage(Action done)

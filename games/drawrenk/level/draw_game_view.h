@@ -16,7 +16,8 @@ class DrawGameView : public Draw::BaseDrawGameView, protected CartoonWords
 {
 public:
     void Init() final;
-    /// Dresses the current page's `skele[skin]`.
+    /// Dresses the current page's `skele[skin]`, and holds its pose "flat1", after the page's number, as far as the
+    /// drawing is less high than its picture: who stands on it comes down.
     void ChangeSkin(const std::string& image, int skin) override;
     /// The story is over, and its scenery goes into the photo.
     void MoveSceneryTo(const Ref<Object>& photo) const;

@@ -1,5 +1,7 @@
 #include "games/drawrenk/timed/clean_robot_view.h"
 
+#include "games/frame/drawing/drawn_face.h"
+
 namespace Zelto::DrawRENK {
 namespace {
 
@@ -14,6 +16,8 @@ const Draw::Story& kCleanRobot = stories.Add({
     .voiceFolder = "cleanrobot",
     .music = "draw2_bgm_carefree",
 });
+
+constexpr float kFaceBreadth = 105; ///< From eye to eye, as the figure is drawn.
 
 } // namespace
 
@@ -38,15 +42,30 @@ Routine CleanRobotView::TakePhotoComplete()
     return PageOfStory() == 0 ? FirstPage() : SecondPage();
 }
 
+void CleanRobotView::ChangeSkin(const std::string& image, int skin)
+{
+    Dress(bzkSSSkele, image, skin);
+    Start(PutFaceOnHead(image));
+}
+
+Routine CleanRobotView::PutFaceOnHead(std::string skin)
+{
+    const auto [part, picture, place, source] = bzkSSSkele->PieceOf("drawing1");
+    const auto looking = OnWorker([skin, source] { return Draw::PlaceForFace(skin, source); });
+    if (const std::optional<Draw::FacePlace> face = co_await looking)
+        bzkSSSkele->Seat("face", place.min + face->middle * place.Size(),
+                         face->breadth * place.Size().x / kFaceBreadth);
+}
+
 // clang-format off
 Routine CleanRobotView::PlayStartPlot1()
 {
                                                                                   co_await Seconds(1);
     Voice("draw2_robot_os01");  Plays(bzkSSSkele, "pick");                        co_await Seconds(5.9);
-    CloseUp(0, 400, 1.5f);  Voice("draw2_robot_lumo01");  Plays(bzkSSSkele, "speak_1");
+    CloseUpOf(kTired);  Voice("draw2_robot_lumo01");  Plays(bzkSSSkele, "speak_1");
                                                                                   co_await Seconds(4.067);
     Voice("draw2_robot_lumo02");  Plays(bzkSSSkele, "speak_2");                   co_await Seconds(3.333);
-                                                                                  co_await thinkBgTrans->Think();
+    WholeStage();                                                                 co_await thinkBgTrans->Think();
     TransCamera(1.5f);                                                            co_await Seconds(1.05);
     CloseUp(0, 640, 1.7f);  Hide(thinkBgTrans);  Show(robotBgTrans);
         Put(bzkSSSkele, 0, -850);  Plays(bzkSSSkele, "speak_4");                  co_await Seconds(0.45);
@@ -68,14 +87,14 @@ Routine CleanRobotView::SecondPage()
     Plays(bzkSSSkele, "in_2");  StarAt(150, -400);                                co_await Seconds(2);
     Plays(bzkSSSkele, "in1_idle2", Looping);  Voice("draw2_robot_lumo06");        co_await Seconds(5.224);
     TransCamera(1.5f);                                                            co_await Seconds(0.9);
-    Hide(robotBgTrans);  Put(bzkSSSkele, 260, -850);  WholeStage();
+    Hide(robotBgTrans);  Put(bzkSSSkele, 260, -850);  CloseUpOf(kBinAndRobot);
         Plays(bzkSSSkele, "speak_3");                                             co_await Seconds(0.6);
     Voice("draw2_robot_lumo07");  Plays(bzkSSSkele, "speak_3");                   co_await Seconds(2);
     MinorEffect("effect_draw2_robot01");  Plays(bzkSSSkele, "pick_2");            co_await Seconds(3.5);
-    CloseUp(1400, 0, 1);                                                          co_await Seconds(3.3);
-    Framing(bgTrans, 169, 0, 160, 0, 1);                                          co_await Seconds(5.267);
+    CloseUpOf(kFarOut);                                                           co_await Seconds(3.3);
+    CloseUpOf(kHomeAgain);                                                        co_await Seconds(5.267);
     Plays(bzkSSSkele, "speak_5");                                                 co_await Seconds(2.6);
-    CloseUpOf({-135, -330, 990, 1500}, 2);  Voice("draw2_robot_lumo08");          co_await Seconds(6.317);
+    CloseUpOf(kBinned, 2);  Voice("draw2_robot_lumo08");          co_await Seconds(6.317);
     Voice("draw2_robot_robot01");                                                 co_await Seconds(1.416);
     Plays(bzkSSSkele, "end_idle", Looping);                                       co_await Seconds(2);
     End({110, -400, 0});

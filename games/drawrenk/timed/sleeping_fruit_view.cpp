@@ -100,12 +100,12 @@ Routine SleepingFruitView::TheBearThrows()
     MinorEffect("draw2_effect_sleep01");                                                      co_await Seconds(0.807);
     Music("draw2_bgm_chase01");  Plays(bzkSSSkele, "speak_1");  Voice("draw2_sleep_lumo01");  co_await Seconds(3.7);
     Hide(bg4Trans, bzkSSSkele, birdSkele);  Show(bg1Trans, dvrCSkele);
-        Put(dvrCSkele, -175, -720, 1.2f);  Plays(dvrCSkele, "diu_2");
+        Put(dvrCSkele, -195, -720, 1.2f);  Plays(dvrCSkele, "diu_2");
         MinorEffect("draw2_effect_sleep02");                                                  co_await Seconds(0.577);
     Voice("draw2_sleep_vark05");  MinorEffect("draw2_effect_comet05");                        co_await Seconds(1.021);
     MinorEffect("draw2_effect_sleep03");                                                      co_await Seconds(0.235);
     Hide(bg1Trans, dvrCSkele);  Glade(-2300);  Show(bg4_1Trans, bzkBSkele, bzkCSkele);
-        Put(bzkBSkele, 281, -915, 1.2f);  Put(bzkCSkele, 185, -1175, 1.2f);
+        Put(bzkBSkele, 255, -915, 1.2f);  Put(bzkCSkele, 185, -1175, 1.2f);
         Plays(bzkCSkele, "hsg_lx");  Plays(bzkBSkele, "run");  Voice("draw2_sleep_lumo06");
         co_await Repeat("draw2_effect_sleep01", 5, 0.207f);                                   co_await Seconds(4.065);
     Hide(bg4Trans, bg4_1Trans, bzkBSkele);  Show(bg5Trans, bg5_1Trans);
@@ -113,7 +113,7 @@ Routine SleepingFruitView::TheBearThrows()
     Voice("draw2_sleep_lumo02");  co_await Repeat("draw2_effect_sleep01", 5, 0.207f);         co_await Seconds(1.782);
     Voice("draw2_sleep_lumo03");                                                              co_await Seconds(1.75);
     Hide(bg5Trans, bg5_1Trans, bzkCSkele);                                                    co_await OneMoreThrow();
-    PauseMusic();  Glade(-1000);  Show(bzkSSSkele);  Put(bzkSSSkele, -320, -1100, 1.2f);
+    PauseMusic();  Glade(-1000);  Show(bzkSSSkele);  Put(bzkSSSkele, -340, -1100, 1.2f);
         Plays(bzkSSSkele, "speak_2").Then("1idle2");                                          co_await Seconds(0.3);
     Voice("draw2_sleep_lumo04");                                                              co_await Seconds(4.166);
     Voice("draw2_sleep_lumo05");                                                              co_await Seconds(3.167);
@@ -123,7 +123,7 @@ Routine SleepingFruitView::TheBearThrows()
 
 Routine SleepingFruitView::OneMoreThrow()
 {
-    Show(bg1Trans, dvrCSkele);  Put(dvrCSkele, -175, -720, 1.2f);  Plays(dvrCSkele, "diu_3");
+    Show(bg1Trans, dvrCSkele);  Put(dvrCSkele, -195, -720, 1.2f);  Plays(dvrCSkele, "diu_3");
         MinorEffect("draw2_effect_comet05");                                                  co_await Seconds(1.021);
     MinorEffect("draw2_effect_sleep03");                                                      co_await Seconds(1.444);
     Voice("draw2_sleep_vark06");                                                              co_await Seconds(1.202);

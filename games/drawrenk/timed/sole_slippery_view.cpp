@@ -140,7 +140,7 @@ Routine SoleSlipperyView::SecondSlip()
     Hide(bg6Trans);  Show(bg7Trans, dvrBQBSkele);  Put(dvrZSkele, -60, -1900);
         Put(dvrBQBSkele, -60, -1900);  Plays(dvrBQBSkele, "shuai2");  Plays(dvrZSkele, "shuai2");
         MinorEffect("draw2_effect_drop06");  Voice("draw2_fruit_vark03");                     co_await Seconds(5.133);
-    End({170, -490, 0});
+    End({90, -490, 0});
 }
 // clang-format on
 

@@ -1,6 +1,8 @@
 #include "games/frame/drawing/drawn_face.h"
 
 #include <algorithm>
+#include <functional>
+#include <tuple>
 
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
@@ -12,9 +14,32 @@ constexpr int kCells = 128; ///< The drawing is looked at through a grid of so m
 constexpr int kDark = 400;  ///< Of 765: black, brown and red, with which one draws eyes.
 constexpr int kLeastMark = 2;
 
+constexpr int kHalfSeen = 128;
+constexpr int kContrast = 90; ///< Of 765, between a line and what it is drawn on.
+
+// In cells.
+constexpr float kSmallMark = 20;                 ///< Eyes, buttons and whatever else is no larger divide no field.
+constexpr float kGap = 3;                        ///< An outline may be open for twice that.
+constexpr float kLeastField = 6;                 ///< The radius in which a face has room.
+constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye.
+
+constexpr float kScribbled = 0.25f; ///< Of the whole drawing's radius. Lines that leave no larger field colour it in.
+constexpr float kHeadShare = 0.4f;  ///< Of the largest field's radius. What is smaller is an ear, an aerial or a hand.
+constexpr float kFieldBreadth = 1.7f; ///< From eye to eye, in radii of the field.
+constexpr float kEyesAbove = 0.15f;   ///< The middle of a face, in shares of that breadth.
+
+/// One for each cell, row by row from the top.
+template <class Value>
+using Grid = std::vector<Value>;
+
+Pixel PixelAt(const Bitmap& drawing, int x, int y)
+{
+    return drawing((2 * x + 1) * drawing.width / (2 * kCells), (2 * y + 1) * drawing.height / (2 * kCells));
+}
+
 bool IsDark(Pixel pixel)
 {
-    return pixel.a >= 128 && pixel.r + pixel.g + pixel.b < kDark;
+    return pixel.a >= kHalfSeen && pixel.r + pixel.g + pixel.b < kDark;
 }
 
 /// The bounds of something dark, in cells.
@@ -27,12 +52,9 @@ struct Mark
     Vec2 Middle() const { return {float(left + right) / 2, float(top + bottom) / 2}; }
 };
 
-std::vector<Mark> DarkMarksOf(const Bitmap& drawing)
+/// What hangs together.
+std::vector<Mark> MarksOf(Grid<char> isUnseen)
 {
-    std::vector<char> isUnseen(kCells * kCells);
-    for (int cell = 0; cell < std::ssize(isUnseen); ++cell)
-        isUnseen[cell] = IsDark(drawing((2 * (cell % kCells) + 1) * drawing.width / (2 * kCells),
-                                        (2 * (cell / kCells) + 1) * drawing.height / (2 * kCells)));
     std::vector<Mark> marks;
     std::vector<int> open;
     for (int first = 0; first < std::ssize(isUnseen); ++first) {
@@ -58,6 +80,14 @@ std::vector<Mark> DarkMarksOf(const Bitmap& drawing)
     return marks;
 }
 
+std::vector<Mark> DarkMarksOf(const Bitmap& drawing)
+{
+    Grid<char> isDark(kCells * kCells);
+    for (int cell = 0; cell < std::ssize(isDark); ++cell)
+        isDark[cell] = IsDark(PixelAt(drawing, cell % kCells, cell / kCells));
+    return MarksOf(std::move(isDark));
+}
+
 bool AreEyes(const Mark& a, const Mark& b)
 {
     const Vec2 apart = b.Middle() - a.Middle();
@@ -76,7 +106,145 @@ bool IsMouthOf(const Mark& mouth, const Mark& a, const Mark& b)
            mouth.Width() > 1.2f * mouth.Height();
 }
 
+/// The paper's edge is none.
+int Difference(Pixel a, Pixel b)
+{
+    if (a.a < kHalfSeen || b.a < kHalfSeen)
+        return 0;
+    return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
+}
+
+/// Where the drawing has lines, or two colours meet.
+Grid<char> LinesOf(const Bitmap& drawing)
+{
+    Grid<char> isLine(kCells * kCells);
+    for (int y = 1; y + 1 < kCells; ++y)
+        for (int x = 1; x + 1 < kCells; ++x)
+            isLine[y * kCells + x] = Difference(PixelAt(drawing, x - 1, y), PixelAt(drawing, x + 1, y)) > kContrast ||
+                                     Difference(PixelAt(drawing, x, y - 1), PixelAt(drawing, x, y + 1)) > kContrast;
+    return isLine;
+}
+
+/// From each cell to the nearest one that is taken, or to the picture's edge.
+Grid<float> RoomIn(const Grid<char>& isTaken)
+{
+    Grid<float> room(kCells * kCells);
+    std::ranges::transform(isTaken, room.begin(), [](char taken) { return taken ? 0 : kCells; });
+    const auto compare = [&](int cell, int way) {
+        const int x = cell % kCells, y = cell / kCells;
+        for (const auto& [dx, dy, length] : {std::tuple{-1, 0, 1.f}, {0, -1, 1.f}, {-1, -1, 1.4f}, {1, -1, 1.4f}}) {
+            const int nextX = x + dx * way, nextY = y + dy * way;
+            const bool isOff = std::min(nextX, nextY) < 0 || std::max(nextX, nextY) >= kCells;
+            room[cell] = std::min(room[cell], (isOff ? 0 : room[nextY * kCells + nextX]) + length);
+        }
+    };
+    for (int cell = 0; cell < std::ssize(room); ++cell)
+        compare(cell, 1);
+    for (int cell = int(std::ssize(room)) - 1; cell >= 0; --cell)
+        compare(cell, -1);
+    return room;
+}
+
+/// What is off the paper, and what one reaches from there without coming close to a line.
+Grid<char> Around(Grid<char> isOff, const Grid<char>& isLine)
+{
+    const Grid<float> room = RoomIn(isLine);
+    std::vector<int> open;
+    for (int cell = 0; cell < std::ssize(isOff); ++cell)
+        if (isOff[cell])
+            open.push_back(cell);
+    while (!open.empty()) {
+        const int cell = open.back();
+        open.pop_back();
+        for (const int way : {1, -1, kCells, -kCells})
+            if (const int next = cell + way;
+                next >= 0 && next < std::ssize(isOff) && room[next] > kGap && !std::exchange(isOff[next], 1))
+                open.push_back(next);
+    }
+    return isOff;
+}
+
+struct Field
+{
+    Vec2 middle;
+    float radius = 0;
+};
+
+/// The uppermost of the large ones.
+Field HeadIn(const Grid<float>& room)
+{
+    const float large = kHeadShare * std::ranges::max(room);
+    int peak = int(std::ranges::find_if(room, [&](float radius) { return radius >= large; }) - room.begin());
+    for (int last = -1; last != peak;) {
+        last = peak;
+        for (const int way : {-1, 1, -kCells - 1, -kCells, -kCells + 1, kCells - 1, kCells, kCells + 1})
+            if (room[last + way] > room[peak])
+                peak = last + way;
+    }
+    const float radius = room[peak];
+    // A tall field has its face at the upper end, and a broad one in the middle.
+    while (room[peak - kCells] >= 0.9f * radius)
+        peak -= kCells;
+    int left = peak, right = peak;
+    while (room[left - 1] >= 0.5f * radius)
+        --left;
+    while (room[right + 1] >= 0.5f * radius)
+        ++right;
+    return {{float(left % kCells + right % kCells + 1) / 2, float(peak / kCells) + 0.5f}, radius};
+}
+
 } // namespace
+
+std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
+{
+    Grid<char> isLine = LinesOf(drawing);
+    std::vector<Mark> marks = MarksOf(isLine);
+    std::erase_if(marks, [](const Mark& mark) { return mark.Span() > kSmallMark; });
+    for (const Mark& mark : marks)
+        for (int y = mark.top; y < mark.bottom; ++y)
+            std::fill_n(&isLine[y * kCells + mark.left], mark.right - mark.left, 0);
+
+    // Between the lines, else inside of them all, else anywhere on the paper.
+    Grid<char> isOff(kCells * kCells);
+    for (int cell = 0; cell < std::ssize(isOff); ++cell)
+        isOff[cell] = PixelAt(drawing, cell % kCells, cell / kCells).a < kHalfSeen;
+    Grid<char> isTaken = Around(isOff, isLine);
+    const Grid<float> inside = RoomIn(isTaken);
+    std::ranges::transform(isTaken, isLine, isTaken.begin(), std::bit_or());
+    Grid<float> room = RoomIn(isTaken);
+    if (std::ranges::max(room) < kScribbled * std::ranges::max(inside))
+        room = inside;
+    if (std::ranges::max(room) < kLeastField)
+        room = RoomIn(isOff);
+    if (std::ranges::max(room) < kLeastField)
+        return {};
+
+    const Field head = HeadIn(room);
+    float breadth = std::clamp(kFieldBreadth * head.radius, kNarrowest, kBroadest);
+    Vec2 middle = head.middle - Vec2{0, kEyesAbove * breadth};
+    const auto isOnHead = [&](const Mark& mark) { return Length(mark.Middle() - head.middle) < 1.5f * head.radius; };
+    for (const Mark& a : marks)
+        for (const Mark& b : marks)
+            if (AreEyes(a, b) && isOnHead(a) && isOnHead(b))
+                middle = (a.Middle() + b.Middle()) / 2, breadth = b.Middle().x - a.Middle().x;
+    return FacePlace{{middle.x / kCells, 1 - middle.y / kCells}, breadth / kCells};
+}
+
+std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
+{
+    try {
+        const Bitmap picture = DecodePicture(ReadFile(path));
+        const Vec2 size{float(picture.width), float(picture.height)};
+        const Vec2 corner = Vec2{part.min.x, 1 - part.max.y} * size, room = part.Size() * size;
+        Bitmap drawing(int(room.x), int(room.y));
+        for (int row = 0; row < drawing.height; ++row)
+            for (int x = 0; x < drawing.width; ++x)
+                drawing(x, row) = picture(int(corner.x) + x, int(corner.y) + row);
+        return PlaceForFace(drawing);
+    } catch (const Failure&) {
+        return {};
+    }
+}
 
 bool HasFace(const Bitmap& drawing)
 {

@@ -5,6 +5,19 @@
 
 namespace Zelto::Draw {
 
+/// Where a face belongs on a drawing, in shares of the picture, from its lower left corner.
+struct FacePlace
+{
+    Vec2 middle;       ///< Between the eyes.
+    float breadth = 0; ///< From eye to eye.
+};
+/// On the eyes that the child has drawn, or else on the head: the uppermost of the large fields between the lines.
+/// None on an empty picture.
+std::optional<FacePlace> PlaceForFace(const Bitmap& drawing);
+/// The same for this part of a picture file, in fractions from its lower left; none if there is no such file. For a
+/// worker thread.
+std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part);
+
 /// Whether the child has drawn a face: two eyes side by side, and below them a mouth.
 bool HasFace(const Bitmap& drawing);
 /// The same for the picture file at this path; false if there is none. For a worker thread.

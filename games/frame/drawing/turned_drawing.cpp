@@ -6,6 +6,7 @@
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
 #include "foundation/log/log.h"
+#include "games/frame/drawing/drawn_shape.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -13,7 +14,6 @@ namespace {
 constexpr int kGrid = 32;
 constexpr float kClearly = 0.2f; ///< Of what is on one side only, in the lesson's pictures.
 constexpr float kUpright = 1.2f; ///< So much taller than wide.
-constexpr int kHalfSeen = 128;
 
 struct Extent
 {
@@ -28,7 +28,7 @@ Extent ExtentOf(const Bitmap& picture)
     Extent extent{picture.width, picture.height, 0, 0};
     for (int row = 0; row < picture.height; ++row)
         for (int x = 0; x < picture.width; ++x)
-            if (picture(x, row).a >= kHalfSeen)
+            if (IsDrawn(picture, x, row))
                 extent = {std::min(extent.left, x), std::min(extent.top, row), std::max(extent.right, x + 1), row + 1};
     return extent.right ? extent : Extent{};
 }
@@ -43,7 +43,7 @@ Shape ShapeOf(const Bitmap& picture)
     for (int i = 0; extent.Width() > 0 && i < std::ssize(shape); ++i) {
         const int x = extent.left + (2 * (i % kGrid) + 1) * extent.Width() / (2 * kGrid);
         const int row = extent.top + (2 * (i / kGrid) + 1) * extent.Height() / (2 * kGrid);
-        shape[i] = picture(x, row).a >= kHalfSeen;
+        shape[i] = IsDrawn(picture, x, row);
     }
     return shape;
 }

@@ -174,6 +174,18 @@ TEST_F(PuppetDrawingTest, PartsAreDrawnWhereTheirJointsTakeThem)
     EXPECT_THAT(Seen({180, 130}), LooksLike(0));
 }
 
+TEST_F(PuppetDrawingTest, ASeatedPartMovesWithTheFigureFromThere)
+{
+    doll->Seat("arm", {-40, 130}, 0.5f);
+    EXPECT_THAT(Seen({80, 130}), LooksLike(0));
+    EXPECT_THAT(Seen({-25, 130}), LooksLike(0x00FF00));
+    EXPECT_THAT(Seen({-25, 138}), LooksLike(0xFF0000)) << "it is half as thick";
+
+    doll->Play("right");
+    RunSeconds(1);
+    EXPECT_THAT(Seen({75, 130}), LooksLike(0x00FF00));
+}
+
 TEST_F(PuppetTest, APinnedPartLiesAtItsPixels)
 {
     Texture& skin = *doll->figure->Picture(0);

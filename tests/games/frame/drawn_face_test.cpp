@@ -5,7 +5,7 @@
 namespace Zelto::Draw {
 namespace {
 
-/// # is a dark crayon, + a yellow one.
+/// # is a dark crayon, + a yellow one; where a dot is, the paper has been cut away.
 Bitmap InCrayon(const std::vector<std::string_view>& rows)
 {
     Bitmap drawing(int(rows.front().size()), int(rows.size()));
@@ -13,6 +13,7 @@ Bitmap InCrayon(const std::vector<std::string_view>& rows)
         for (int x = 0; x < drawing.width; ++x)
             drawing(x, row) = rows[row][x] == '#'   ? Pixel{50, 30, 60, 255}
                               : rows[row][x] == '+' ? Pixel{255, 190, 60, 255}
+                              : rows[row][x] == '.' ? Pixel{}
                                                     : Pixel{255, 247, 232, 255};
     return drawing;
 }
@@ -40,6 +41,35 @@ TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
     };
     for (const auto& [what, drawing, hasFace] : kCases)
         EXPECT_EQ(HasFace(InCrayon(drawing)), hasFace) << what;
+}
+
+TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
+{
+    const struct
+    {
+        const char* what;
+        std::vector<std::string_view> drawing;
+        Vec2 middle;
+    } kCases[] = {
+        {"a head on a body, with an aerial",
+         {"...   #   ....", "... ##### ....", "... #   # ....", "... #   # ....", "    #####    .", " ########### .",
+          " #         # .", " #   # #   # .", " #         # .", " #         # .", " ########### ."},
+         {0.46f, 0.75f}},
+        {"a plain square",
+         {"             .", " ########### .", " #         # .", " #         # .", " #         # .", " #         # .",
+          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
+         {0.46f, 0.55f}},
+        {"eyes far to the left",
+         {"             .", " ########### .", " #         # .", " # # #     # .", " #         # .", " #         # .",
+          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
+         {0.32f, 0.68f}},
+    };
+    for (const auto& [what, drawing, middle] : kCases) {
+        const std::optional<FacePlace> face = PlaceForFace(InCrayon(drawing));
+        ASSERT_TRUE(face) << what;
+        EXPECT_LT(Length(face->middle - middle), 0.06f) << what << ": " << face->middle.x << ", " << face->middle.y;
+    }
+    EXPECT_FALSE(PlaceForFace(Bitmap(16, 16)));
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "engine/base/failure.h"
 #include "tools/content/frame/disk.h"
@@ -68,6 +69,7 @@ public:
         const CutOut cutOut = ReadFigure();
         mFigure.frame = cutOut.Frame();
         mFigure.parts = cutOut.Parts();
+        RejectTwins();
         for (const Phrase& line : mSettings["joint"])
             SetJoint(cutOut, line);
         for (const Phrase& line : mSettings["pin"])
@@ -161,13 +163,30 @@ private:
         }
     }
 
-    /// For each part, the one whose pieces show it: what never moves by itself is cut out with its parent.
-    std::vector<int> Carriers() const
+    /// By the part's number.
+    std::vector<bool> Moving() const
     {
         std::vector<bool> moves(mFigure.parts.size());
         for (const engine::Animation& animation : mScript.Animations(mFigure.ScriptParts()))
             animation.MarkParts(moves);
+        return moves;
+    }
 
+    /// What is meant for one of two parts with the same name would happen to both.
+    void RejectTwins() const
+    {
+        const std::vector<bool> moves = Moving();
+        std::set<std::string> names;
+        for (size_t part = 0; part < moves.size(); ++part)
+            if (moves[part] && !names.insert(mFigure.parts[part].name).second)
+                mJob.Fail(0, "two parts with the id \"{}\" would move as one; give one of them another id.",
+                          mFigure.parts[part].name);
+    }
+
+    /// For each part, the one whose pieces show it: what never moves by itself is cut out with its parent.
+    std::vector<int> Carriers() const
+    {
+        const std::vector<bool> moves = Moving();
         std::vector<int> carriers(mFigure.parts.size());
         for (int part = 1; part < std::ssize(carriers); ++part) {
             const int above = carriers[mFigure.parts[part].parent];

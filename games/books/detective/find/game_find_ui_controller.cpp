@@ -154,10 +154,7 @@ bool GameFindUIController::AwaitsTutorial() const
 
 Routine GameFindUIController::AskAloud()
 {
-    co_await Ask();
-    co_await Seconds(1.5);
-    co_await Until([this] { return IsQuiet(); }); // A consolation or a tip is heard out.
-    co_await Ask();
+    co_await Ask(2);
     co_await Encourage();
     if (AwaitsTutorial()) {
         StartAnswer(false);

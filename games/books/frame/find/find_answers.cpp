@@ -12,6 +12,12 @@ constexpr int kConsolations = 4, kPraises = 5;
 constexpr std::int64_t kLongAnswerSeconds = 60;
 constexpr float kTutorialScaleSeconds = 0.5f;
 constexpr float kRestingReach = 0.05f; // Of the page.
+constexpr double kRestSeconds = 2;     // More than it takes to judge a finger that has come to point.
+
+bool IsClose(Point2f a, Point2f b)
+{
+    return Length(Vec2{a.x - b.x, a.y - b.y}) < kRestingReach;
+}
 
 /// Like a head that says no.
 void Wag(const Ref<Object>& object)
@@ -36,14 +42,13 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     if (!canZoomerMove)
         return;
     // The magnifier would lie over what is asked now.
-    const bool isResting =
-        point && mFoundAt && Length(Vec2{point->x - mFoundAt->x, point->y - mFoundAt->y}) < kRestingReach;
-    if (isResting)
+    if (point && mFoundAt && IsClose(*point, *mFoundAt))
         point.reset();
     else
         mFoundAt.reset();
     const bool wasDetected = std::exchange(isFingerDetected, point.has_value());
     if (!point) {
+        mRestsAt.reset();
         if (wasDetected)
             React(Reaction::Rest);
         return OnFingerDisapear();
@@ -58,6 +63,18 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     } else {
         DynamicClickAnimator::Show(mBook->Get("Zoom"), *point, false, kSearchingScale)->SetUsualSprite();
     }
+    NoticeRest(*point);
+}
+
+/// A finger is judged as it comes to rest. One that already lay on the right thing has found it, once that has been
+/// asked for.
+void FindScreen::NoticeRest(Point2f point)
+{
+    if (!mRestsAt || !IsClose(point, *mRestsAt)) {
+        mRestsAt = point;
+        mIsAtRest = Clock::Deadline(kRestSeconds);
+    } else if (mIsAtRest.HasCome() && mCanAnswer && IsQuiet() && CurrentAnswer().ApproximateContains(point.x, point.y))
+        SetPosition(point.x, point.y, false);
 }
 
 void FindScreen::OnFingerDisapear() const

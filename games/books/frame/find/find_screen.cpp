@@ -132,12 +132,16 @@ StageWords::Speaking FindScreen::BookVoice(const std::string& name)
     return PlayDubAudioFromBook(mGameScene->Books(), this, name);
 }
 
-Routine FindScreen::Ask()
+Routine FindScreen::Ask(int times)
 {
-    co_await BookVoice(CurrentQuestion().questionAudio);
-    while (IsConsoling()) {
-        co_await Until([this] { return IsQuiet(); });
+    for (int said = 1;; ++said) {
         co_await BookVoice(CurrentQuestion().questionAudio);
+        const bool wasCut = IsConsoling();
+        if (said >= times && !wasCut)
+            co_return;
+        if (!wasCut)
+            co_await Seconds(1.5);
+        co_await Until([this] { return IsQuiet(); }); // A consolation or a tip is heard out.
     }
 }
 

@@ -134,9 +134,9 @@ protected:
     // Words for the series' sequences.
 
     Speaking BookVoice(const std::string& name);
-    /// Says the question, and again if a miss has cut it short.
-    Routine Ask();
-    /// To be called a second or more before ShowQuestion: what a finger has rested on since then is no answer, and a
+    /// Says the question so many times, and once more if a miss has cut the last of them short.
+    Routine Ask(int times = 1);
+    /// To be called a second or more before ShowQuestion: what a finger has rested on since then is no miss, and a
     /// page that was turned meanwhile is back before the question comes.
     void ExpectQuestion() const { mGameScene->EnableRecognition(); }
     void LoadInto(const Ref<Image>& image, const std::string& name);
@@ -203,6 +203,7 @@ private:
     void LoadRoadImage(int question);
     Routine EnlargeQuestion();
     void HoldMagnifier();
+    void NoticeRest(Point2f point);
     void ResetTipButton() const;
     void StartTipCoolDown();
     void ShowTipWindow();
@@ -218,6 +219,8 @@ private:
     Ref<DynamicClickAnimator> zoomer;
     bool canZoomerMove = false, isFingerDetected = false;
     std::optional<Point2f> mFoundAt; ///< Of the last answer, for as long as the finger rests there.
+    std::optional<Point2f> mRestsAt; ///< The finger, and when it will have lain there for long:
+    Clock::Deadline mIsAtRest;
 
     TipRules mTipRules{};
     Tween mTipCoolDown;

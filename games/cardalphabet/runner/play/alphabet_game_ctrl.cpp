@@ -48,6 +48,12 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
     CardService::SetMotionOneshot();
 }
 
+void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
+{
+    mJudgedCards.BeginQuestion();
+    mRow.clear(); // It may spell the next word.
+}
+
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
     const Cards row = mIsOpen ? RowAmong(cards) : cards;

@@ -21,7 +21,7 @@ private:
 
     void OpenCardService(const EventArgument&);
     void CloseCardService(const EventArgument&) { mIsOpen = false; }
-    void ClearCardsPre(const EventArgument&) { mJudgedCards.BeginQuestion(); }
+    void ClearCardsPre(const EventArgument&);
     void OnCard(const Cards& cards);
     std::string Spelling(const Cards& cards) const;
     /// What is to be read as the word. Cards of the word before belong to it only as long as they fit.

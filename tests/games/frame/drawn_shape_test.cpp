@@ -1,4 +1,4 @@
-#include "games/draw/view/drawn_shape.h"
+#include "games/frame/drawing/drawn_shape.h"
 
 #include <gtest/gtest.h>
 

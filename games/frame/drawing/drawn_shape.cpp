@@ -1,4 +1,4 @@
-#include "games/draw/view/drawn_shape.h"
+#include "games/frame/drawing/drawn_shape.h"
 
 #include <algorithm>
 #include <climits>
@@ -16,13 +16,7 @@ namespace {
 constexpr float kBroadShare = 0.85f;
 /// Of how thick a fish is: by how much its waist must be thinner than what is on both sides of it.
 constexpr float kWaistShare = 0.1f;
-constexpr float kUpright = 1.3f; ///< So much taller than wide. What is round lies.
-constexpr int kHalfSeen = 128;
-
-bool IsDrawn(const Bitmap& drawing, int x, int row)
-{
-    return drawing(x, row).a >= kHalfSeen;
-}
+constexpr float kUprightFish = 1.3f; ///< So much taller than wide. What is round lies.
 
 std::optional<Bitmap> Load(const std::string& path)
 {
@@ -45,6 +39,12 @@ std::span<const int> WithoutMargins(std::span<const int> slices)
 }
 
 } // namespace
+
+bool IsDrawn(const Bitmap& drawing, int x, int row)
+{
+    constexpr int kHalfSeen = 128;
+    return drawing(x, row).a >= kHalfSeen;
+}
 
 Vec2 SeatOn(const Bitmap& drawing, float breadth)
 {
@@ -120,7 +120,7 @@ Nose NoseOf(const Bitmap& fish)
             if (IsDrawn(fish, x, row))
                 ++columns[x], ++rows[row];
     const std::span<const int> across = WithoutMargins(columns), down = WithoutMargins(rows);
-    const bool isUpright = float(down.size()) > float(across.size()) * kUpright;
+    const bool isUpright = float(down.size()) > float(across.size()) * kUprightFish;
     const std::span<const int> slices = isUpright ? down : across;
 
     // The waist is the slice that is thinner than the thickest on either side of it by most.

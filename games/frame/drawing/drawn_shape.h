@@ -5,6 +5,8 @@
 
 namespace Zelto::Draw {
 
+bool IsDrawn(const Bitmap& drawing, int x, int row);
+
 /// Where a figure of this breadth sits on a drawing that stands upright: on the hull and not on the mast, and beside
 /// the mast if there is room. All in shares of the picture, from its lower left corner.
 Vec2 SeatOn(const Bitmap& drawing, float breadth);
