@@ -123,7 +123,8 @@ Routine SleepingFruitView::TheBearThrows()
 
 Routine SleepingFruitView::OneMoreThrow()
 {
-    Show(bg1Trans, dvrCSkele);  Put(dvrCSkele, -195, -720, 1.2f);  Plays(dvrCSkele, "diu_3");
+    // To the left, where the hero stands next.
+    Show(bg1Trans, dvrCSkele);  Put(dvrCSkele, 195, -720, 1.2f);  Turned(dvrCSkele);  Plays(dvrCSkele, "diu_3");
         MinorEffect("draw2_effect_comet05");                                                  co_await Seconds(1.021);
     MinorEffect("draw2_effect_sleep03");                                                      co_await Seconds(1.444);
     Voice("draw2_sleep_vark06");                                                              co_await Seconds(1.202);
@@ -136,7 +137,8 @@ Routine SleepingFruitView::TheHeroBats()
     Plays(bzkSSSkele, "in");  KitEffect("effcet_foodshow");                                   co_await Seconds(0.5);
     StarAt(470, -330);                                                                        co_await Seconds(1.5);
     Hide(bg4Trans, bzkSSSkele);                                                               co_await OneMoreThrow();
-    Glade(-1000);  Show(bzkSSSkele, hsgSkele);  Plays(hsgSkele, "tan");  Plays(bzkSSSkele, "tan");
+    Glade(-1000);  Show(bzkSSSkele, hsgSkele);  Put(bzkSSSkele, -430, -1100, 0.85f);
+        Plays(hsgSkele, "tan");  Plays(bzkSSSkele, "tan");
         Voice("draw2_sleep_lumo07");                                                          co_await Repeat("draw2_effect_sleep07", 7, 0.577f);
     Hide(bg4Trans, bzkSSSkele);  Show(bg3Trans, dvrBSkele);  Put(dvrBSkele, 0, -1740, 2);
         Plays(dvrBSkele, "hpp");  Voice("draw2_sleep_vark07");
