@@ -131,7 +131,7 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     // A guide takes its cards whatever else lies there.
     if (laid.hasWrongKind && !Machine::instance->isRunGuide) {
         SetState(State::GamePlayTypeError);
-        return ShowGamePlayTipDialog(laid);
+        return ShowGamePlayTipDialog(whole);
     }
     if (gamePlayDialog)
         gamePlayDialog->Dismiss();
@@ -330,8 +330,8 @@ void AnimalMathEntityPlusService::ReplaceDialog(std::string_view name)
         mDialog = KeeperDialog::Open(name, object());
 }
 
-/// Of the fields, the lesson has only those that still lack their cards.
-void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& laid)
+/// Of the fields, the lesson has only those in which no card of the right kind lies.
+void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board)
 {
     const bool takesCounting = TakesCountingCards();
     const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
@@ -339,7 +339,7 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& laid)
     GamePlayTipsDialog::Lesson lesson{
         takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, &AnimalMathEntityPlusService::EnableSDK}};
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
-        if (laid[field].cards == 0)
+        if (board[field].cards == 0)
             lesson.voices.emplace_back(voices[field]);
     GamePlayTipsDialog::Teach(gamePlayDialog, *this, std::move(lesson));
 }

@@ -76,7 +76,7 @@ private:
     void RemindOfMissingCard();
     void HintAtWrongCount();
     void ReplaceDialog(std::string_view name);
-    void ShowGamePlayTipDialog(const PlusReading& laid);
+    void ShowGamePlayTipDialog(const PlusReading& board);
 
     State serviceState = State::None;
     bool enableSDK = false;

@@ -8,7 +8,9 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kWaveFromEdge = 1077;
-constexpr Vec3 kPlantedFlag{430, 30, 0};
+constexpr Vec2 kBearAndCastle{-115, -156};
+constexpr float kBearAndCastleWidth = 1070;
+constexpr Vec3 kPlantedFlag{500, 130, 0};
 
 const Story& kCastle = stories.Add({
     .chapter = 1,
@@ -59,7 +61,7 @@ void GameCastleView::OnCreated()
 void GameCastleView::OnStarted()
 {
     LoadBackgrounds({bgImg});
-    Framing(object(), 140, 190, 1.22f); // The bear and its castle fill the narrowest screen.
+    CloseUp(kBearAndCastle, 1.22f, kBearAndCastleWidth, Over(0));
     Mascot(20100);
     TwoPageView::OnStarted();
 }
@@ -135,7 +137,7 @@ Routine GameCastleView::FirstStory()
     Effect("effect_bucketflip");                                                          co_await Seconds(0.353);
     Mascot(20105);  Voice("role_game01_05");                                              co_await Seconds(1.7);
     Effect("effect_bucketget");                                                           co_await Seconds(0.531);
-    Framing(object(), 140, 190, 1.22f, Over(2.5f));
+    CloseUp(kBearAndCastle, 1.22f, kBearAndCastleWidth, Over(2.5f));
     Mascot(20106);  Voice("role_game01_06");                                              co_await Seconds(2.66);
     Plays(sandCastleSkele, "sand_castle_idle", Looping);                                  co_await Seconds(0.34);
     Mascot(20107, Looping);                                                               co_await Seconds(0.5);
@@ -163,7 +165,7 @@ Routine GameCastleView::SecondStory()
     Hide(flagSkele);                                                                      co_await Seconds(0.633);
     Mascot(20113);  Effect("effect_sandwalk");  PanTo(230, Over(0.733));                  co_await Seconds(0.733);
     castle->SetParent(bear->Parent(), Keep::World);
-    CloseUp({150, -110}, 1.18f, 1160, Over(1));
+    CloseUp({115, -110}, 1.18f, 1280, Over(1));
         Mascot(20114);  Effect("effect_sandput");  Voice("role_game01_09");               co_await Seconds(2.533);
     Mascot(20115, Looping);                                                               co_await Seconds(2);
     BackToFirstPage();  Send(CMD_RESULT_SHOW, Seen(kPlantedFlag));

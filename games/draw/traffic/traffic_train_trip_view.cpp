@@ -10,7 +10,7 @@ constexpr float kTrainScale = 0.4f, kTrainCloseUpScale = 0.7f;
 constexpr float kEngineAtShed = 300, kEngineBeyondHalt = 500;
 constexpr float kTrainLength = 1270, kMiddleOfTrain = -115, kRailsY = -500;
 constexpr float kLeastTrainZoom = 0.94f, kMostTrainZoom = 1.4f;
-constexpr float kCloseUpLength = 1560;
+constexpr float kCloseUpLength = 1620;
 constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
 constexpr float kForgetfulSeconds = 0.5f, kReturnSeconds = 2.1f, kPonyLeapSeconds = 0.6f;
@@ -186,8 +186,8 @@ Routine TrafficTrainTripView::TakePhotoComplete()
         Roll(1000, 3);  Effect("effect_traffic01_train");                                 co_await Seconds(3);
     Show(bg4);  SetBack(3000);  Roll(2000, 3);  Effect("effect_traffic01_train");         co_await Seconds(3);
     Effect("effect_traffic01_trainstop");                                                 co_await Seconds(3);
-    Framing(object(), 0, 0, std::clamp(object().Size().x / kCloseUpLength, 0.7f, 1.f));
-    FrameTrain(kTrainCloseUpScale);  Framing(bg4, 500, 1000, 2);
+    Framing(object(), 25, 0, std::clamp(object().Size().x / kCloseUpLength, 0.7f, 1.f));
+    FrameTrain(kTrainCloseUpScale);  Framing(bg4, 440, 1000, 2);
         Hide(gameTrans->Get("Friends"));
         Mascot(40107);  Plays(train, "speak_2");                                          co_await Seconds(0.7);
     Voice("traffic/role_traffic01_02");                                                   co_await Seconds(1.7);

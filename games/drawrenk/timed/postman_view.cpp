@@ -126,9 +126,9 @@ Routine PostmanView::FirstPage()
     town.Appear(false);  fields.Appear();  CloseUp(260, 180, 1.35f);  trio.Enter(-96, -720, 1);
         trio.Act("idle_1", Looping);                                              co_await Seconds(0.6);
     Scroll(fields);  Pedal("ride_2");                                             co_await Seconds(4);
-    StopMinorEffect();  fields.Appear(false);  trio.Leave();  CloseUp(0, 180, 1.35f);  Show(bg1Trans, txxSkele);
-        Plays(txxSkele, "animation", Looping);  MinorEffect("draw2_effect_postman05");
-                                                                                  co_await Seconds(2);
+    StopMinorEffect();  fields.Appear(false);  trio.Leave();  Show(bg1Trans, txxSkele);
+        CloseUpOf({0, -133, 1130, 1976});  Plays(txxSkele, "animation", Looping);
+        MinorEffect("draw2_effect_postman05");                                    co_await Seconds(2);
     Hide(bg1Trans, txxSkele);  CloseUp(260, 180, 1.35f);  fields.Appear();  trio.Appear();  trio.Act("hit");
         Put(stoneTrans, -3300, -700);  Show(stoneTrans);  GlideX(stoneTrans, -566, 2).SetEase(Steadily);
         MinorEffect("draw2_effect_postman01", Looping);                           co_await Seconds(1.789);

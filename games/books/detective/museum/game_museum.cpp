@@ -80,9 +80,19 @@ void GameMuseumUIController::OnStarted()
 {
     const auto invite = [this] {
         if (!mTouched && !mGameScene->IsPageGone())
-            PlayDubAudioFromResource("Au_IP1_61");
+            Invite();
     };
     After(kInvitationDelay, {this, invite});
+}
+
+void GameMuseumUIController::OnFrame()
+{
+    if (!mPatience.IsOver(!isFinishAnim && !mGameScene->IsPageGone()))
+        return;
+    if (mTouched && *mTouched)
+        mIsNamed = false; // Who still points there hears the word again.
+    else
+        Invite();
 }
 
 void GameMuseumUIController::SetPosition(float x, float y)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/books/detective/frame/scenes.h"
+#include "games/kit/pause/patience.h"
 
 namespace Zelto::TOLV {
 
@@ -35,6 +36,8 @@ public:
 
 private:
     void OnStarted() override;
+    void OnFrame() override;
+    void Invite() { PlayDubAudioFromResource("Au_IP1_61"); }
     Routine PassWordBy(std::string clipName);
     void SetIndicatorOn(bool isOn) const;
     void PutCardAway();
@@ -43,6 +46,7 @@ private:
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
     bool isFinishAnim = false;
+    Patience mPatience;
 };
 
 } // namespace Zelto::TOLV

@@ -85,18 +85,11 @@ std::string AlphabetGameCtrl::Spelling(const Cards& cards) const
 
 AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(Cards cards) const
 {
-    const std::string text = Spelling(cards);
-    if (BeginsWord(text))
+    if (BeginsWord(Spelling(cards)))
         return cards;
-    const std::vector<bool> matches = Data().CurrentQuestion().word.MatchAnswer(text);
-    bool doOldOnesFit = true;
-    Cards laid;
-    for (size_t i = 0; i < cards.size(); ++i)
-        if (mJudgedCards.IsLeftOver(cards[i]))
-            doOldOnesFit &= i < matches.size() && matches[i];
-        else
-            laid.push_back(cards[i]);
-    return doOldOnesFit && !BeginsWord(Spelling(laid)) ? cards : laid;
+    Cards laid = cards;
+    std::erase_if(laid, std::bind_front(&JudgedCards::IsLeftOver, &mJudgedCards));
+    return BeginsWord(Spelling(laid).substr(0, 1)) ? laid : cards;
 }
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)

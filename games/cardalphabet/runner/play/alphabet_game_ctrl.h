@@ -24,7 +24,7 @@ private:
     void ClearCardsPre(const EventArgument&);
     void OnCard(const Cards& cards);
     std::string Spelling(const Cards& cards) const;
-    /// What is to be read as the word. Cards of the word before belong to it only as long as they fit.
+    /// What is to be read as the word: all cards, unless it has been begun beside those of the word before.
     Cards RowAmong(Cards cards) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 

@@ -178,8 +178,6 @@ void MapScene::ClickObj(Vec2 point)
         return;
     Log::I("click {}", tag);
     clickTargetObj = hit ? Ref<Object>(hit->object()) : nullptr;
-    if (tag == "dragon")
-        Patience::EndSilence(); // Or the child would be told to tap one while the car is on its way.
 
     if (tag == "non_walk") {
         targetPos->SetWorldPosition(FindNearPos(*clickTargetObj, *car)->WorldPosition());

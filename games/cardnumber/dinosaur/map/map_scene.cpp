@@ -6,6 +6,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/cardnumber/dinosaur/data/resource_download_page.h"
 #include "games/cardnumber/dinosaur/map/placement.h"
+#include "games/kit/pause/reminder.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::CardNumber {
@@ -105,6 +106,9 @@ void MapScene::OnFrame()
         SeekDinosaur();
     }
     KeepHandInSight();
+    // It asks for what has been done then.
+    const bool isOnItsWay = isEnter || (isCarRun && clickTargetObj && clickTargetObj->tag == "dragon");
+    Get<Reminder>()->SetEnabled(!isOnItsWay);
 }
 
 // Loading

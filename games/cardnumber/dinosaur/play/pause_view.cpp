@@ -4,6 +4,11 @@
 #include "games/kit/pause/game_pause.h"
 
 namespace Zelto::CardNumber {
+namespace {
+
+constexpr float kSecondsToLook = 0.4f; ///< The child may have moved cards in the pause.
+
+} // namespace
 
 /// Asks whether to go on or back to the map.
 class PauseView final : public Actor
@@ -19,16 +24,22 @@ class PauseView final : public Actor
     void HideUI()
     {
         const Ref<NumberGameView> view = Get<NumberGameView>("../NumberGameView");
+        const Ref<TipsView> tips = view->Get<TipsView>("Game/TipsView");
         // A question that was cut begins anew, and not at the word that was cut.
-        if (view->IsAsking() && view->Get<TipsView>("Game/TipsView")->IsSayingQuestion())
+        if (view->IsAsking() && tips->IsSayingQuestion()) {
             Get<GamePause>("Pause")->Leave();
+            tips->StopQuestion();
+        }
         const bool isSpeaking = Get<GamePause>("Pause")->GoOn();
         Hide(Get("Pause"));
         if (isSpeaking)
             return;
         StopVoice(); // What was said last may be of a question that has been answered.
-        if (view->IsAsking())
-            Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
+        mQuestion.Stop();
+        mQuestion = After(kSecondsToLook, [=] {
+            if (view->IsAsking() && !tips->IsSayingQuestion())
+                Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
+        });
     }
 
     void OnClickBack()
@@ -42,6 +53,8 @@ class PauseView final : public Actor
         KillAllTweens();
         ReturnToMap();
     }
+
+    TaskHandle mQuestion;
 };
 
 COMPONENT(PauseView);

@@ -10,6 +10,7 @@ class TipsView final : public Actor
 {
 public:
     bool IsSayingQuestion() const { return mSaying.IsRunning(); }
+    void StopQuestion() { mSaying.Stop(); }
 
 private:
     void OnCreated() override;
