@@ -155,8 +155,10 @@ void PointingScene::OnMotion(MotionState motion)
 
 void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::string&)
 {
-    if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
+    if (type != ExceptionType::TYPE_SERVICE_PIPELINE) {
+        mInvalidPageCount = 0; // Nothing is known of the page.
         return void(Toast::Show(object(), kNetworkTrouble));
+    }
     if (mPageVerified && mRecognitionEnabled && !mPageChangedDialogShowing &&
         ++mInvalidPageCount >= INVALID_PAGE_TIP_TRIGGER_COUNT)
         ShowGamePageChangedDialog();
