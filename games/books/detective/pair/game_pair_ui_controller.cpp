@@ -139,12 +139,16 @@ void GamePairUIController::ShowQuestion(bool playFirstTipAudio)
     for (const Box& box : mSelectBox)
         Show(box.frame);
     mGameScene->EnableRecognition();
-    const auto ask = [this] {
-        if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
-            Voice("Au_IP1_28a");
-    };
     if (playFirstTipAudio)
-        After(kLookSeconds, {this, ask});
+        Start(AskForFirst());
+}
+
+Routine GamePairUIController::AskForFirst()
+{
+    co_await Seconds(kLookSeconds);
+    co_await Until([this] { return mGameScene->IsPageThere() || mGameScene->IsPageGone(); });
+    if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
+        Voice("Au_IP1_28a");
 }
 
 void GamePairUIController::SetPosition(float x, float y)

@@ -55,6 +55,7 @@ private:
     void ShowIP();
     Routine StartGame();
     void ShowQuestion(bool playFirstTipAudio);
+    Routine AskForFirst();
     void AskAgain() const;
     void OnAnswerFaild();
     Routine ShowItemMove(Box* box, Item* item);

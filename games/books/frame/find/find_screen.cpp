@@ -221,7 +221,7 @@ void FindScreen::SetOutQuestion()
 
 Routine FindScreen::PresentQuestion()
 {
-    co_await Until([this] { return !mGameScene->IsPageGone(); });
+    co_await Until([this] { return mGameScene->IsPageThere(); });
     const Pending<SpritePtr> picture;
     mGameScene->LoadImageFromBook(CurrentQuestion().questionImage, picture.Setter(), true);
     mImage_23->SetLoaded(co_await picture);
@@ -236,7 +236,7 @@ Routine FindScreen::PresentQuestion()
     if (AwaitsTutorial())
         co_return;
     co_await Seconds(0.2);
-    co_await Until([this] { return !mGameScene->IsPageGone(); });
+    co_await Until([this] { return mGameScene->IsPageThere(); });
     StartAnswer(true);
     ShowMenu({}, true, true, 0);
     FlyZoomToCenter();

@@ -127,6 +127,7 @@ void PointingScene::SetAnswerPosition(Point2f point) const
 
 void PointingScene::OnBook(const BookService::Book& book)
 {
+    mSeesNoPage = false;
     if (!mPageVerified)
         return;
     if (book.bookId == GetGameBookId() && book.pageId == GetGamePageId()) {
@@ -155,7 +156,8 @@ void PointingScene::OnMotion(MotionState motion)
 
 void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::string&)
 {
-    if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
+    mSeesNoPage = type == ExceptionType::TYPE_SERVICE_PIPELINE;
+    if (!mSeesNoPage)
         return void(Toast::Show(object(), kNetworkTrouble));
     if (mPageVerified && mRecognitionEnabled && !mPageChangedDialogShowing &&
         ++mInvalidPageCount >= INVALID_PAGE_TIP_TRIGGER_COUNT)

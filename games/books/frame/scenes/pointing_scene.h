@@ -21,6 +21,8 @@ public:
     bool IsRecognitionEnabled() const { return mRecognitionEnabled; }
     /// The page was turned during the game, and is not back yet.
     bool IsPageGone() const { return mPageChangedDialogShowing; }
+    /// It was there at the last look. What is said after one that saw none would soon be cut by the request for it.
+    bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
     /// What was seen during a pause is looked at again after it, although nothing moves.
@@ -61,6 +63,7 @@ private:
     bool mRecognitionEnabled = true, mHasMissedLook = false;
     bool mPageVerified = false, mPageChangedDialogShowing = false;
     int mInvalidPageCount = 0;
+    bool mSeesNoPage = false; ///< At the last look.
     int mStillReports = kReportsUntilLook; ///< Since something moved; later ones don't matter.
 };
 
