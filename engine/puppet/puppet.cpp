@@ -115,6 +115,12 @@ TrackEntry Puppet::PlayFrom(std::string_view name, float seconds, int track)
     return found ? At(mTracks, track).Play(*found, false, std::clamp(seconds, 0.f, found->length)) : Track::Missing();
 }
 
+void Puppet::Hold(std::string_view name, float share, int track)
+{
+    PlayFrom(name, share * Length(name), track);
+    Freeze(track);
+}
+
 TrackEntry Puppet::LoopStretch(std::string_view name, float from, float to, int track)
 {
     const Animation* found = Named(name);

@@ -40,6 +40,8 @@ public:
     void Clear(int track = 0, float fadeSeconds = 0) { At(mTracks, track).Clear(fadeSeconds); }
     /// Empties the track and keeps its last pose.
     void Freeze(int track = 0) { Clear(track, INFINITY); }
+    /// Freezes the track in the pose that the animation has after this share of its length.
+    void Hold(std::string_view name, float share, int track = 0);
     /// Clears all tracks and starts afresh with `figure`, `outfit`, `animation` and `loop` as they now are.
     void Restart();
 

@@ -4,7 +4,7 @@
 
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
-#include "foundation/app/app.h"
+#include "foundation/app/host_values.h"
 #include "foundation/behaviour/scene_object_generator.h"
 
 namespace Zelto {

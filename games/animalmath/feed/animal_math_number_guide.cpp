@@ -199,7 +199,8 @@ std::string AnimalMathNumberGuide::CorrectionOf(const MathCards& cards) const
             const bool isTooMany = count > portion.count;
             return std::string(FeedVoices::VoiceOf({.tooFew = !isTooMany, .tooMany = isTooMany}));
         }
-    return {};
+    // What is right needn't be laid again.
+    return mMissing.size() < mQuestion.size() ? "zuri_143" : "";
 }
 
 std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const

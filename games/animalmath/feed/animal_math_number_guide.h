@@ -40,7 +40,7 @@ private:
     void OnMath(const MathCards& cards);
     /// Whatever else lies there. What was right once stays right, though the child has taken it away again.
     bool AreCardsOfStep(const MathCards& cards);
-    /// What to say of too few or too many of a food that is asked for.
+    /// What to say of too few or too many of a food that is asked for, or when a part is right. Else nothing.
     std::string CorrectionOf(const MathCards& cards) const;
     std::vector<int> FoodsOfQuestion() const;
     void WaitForCards();

@@ -218,7 +218,7 @@ Routine AnimalFeedController::PlayTargetFood()
     const bool grows = Diner().GetIsChildAnimal();
     if (grows) // Noted before it is thanked for: the tablet may be put away over the meal.
         AnimalSave::instance->SaveAnimalState(level, GameDataManager::OLD_ANIMAL);
-    AnimalFeedCardService::instance->PauseRecognition();                  co_await Eat();
+    AnimalFeedCardService::instance->PauseRecognition();  HideButton();   co_await Eat();
                                                                           co_await Seconds(Diner().PlayRight());
     Diner().PlayIdle();                                                   co_await Seconds(2);
     if (grows) {

@@ -120,8 +120,8 @@ void AnimalPuzzleController::ConfirmOnClick()
         return; // The button is fading away.
     MinorEffect("Au#_card_02");
     AnimalPuzzleCardService::instance->CallOffReminder();
-    mJudgement.Stop();
-    mJudgement = Start(Judge());
+    if (!mJudgement.IsRunning()) // However often it is pressed.
+        mJudgement = Start(Judge());
 }
 
 Routine AnimalPuzzleController::Judge()

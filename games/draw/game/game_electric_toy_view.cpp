@@ -71,9 +71,7 @@ void GameElectricToyView::ChangeSkin(const std::string& image, int skin)
 
 void GameElectricToyView::PlantAerial() const
 {
-    const Ref<Puppet> toy = MascotFigure();
-    toy->PlayFrom("planted", (1 - mRoof) * toy->Length("planted"), kPoseTrack);
-    toy->Freeze(kPoseTrack);
+    MascotFigure()->Hold("planted", 1 - mRoof, kPoseTrack);
 }
 
 float GameElectricToyView::RoofIsLower() const

@@ -72,8 +72,7 @@ void SportBoomerangView::ChangeSkin(const std::string& image, int skin)
 /// In the end the owl sits on the drawing, whatever its shape.
 void SportBoomerangView::SeatOwl() const
 {
-    drawGameObj->PlayFrom("seated", (1 - mSeat) * drawGameObj->Length("seated"), kSeatTrack);
-    drawGameObj->Freeze(kSeatTrack);
+    drawGameObj->Hold("seated", 1 - mSeat, kSeatTrack);
 }
 
 void SportBoomerangView::OnFrame()

@@ -114,10 +114,8 @@ void DrawGameView::ChangeSkin(const std::string& image, int skin)
     const Ref<Puppet> figure = EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), skin);
     Dress(figure, image, skin);
     const std::string flat = fmt::format("flat{}", PageOfStory() + 1);
-    if (!figure || !figure->Has(flat))
-        return;
-    figure->PlayFrom(flat, (1 - Draw::HeightInMiddle(userImg)) * figure->Length(flat), kFlatTrack);
-    figure->Freeze(kFlatTrack);
+    if (figure && figure->Has(flat))
+        figure->Hold(flat, 1 - Draw::HeightInMiddle(userImg), kFlatTrack);
 }
 
 void DrawGameView::NextPage(Action done)

@@ -45,7 +45,8 @@ Routine CleanRobotView::TakePhotoComplete()
 void CleanRobotView::ChangeSkin(const std::string& image, int skin)
 {
     Dress(bzkSSSkele, image, skin);
-    Start(PutFaceOnHead(image));
+    if (PageOfStory() == 0) // The second page adds the broom.
+        Start(PutFaceOnHead(image));
 }
 
 Routine CleanRobotView::PutFaceOnHead(std::string skin)
@@ -97,7 +98,7 @@ Routine CleanRobotView::SecondPage()
     CloseUpOf(kFarOut);                                                           co_await Seconds(3.3);
     CloseUpOf(kHomeAgain);                                                        co_await Seconds(5.267);
     Plays(bzkSSSkele, "speak_5");                                                 co_await Seconds(2.6);
-    CloseUpOf(kBinned, 2);  Voice("draw2_robot_lumo08");          co_await Seconds(6.317);
+    CloseUpOf(kBinned, 2);  Voice("draw2_robot_lumo08");                          co_await Seconds(6.317);
     Voice("draw2_robot_robot01");                                                 co_await Seconds(1.416);
     Plays(bzkSSSkele, "end_idle", Looping);                                       co_await Seconds(2);
     End({110, -400, 0});

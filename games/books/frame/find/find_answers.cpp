@@ -73,7 +73,8 @@ void FindScreen::NoticeRest(Point2f point)
     if (!mRestsAt || !IsClose(point, *mRestsAt)) {
         mRestsAt = point;
         mIsAtRest = Clock::Deadline(kRestSeconds);
-    } else if (mIsAtRest.HasCome() && mCanAnswer && IsQuiet() && CurrentAnswer().ApproximateContains(point.x, point.y))
+    } else if (mIsAtRest.HasCome() && mCanAnswer && IsQuiet() && mGameScene->IsPageThere() &&
+               CurrentAnswer().ApproximateContains(point.x, point.y))
         SetPosition(point.x, point.y, false);
 }
 
