@@ -91,12 +91,12 @@ Routine FoodFeedPenguinsView::PlayStartPlot()
     skele[1]->object().MakeLast(); // It stands in front of the others.
     Voice("os_food02_02");                                                                co_await Seconds(5.093);
                                                                                           co_await Seconds(0.5);
-    Mascot(26);                                                                           co_await Seconds(0.6);
-    Voice("role_food02_01");
+    Mascot(26);  PoseAll("found");  Framing(object(), 0, 0, 1, Over(0.6f));
     for (const int n : {1, 2, 3})
         Show(skele[n]), BounceIn(skele[n]);
-                                                                                          co_await Seconds(1.3);
-    Framing(object(), 0, 0, 1, Over(1));  PoseAll("found");                               co_await Seconds(1);
+                                                                                          co_await Seconds(0.6);
+    Voice("role_food02_01");                                                              co_await Seconds(1.3);
+                                                                                          co_await Seconds(1);
     Plays(skele[1], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
     Plays(skele[2], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(0.2);
     Plays(skele[3], "walk").ThenAfter(1, "idle");  Effect("effect_penguin");              co_await Seconds(1);
@@ -110,14 +110,14 @@ Routine FoodFeedPenguinsView::TakePhotoComplete()
 {
     const Ref<Puppet> fish = skele[0];
                                                                                           co_await Seconds(0.5);
-    CloseUp(kBear, 2, kBearWidth, Over(0));                                               co_await Seconds(1);
+    CloseUp(kBear, 2, kBearWidth, Over(0));  Hide(penguinTrans);                          co_await Seconds(1);
     Mascot(28);  Show(fish);  Plays(fish, "throw_2");                                     co_await Seconds(2);
     Voice("role_food02_03");                                                              co_await Seconds(1.133);
     Plays(fishEffectSkele, "card");  Effect("effect_gatheractive01_1");                   co_await Seconds(4.7);
     Mascot(29);  Plays(fish, "throw_3");                                                  co_await Seconds(0.93);
     Effect("effect_drop");                                                                co_await Seconds(0.199);
                                                                                           co_await Seconds(1);
-    CloseUp(kBear, 2, kFlightWidth, Over(0));  Hide(ipTrans, penguinTrans);  Show(bg1Img);
+    CloseUp(kBear, 2, kFlightWidth, Over(0));  Hide(ipTrans);  Show(bg1Img);
         fishTrans->SetLocalPosition({-250, 0, 0});  Plays(fish, "flying", Looping);
         TweenLocalPosition(fishTrans, {970, 0, 0}, 2).SetEase(Ease::OutCubic);
         TweenLocalPosition(bg1Img->object(), {-289, -1308, 0}, 2);                        co_await Seconds(2);
