@@ -22,6 +22,8 @@ void BoardController::CloseDialog()
 Routine BoardController::Explain(std::string voice, std::string buttonVoice, float seconds)
 {
     mButtonVoice = std::move(buttonVoice);
+    if (isAnswerLaid)
+        co_return;
     OpenDialog(operateTipsDialogObj, voice);
     co_await Seconds(seconds);
     co_await TweenScale(mDialog->Get("Bg"), 0, 0.4f);

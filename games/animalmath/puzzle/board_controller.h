@@ -22,6 +22,8 @@ public:
     void OfferButton();
     void HideButton() { Hide(answerBtn); }
 
+    bool isAnswerLaid = false; ///< Before the game has begun: then nothing is to be explained but the button.
+
 protected:
     /// Tells what to lay, and what the button is for when it first appears.
     Routine Explain(std::string voice, std::string buttonVoice, float seconds);

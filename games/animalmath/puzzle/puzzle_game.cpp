@@ -78,6 +78,7 @@ bool AnimalPuzzleCardService::IsPlaying() const
 
 void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& result)
 {
+    controller->isAnswerLaid = result.puzzleState == 1;
     if (!TakesReports())
         return;
     puzzleIsRight = result.puzzleState == 1;

@@ -87,7 +87,8 @@ void GameMuseumUIController::OnStarted()
 
 void GameMuseumUIController::OnFrame()
 {
-    if (!mPatience.IsOver(!isFinishAnim && !mGameScene->IsPageGone()))
+    const bool isGone = mGameScene->IsPageGone(), isBack = std::exchange(mWasPageGone, isGone) && !isGone;
+    if (!mPatience.IsOver(!isFinishAnim && !isGone) && !(isBack && !isFinishAnim))
         return;
     if (mTouched && *mTouched)
         mIsNamed = false; // Who still points there hears the word again.

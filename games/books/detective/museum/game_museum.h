@@ -45,7 +45,7 @@ private:
     Ref<GameMuseum> mGameScene;
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
-    bool isFinishAnim = false;
+    bool isFinishAnim = false, mWasPageGone = false;
     Patience mPatience;
 };
 

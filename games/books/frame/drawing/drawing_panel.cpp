@@ -141,6 +141,7 @@ Routine DrawingPanel::KeepReminding(bool needsPage)
 Routine DrawingPanel::WaitForPage(Action then)
 {
     co_await mGameScene->PageFound();
+    co_await Voice("not_caught");
     then();
 }
 

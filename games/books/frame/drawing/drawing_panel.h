@@ -63,7 +63,8 @@ protected:
     /// Says that again after each long silence, until the camera is hidden. Before a photo it first asks for the page,
     /// if that has been turned.
     void RemindOfCamera(bool needsPage = true) { mCameraWatch = Start(KeepReminding(needsPage)); }
-    /// After a photo that has failed. If the child is being asked for the right page, `offer` waits for that.
+    /// Tells of a photo that has failed, and then makes the offer. If the child is being asked for the right page, both
+    /// wait for that.
     void OfferAgain(Action offer) { Start(WaitForPage(std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
     void SetNextButtonPicture(std::string_view name) const;

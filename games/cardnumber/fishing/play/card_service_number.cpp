@@ -137,7 +137,7 @@ bool CardServiceNumber::AreCardsInTheWay() const
 {
     const Ref<GameNumber> game = GameNumber::instance;
     if (game->gameState == GameNumber::GameState::Playing)
-        return game->isTooMuch || !cardsPre.empty();
+        return game->isTooMuch || cardsPre.size() > 1; // To a single card the rest can still be laid.
     return game->gameState == GameNumber::GameState::Tutorial &&
            mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
