@@ -20,6 +20,7 @@ constexpr int kBear = 0;
 constexpr float kStripAtAnimals = -2605;
 constexpr Vec2 kSwipeStart{1150, -110};
 constexpr float kArrivalPace = 6; // The share of the way that is left, a second.
+constexpr float kSecondsAlone = 8;
 constexpr float kSwipeEndX = -250, kSecondsUntilTapHint = 4.5f;
 
 } // namespace
@@ -108,13 +109,27 @@ void AnimalPuzzleMap::OnFrame()
         CheckIsArrive();
     // The child can no longer scroll, so neither a wild swipe nor a turn of the tablet may leave the bear out of sight.
     if (_isArrive)
-        GlideToBear();
+        GlideTo(std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f));
+    else if (!IsWaitingForSwipe())
+        ComeBackToAnimals();
 }
 
-void AnimalPuzzleMap::GlideToBear()
+/// Who knows the way may scroll on to where no animal is, and nothing can be tapped.
+void AnimalPuzzleMap::ComeBackToAnimals()
+{
+    const auto isInView = [strip = _scrollRect->content->LocalPosition().x](const Ref<Object>& animal) {
+        const float middle = animal->LocalPosition().x + strip, reach = animal->Size().x / 2;
+        return middle >= reach && middle + reach <= CanvasSize().x;
+    };
+    const bool isAlone = _map2Trans->IsActive() && std::ranges::none_of(_animalBtnList, isInView);
+    mSecondsAlone = isAlone ? mSecondsAlone + Clock::FrameTime() : 0;
+    if (mSecondsAlone > kSecondsAlone)
+        GlideTo(kStripAtAnimals);
+}
+
+void AnimalPuzzleMap::GlideTo(float goal)
 {
     const Vec3 place = _scrollRect->content->LocalPosition();
-    const float goal = std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f);
     _scrollRect->content->SetLocalPosition(
         {Lerp(place.x, goal, std::min(kArrivalPace * Clock::FrameTime(), 1.f)), place.y});
 }

@@ -20,7 +20,9 @@ private:
     void InitUI();
     void InitLevel();
     void ResetUI();
-    void GlideToBear();
+    void ComeBackToAnimals();
+    /// Comes a little nearer, each frame.
+    void GlideTo(float strip);
     void CheckIsArrive();
     void OnClickRainforest();
     void OnClickAnimal(int level);
@@ -31,6 +33,7 @@ private:
     Ref<ScrollView> _scrollRect;
     std::vector<Ref<Object>> _animalBtnList; ///< By level.
     bool _isGuided = false, _isClickReturn = false, _isArrive = false;
+    float mSecondsAlone = 0; ///< Without an animal in view.
 };
 
 } // namespace Zelto::AnimalPuzzle
