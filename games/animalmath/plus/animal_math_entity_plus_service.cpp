@@ -196,6 +196,7 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
     if (!field)
         return;
     if (IsLaid(*field)) {
+        Patience::EndSilence(); // Or it may be asked for while the tank fills.
         if (!AudioManager::GetInstance()->IsDubAudioPlaying()) // A pause may be about to have it asked for once more.
             StageWords::StopVoice();
         return;
