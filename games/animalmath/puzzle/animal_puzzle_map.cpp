@@ -109,7 +109,7 @@ void AnimalPuzzleMap::OnFrame()
         CheckIsArrive();
     // The child can no longer scroll, so neither a wild swipe nor a turn of the tablet may leave the bear out of sight.
     if (_isArrive)
-        GlideTo(std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f));
+        GlideToBear();
     else if (!IsWaitingForSwipe())
         ComeBackToAnimals();
 }
@@ -123,13 +123,16 @@ void AnimalPuzzleMap::ComeBackToAnimals()
     };
     const bool isAlone = _map2Trans->IsActive() && std::ranges::none_of(_animalBtnList, isInView);
     mSecondsAlone = isAlone ? mSecondsAlone + Clock::FrameTime() : 0;
-    if (mSecondsAlone > kSecondsAlone)
-        GlideTo(kStripAtAnimals);
+    if (mSecondsAlone > kSecondsAlone) {
+        mSecondsAlone = 0;
+        TweenLocalX(_scrollRect->content, kStripAtAnimals, 1);
+    }
 }
 
-void AnimalPuzzleMap::GlideTo(float goal)
+void AnimalPuzzleMap::GlideToBear()
 {
     const Vec3 place = _scrollRect->content->LocalPosition();
+    const float goal = std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f);
     _scrollRect->content->SetLocalPosition(
         {Lerp(place.x, goal, std::min(kArrivalPace * Clock::FrameTime(), 1.f)), place.y});
 }

@@ -21,8 +21,7 @@ private:
     void InitLevel();
     void ResetUI();
     void ComeBackToAnimals();
-    /// Comes a little nearer, each frame.
-    void GlideTo(float strip);
+    void GlideToBear();
     void CheckIsArrive();
     void OnClickRainforest();
     void OnClickAnimal(int level);

@@ -56,6 +56,11 @@ void GameMuseum::OnPageGone()
     Get<GameMuseumUIController>("Main")->DropWord();
 }
 
+void GameMuseum::OnPageBack()
+{
+    Get<GameMuseumUIController>("Main")->InviteSoon();
+}
+
 void GameMuseum::OnRealtimeFinger(const std::optional<BookService::Finger>& finger)
 {
     if (finger)
@@ -76,7 +81,7 @@ void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneC
     ClickAction::Bind(Get<Button>("BackBut"), {this, leave});
 }
 
-void GameMuseumUIController::OnStarted()
+void GameMuseumUIController::InviteSoon()
 {
     const auto invite = [this] {
         if (!mTouched && !mGameScene->IsPageGone())
@@ -87,8 +92,7 @@ void GameMuseumUIController::OnStarted()
 
 void GameMuseumUIController::OnFrame()
 {
-    const bool isGone = mGameScene->IsPageGone(), isBack = std::exchange(mWasPageGone, isGone) && !isGone;
-    if (!mPatience.IsOver(!isFinishAnim && !isGone) && !(isBack && !isFinishAnim))
+    if (!mPatience.IsOver(!isFinishAnim && !mGameScene->IsPageGone()))
         return;
     if (mTouched && *mTouched)
         mIsNamed = false; // Who still points there hears the word again.

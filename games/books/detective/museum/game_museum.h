@@ -17,6 +17,7 @@ private:
     void OnGameExit() override;
     void OnFinger(float x, float y) override;
     void OnPageGone() override;
+    void OnPageBack() override;
     void OnRealtimeFinger(const std::optional<BookService::Finger>& finger);
 };
 
@@ -33,9 +34,11 @@ public:
     void ShowWord(std::string word, std::string wordPath, std::string clipName);
     bool IsShowingWord() const { return isFinishAnim; }
     void DropWord();
+    /// Unless the child points by then.
+    void InviteSoon();
 
 private:
-    void OnStarted() override;
+    void OnStarted() override { InviteSoon(); }
     void OnFrame() override;
     void Invite() { PlayDubAudioFromResource("Au_IP1_61"); }
     Routine PassWordBy(std::string clipName);
@@ -45,7 +48,7 @@ private:
     Ref<GameMuseum> mGameScene;
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
-    bool isFinishAnim = false, mWasPageGone = false;
+    bool isFinishAnim = false;
     Patience mPatience;
 };
 

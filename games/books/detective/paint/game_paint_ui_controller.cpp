@@ -239,8 +239,11 @@ void GamePaintUIController::OnNextButtonClick()
     };
     const auto onFailure = [this](ExceptionType, ExceptionCode) {
         mGameScene->SendOwnEvent("recognize_fail");
-        OfferAgain({this, [this] { ShowNextButton(true); }});
-        mReplayButton->clickable = true;
+        const auto offer = [this] {
+            ShowNextButton(true);
+            mReplayButton->clickable = true; // Earlier, a replay would get the camera in the midst of its video.
+        };
+        OfferAgain({this, offer});
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }
