@@ -90,7 +90,7 @@ Routine GameElectricToyView::SitOnToy()
     co_await Seconds(kTopOfJump);
     riders->Play(way, false, kPoseTrack);
     co_await Seconds(std::abs(lower) * riders->Length(way));
-    riders->Freeze(kPoseTrack);
+    riders->Hold(way, std::abs(lower), kPoseTrack);
 }
 
 // clang-format off

@@ -138,7 +138,7 @@ Routine DrawingPanel::KeepReminding(bool needsPage)
     }
 }
 
-Routine DrawingPanel::WaitForPage(Action then)
+Routine DrawingPanel::TellAndOffer(Action then)
 {
     co_await mGameScene->PageFound();
     co_await Voice("not_caught");

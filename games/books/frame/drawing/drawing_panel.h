@@ -65,7 +65,7 @@ protected:
     void RemindOfCamera(bool needsPage = true) { mCameraWatch = Start(KeepReminding(needsPage)); }
     /// Tells of a photo that has failed, and then makes the offer. If the child is being asked for the right page, both
     /// wait for that.
-    void OfferAgain(Action offer) { Start(WaitForPage(std::move(offer))); }
+    void OfferAgain(Action offer) { Start(TellAndOffer(std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
     void SetNextButtonPicture(std::string_view name) const;
     /// Once in a scene, until the game has been finished for the first time. Tells whether it showed. The hand points
@@ -94,7 +94,7 @@ private:
     Routine Open();
     Routine FreeCamera();
     Routine KeepReminding(bool needsPage);
-    Routine WaitForPage(Action then);
+    Routine TellAndOffer(Action then);
     Routine PointAtCamera();
     void OnCompanionClick();
     void OnBGClick() { mBackButton->Appear(); }
