@@ -232,6 +232,10 @@ Routine GameAlphabet::StartQuestion()
 {
     JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
+    if (CurrentQuestion().playType != PlayType::RECONGNIZE && !IsAnswerLaid()) {
+                                                                            co_await view->Say("Au_Card_IP2_18", 3.6);
+                                                                            co_await Seconds(2);
+    }
     if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
         if (!IsAnswerLaid()) { Voice(TutorialLine(1));  view->TalkIpFamerStart(); }
     } else {
