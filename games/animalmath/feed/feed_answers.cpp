@@ -147,8 +147,7 @@ Routine AnimalMathFeedConroller::ErrorEvent()
 
     mPlate->Animate(marks, "idle_");
     mIsQuestionOpen = _bgBtn->clickable = true;
-    ShowFeedBtn();
-    Reader().ReadAgain();
+    Reader().ReadAgain(); // The button comes with what lies there by now.
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
     mAnimal->StartCheckSleepState();
 }
