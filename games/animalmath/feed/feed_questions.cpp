@@ -1,7 +1,6 @@
 // How the feeding scene asks, and shows what the child has laid.
 
 #include "engine/layout/layout.h"
-#include "foundation/audio/dub_audio_player.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
@@ -248,7 +247,7 @@ void AnimalMathFeedConroller::ShowTypesThingsPlate(std::vector<int> foods)
             EndLayOut();
         return;
     }
-    DubAudioPlayer::Retract(fmt::format("{}/{}", Commons::kAudioPath, mHint));
+    Retract(mHint);
     mLayOut.Stop();
     mLayOut = Start(LayOutPlate(std::move(foods)));
 }
