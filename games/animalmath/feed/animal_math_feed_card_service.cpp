@@ -219,7 +219,7 @@ void AnimalMathFeedCardService::ShowPair(Reminder dueBefore)
 
     // A reminder of what is still missing is said to its end, and only once.
     const bool isReminded = Feed().dialogs->IsAskingForCards() && !mReading.isJoined && DueReminder() == dueBefore;
-    NoticeCards(!isReminded);
+    NoticeCards(isReminded);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.
     const bool wasJoined = std::exchange(isConnectCard, mReading.isJoined);
@@ -230,9 +230,9 @@ void AnimalMathFeedCardService::ShowPair(Reminder dueBefore)
     UpdatePlate();
 }
 
-void AnimalMathFeedCardService::NoticeCards(bool silencesReminder)
+void AnimalMathFeedCardService::NoticeCards(bool reminderSpeaksOn)
 {
-    Feed().dialogs->CloseReminder(silencesReminder);
+    Feed().dialogs->CloseReminder(reminderSpeaksOn);
     if (serviceState != ServiceState::UpdatePlate)
         SetServiceState(ServiceState::AllRight);
 }
@@ -288,8 +288,6 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     case ServiceState::AllRight:
         ResetTimesData();
         Feed().dialogs->CloseReminder();
-        if (Feed().dialogs->HasBoardDialog()) // Else the voice is the request's.
-            StageWords::StopVoice();
         Feed().dialogs->CloseBoardDialog();
         break;
     case ServiceState::Playing:

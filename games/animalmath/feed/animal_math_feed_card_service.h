@@ -59,7 +59,7 @@ private:
     void ShowFoods();
     using Reminder = void (FeedDialogs::*)();
     void ShowPair(Reminder dueBefore);
-    void NoticeCards(bool silencesReminder = true);
+    void NoticeCards(bool reminderSpeaksOn = false);
     void UpdatePlate();
     void ClearPlate();
     void OnBoardTrouble(BoardTrouble trouble);

@@ -59,10 +59,12 @@ void KeeperDialog::Replay(Name loop, Name newVoice)
     Start(Play());
 }
 
-void KeeperDialog::Close()
+void KeeperDialog::Close(bool speaksOn)
 {
     if (std::exchange(mIsClosing, true))
         return;
+    if (!speaksOn)
+        Retract(voice);
     StopTasks();
     KillTweens(Get("Bg"));
     TweenLocalY(Get("Bg"), kDialogBelow, 0.3f).OnComplete({this, [this] {

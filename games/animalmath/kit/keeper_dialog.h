@@ -21,8 +21,8 @@ public:
 
     /// Slides up anew, to say and show something else.
     void Replay(Name loop, Name newVoice);
-    /// Slides out, and is then destroyed. Does not stop the voice.
-    void Close();
+    /// Slides out, and is then destroyed. Its sentence is cut, unless that still holds.
+    void Close(bool speaksOn = false);
     bool IsClosing() const { return mIsClosing; }
     /// It is still sliding in.
     bool IsAboutToSpeak() const { return !mHasSpoken && !mIsClosing; }
