@@ -142,11 +142,17 @@ bool CardServiceNumber::AreCardsInTheWay() const
            mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
 
-std::string CardServiceNumber::ReadingOf(const Cards& numbers)
+/// What still lies there from the tutorial's last step counts only if this one asks for it.
+std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
 {
+    const Ref<GameNumber> game = GameNumber::instance;
+    const bool isTutorial = game->gameState == GameNumber::GameState::Tutorial;
+    const std::vector<int> asked =
+        isTutorial ? TutorialCards(game->curGameType, game->tutorialStep) : std::vector<int>();
     std::string reading;
     for (const CardService::Card& card : numbers)
-        reading += card.text + "_";
+        if (!isTutorial || !mJudged.IsLeftOver(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
+            reading += card.text + "_";
     return reading;
 }
 
@@ -200,7 +206,7 @@ void CardServiceNumber::OnFrame()
 
     const Reminder& reminder = kReminders[step - 1];
     timer += Clock::FrameTime();
-    if (timer >= reminder.waitSeconds) {
+    if (timer >= reminder.waitSeconds && IsWaitingForCards()) {
         game->PlayTutorialTipVoice();
         playTimer = game->curGameType == GAME_TYPE_PLUS ? reminder.additionSeconds : reminder.multiplicationSeconds;
     } else if (timer >= playTimer) {

@@ -47,7 +47,7 @@ private:
     void OnEmptyTable();
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    static std::string ReadingOf(const Cards& numbers);
+    std::string ReadingOf(const Cards& numbers) const;
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
     Cards cardsPre; ///< Whose calculation stands there.
