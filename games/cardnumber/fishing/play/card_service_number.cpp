@@ -109,8 +109,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (numbers.empty())
         return mJudged.Notice(numbers);
 
-    const Cards answer =
-        mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
+    const Cards answer = mJudged.AnswerAmong(numbers, std::bind_front(&CardServiceNumber::IsRight, this));
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
             score->ClearCardUI();
@@ -131,6 +130,16 @@ void CardServiceNumber::OnCard(const Cards& cards)
         game->SetTutorialTipsText();
     }
     score->FindCardContent(ReadingOf(answer));
+}
+
+bool CardServiceNumber::IsRight(const Cards& numbers) const
+{
+    return NumberScore::instance->IsRight(ReadingOf(numbers));
+}
+
+bool CardServiceNumber::HasAnswer() const
+{
+    return !mJudged.RightAmong(mJudged.Lying(), std::bind_front(&CardServiceNumber::IsRight, this)).empty();
 }
 
 bool CardServiceNumber::AreCardsInTheWay() const
