@@ -1,5 +1,7 @@
 #include "games/draw/game/game_castle_view.h"
 
+#include <algorithm>
+
 #include "engine/device/screen.h"
 #include "foundation/log/log.h"
 #include "shell/kit/fit/fits_screen.h"
@@ -8,6 +10,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kWaveFromEdge = 1077;
+constexpr float kWaveBesideCastle = 203;
 constexpr Vec2 kBearAndCastle{-115, -156};
 constexpr float kBearAndCastleWidth = 1070;
 constexpr Vec3 kPlantedFlag{500, 130, 0};
@@ -109,7 +112,7 @@ void GameCastleView::PanTo(float x, Over time) const
 void GameCastleView::PlaceWave() const
 {
     if (IsLying())
-        PutAtX(waveSkele, float(Screen().width / 2) - kWaveFromEdge);
+        PutAtX(waveSkele, std::max(kWaveBesideCastle, float(Screen().width / 2) - kWaveFromEdge));
 }
 
 // clang-format off

@@ -100,18 +100,19 @@ Routine SecretWeaponView::PlayStartPlot2()
     Hide(dvrZSkele, bg2);  Show(bg1, bzkZSkele);  Plays(bzkZSkele, "speak_3");    co_await Voice("draw2_honey_lumo03");
                                                                                   co_await Seconds(1);
     Hide(bg1, bzkZSkele, bg2Back);  Show(bg2, bg2Front, dvrZSkele);  Put(bg2Front, 0, 0, 1);
+        HideDoors(bg2Front);  Show(dvrGSkele);  Put(dvrGSkele, 0, -80, 0.277f);
+        dvrGSkele->PlayFrom("in_1", 0.6f);  dvrGSkele->timeScale = 0;
         Put(dvrZSkele, -300, -1660, 1.4f);  MinorEffect("draw2_effect_honey01");
         Plays(dvrZSkele, "speak_1");                                              co_await Seconds(0.8);
     Voice("draw2_honey_vark01");                                                  co_await Seconds(6);
     MinorEffect("draw2_effect_honey10");                                          co_await Seconds(1.933);
 
     // Up the tree, and down again.
-    Show(dvrGSkele, bg2Back);  dvrGSkele->PlayFrom("in_1", 0.6f);  dvrGSkele->timeScale = 0;
-        Put(bg2Back, 0, 2340, 3.2f);  Hide(bg2Front);  HideDoors(bg2Back);
+    Show(bg2Back);  Put(dvrGSkele, 0, 940, 1);  Put(bg2Back, 0, 2340, 3.2f);  Hide(bg2Front);  HideDoors(bg2Back);
         MoveUnder(dvrZSkele, Layer(bg2Back, "bg2_3"));  Put(dvrZSkele, 0, 300, 0.33f);
         Plays(dvrZSkele, "speak_2");                                              co_await Seconds(0.4);
     MinorEffect("draw2_effect_honey02");                                          co_await Voice("draw2_honey_vark02");
-    Hide(bg2Back);  Show(bg2Front);  HideDoors(bg2Front);  Put(bg2Front, 0, 600, 3);
+    Hide(bg2Back);  Show(bg2Front);  Put(bg2Front, 0, 600, 3);
         MoveUnder(dvrGSkele, Layer(bg2Front, "bg2_3"));  Put(dvrGSkele, 0, 570, 0.277f);
         MoveUnder(dvrZSkele, Layer(bg2Front, "bg2_3"));  Put(dvrZSkele, 0, 56, 0.3f);
         Plays(dvrZSkele, "open");  Grow(bg2Front, 4, 2);  GlideY(bg2Front, 1280, 2);
@@ -144,13 +145,15 @@ Routine SecretWeaponView::PlayStartPlot2()
 
 Routine SecretWeaponView::PlayStartPlot3()
 {
+    const Ref<Object> swarm = Layer(dvrZSkele, "mf/mf");
     Music("draw2_bgm_chase01");  Plays(bzkZSkele, "speak_5");                     co_await Seconds(0.56);
     Voice("draw2_honey_lumo06");                                                  co_await Seconds(3.27);
     Voice("draw2_honey_lumo07");  MinorEffect("draw2_effect_honey11");            co_await Seconds(1.837);
     Plays(bzkZSkele, "speak_6");  MinorEffect("draw2_effect_honey06", Looping);
         Voice("draw2_honey_lumo08");                                              co_await Seconds(6.667);
     ShowOpenCupboard(-950, 4695, 5.2f);  Hide(bzkZSkele);
-        Put(dvrZSkele, -115, -1120, 1.8f);  Show(dvrZSkele);  Plays(dvrZSkele, "amaz");
+        Put(dvrZSkele, -115, -1120, 1.8f);  Show(dvrZSkele, swarm);  Plays(dvrZSkele, "amaz");
+        Put(swarm, 1700, 1010, 0.4f);  GlideX(swarm, 220, 2.8f);
         MinorEffect("draw2_effect_honey07", Looping);                             co_await Voice("draw2_honey_vark06");
     Hide(dvrZSkele, bg2);  Show(bg3, dvrCSkele);  Plays(dvrCSkele, "run", Looping);  Start(Flight());
         MinorEffect("draw2_effect_honey08", Looping);  Effect("draw2_effect_honey06");
@@ -163,8 +166,8 @@ Routine SecretWeaponView::PlayStartPlot3()
         MinorEffect("draw2_effect_honey12");
         Effect("draw2_effect_honey06");  Voice("draw2_honey_vark08");             co_await Seconds(0.5);
     MinorEffect("draw2_effect_honey13");                                          co_await Seconds(3.733);
-    StopMusic();  Hide(bg4, dvrCSkele);  Show(bg5, dvrZSkele, Layer(dvrZSkele, "mf/mf"));
-        GlideX(Layer(dvrZSkele, "mf/mf"), -5900, 6).SetEase(Steadily);
+    StopMusic();  Hide(bg4, dvrCSkele);  Show(bg5, dvrZSkele);
+        Put(swarm, 2900, 2000, 1.3f);  GlideX(swarm, -5900, 6).SetEase(Steadily);
         MoveUnder(dvrZSkele, Layer(bg5, "img_bridge02_M"), 2);  Put(dvrZSkele, 100, -817, 0.5f);
         Plays(dvrZSkele, "run_2");  MinorEffect("draw2_effect_honey09");          co_await Seconds(3.5);
     Show(bzkZSkele);  Put(bzkZSkele, 398, -2580, 1.3f);  GlideY(bzkZSkele, -1750, 0.5f);

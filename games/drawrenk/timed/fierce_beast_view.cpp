@@ -82,13 +82,13 @@ Routine FierceBeastView::TakePhotoComplete()
 // clang-format off
 Routine FierceBeastView::PlayStartPlot1()
 {
-                                                                                              co_await Seconds(2);
+    Show(dvrCSkele);  Put(dvrCSkele, -3300, -1100, 1.2f);  Plays(dvrCSkele, "run", Looping);
+        Run(dvrCSkele, -620, 2);                                                              co_await Seconds(2);
     Plays(bzkCSkele, "run", Looping);  MinorEffect("draw2_effect_animal01", Looping);
         Voice("draw2_animal_os01");                                                           co_await Seconds(3.924);
     Plays(bzkCSkele, "run_2").Then("run");                                                    co_await Seconds(0.3);
     Voice("draw2_animal_lumo01");                                                             co_await Seconds(3.7);
-    Run(bzkCSkele, 3300, 3);  Show(dvrCSkele);  Put(dvrCSkele, -3300, -1100, 1.2f);
-        Run(dvrCSkele, 0, 2);  Plays(dvrCSkele, "run2").Then("run");                          co_await Seconds(1.1);
+    Run(bzkCSkele, 3300, 3);  Run(dvrCSkele, 0, 2);  Plays(dvrCSkele, "run2").Then("run");        co_await Seconds(1.1);
     Voice("draw2_animal_vark01");                                                             co_await Seconds(3.9);
     Run(dvrCSkele, 3300, 2);                                                                  co_await Seconds(2);
     Hide(runBg1Trans, dvrCSkele, bzkCSkele);  Show(runBg2Trans, bzkSSSkele);

@@ -43,10 +43,10 @@ private:
     Ref<Image> bg4ImgTrans;
     Ref<Puppet> bzkCSkele, lzBzkCSkele, mzBzkCSkele; ///< The hero riding, his wheels, and his hat.
     Ref<Puppet> bzkZSkele, bzkYSkele;                ///< Standing, and fallen.
-    Ref<Puppet> bzkBSkele, mzBzkBSkele;              ///< From behind, and his hat there.
+    Ref<Puppet> bzkBSkele, mzBzkBSkele;              ///< On foot, and his hat there.
     Ref<Puppet> txxSkele, shuaidaoSkele;             ///< The turtle, and the crash.
     Ref<Puppet> tuziSkele, houziSkele, songshuSkele; ///< Rabbit, monkey, squirrel.
-    Ensemble trio, walker;                           ///< The hero with all that he wears, riding and from behind.
+    Ensemble trio, walker;                           ///< The hero with all that he wears, riding and on foot.
 };
 
 } // namespace Zelto::DrawRENK
