@@ -167,12 +167,6 @@ Routine GameFindUIController::AskAloud()
     }
 }
 
-void GameFindUIController::StartAnswer(bool interactable)
-{
-    autoTipTimer = 0;
-    FindScreen::StartAnswer(interactable);
-}
-
 void GameFindUIController::OnTipsClick()
 {
     autoTipTimer = 0;
@@ -183,6 +177,8 @@ void GameFindUIController::OnFrame()
 {
     if (CanAnswer())
         CountDownToHint();
+    else
+        autoTipTimer = 0;
 
     const bool isIdle = Moods().ipState >= FindIPState::Daiji1 && Moods().ipState <= FindIPState::Daiji3;
     const bool isPraising = States().gameState == State::AnswerSuccess; // It would fall asleep over that.

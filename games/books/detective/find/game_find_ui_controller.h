@@ -18,7 +18,6 @@ public:
 
     void AttachGameScene(Ref<PictureBook::FindGame> scene, Action doneCallback) override;
     void HideAll() const override;
-    void StartAnswer(bool interactable) override;
     void ShowMenu(Action callback, bool showCharactors, bool showTip, float duration) override;
     void OnTargetImageClick() override;
     void OnTipsClick() override;

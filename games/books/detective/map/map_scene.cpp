@@ -5,6 +5,7 @@
 #include "games/books/detective/map/parents_pages.h"
 #include "games/books/detective/map/show_book_ui_controller.h"
 #include "games/books/frame/map/book_entrance.h"
+#include "games/kit/pause/reminder.h"
 #include "games/kit/plots/plot_animation_controller.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
@@ -36,6 +37,7 @@ void MapScene::OnCreated()
         mPreface->Dismiss({this, &MapScene::OnTitleDismissed});
     };
     BindReported(mPreface->Get<Button>("Entrance"), "detective_map_click_title", {this, enter});
+    mScroller->Get<Reminder>()->onSpeaking.Add({this, &MapScene::ComeBackToOpenTowns});
     ShowOpeningView();
 }
 
@@ -181,6 +183,14 @@ void MapScene::AutoFocus()
 {
     if (!HostValues::DEBUG)
         SetFocus(mBookManager.Save().LastBegunBook() + 1);
+}
+
+void MapScene::ComeBackToOpenTowns()
+{
+    std::vector<Ref<Object>> open;
+    for (int id = 1; id <= TownCount() && mBookManager.Save().IsBookUnlocked(id - 1); ++id)
+        open.push_back(Town(id));
+    Reminder::ComeBackTo(open);
 }
 
 void MapScene::ShowMenu(bool shown)

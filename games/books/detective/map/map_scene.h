@@ -35,6 +35,7 @@ private:
     void OnTitleDismissed();
     void EndStartPlot();
     void PlayPlot(int number, Action then);
+    void ComeBackToOpenTowns();
     void ShowMenu(bool shown);
     int TownCount() const;
     Ref<Object> Town(int id) const;

@@ -56,7 +56,7 @@ public:
     // The question. find_screen.cpp
 
     virtual void ShowQuestion(bool hasDialog = false);
-    virtual void StartAnswer(bool interactable);
+    void StartAnswer(bool interactable);
     /// Repeats the question on the large card.
     virtual void OnTargetImageClick() { Start(EnlargeQuestion()); }
     void GameEnd();
