@@ -14,6 +14,15 @@ void DetectiveLevel::SetPart2Complished(int star)
     questionProgress = 0;
 }
 
+int GameSave::LastBegunBook() const
+{
+    int last = 0;
+    for (int index = 0; index < std::ssize(books); ++index)
+        if (std::ranges::any_of(books[index].levels, &DetectiveLevel::HasBegun))
+            last = index;
+    return last;
+}
+
 void GameSave::SetBookComplished(int bookIndex)
 {
     Book& book = BookAt(bookIndex);

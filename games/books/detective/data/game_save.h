@@ -18,6 +18,8 @@ struct DetectiveLevel final : PictureBook::LevelProgress
     void SetPart1Complished(int star) override;
     void SetPart2Complished(int star) override;
     bool IsPart1Complished() const override { return questionProgress >= kAllFound; }
+    /// Something has been found in it.
+    bool HasBegun() const { return questionProgress > 0 || !stars.empty(); }
 };
 
 struct GameSave
@@ -25,6 +27,10 @@ struct GameSave
 {
     static constexpr char NAME[] = "tolv.save";
 
+    /// The last book in which something has been found, and so one that the child has. At worst the first.
+    int LastBegunBook() const;
+
+    // Nothing calls what follows.
     void SetBookComplished(int bookIndex);
     void SetPlanetComplished();
 };

@@ -25,7 +25,6 @@ Routine GameColorUIController::Present()
     co_await SetBookState(BookState::ShowAnswer);
     co_await SetBookState(BookState::RightToLeft);
     co_await HideAnswer();
-    co_await Voice("Au_IP1_42c");
 }
 
 Routine GameColorUIController::ShowQuestion()

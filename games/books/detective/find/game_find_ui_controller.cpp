@@ -162,7 +162,8 @@ Routine GameFindUIController::AskAloud()
         FlyZoomToCenter();
     } else if (mCurrentQuestionIndex == 0) {
         co_await Until([this] { return CanAnswer() && IsQuiet(); });
-        ShowGuestureTutorial({this, [this] { mImage_22->clickable = true; }});
+        if (!IsPointing())
+            ShowGuestureTutorial({this, [this] { mImage_22->clickable = true; }});
     }
 }
 

@@ -37,7 +37,6 @@ void MapScene::OnCreated()
     };
     BindReported(mPreface->Get<Button>("Entrance"), "detective_map_click_title", {this, enter});
     ShowOpeningView();
-    SceneTransfer::OpenIfPresent();
 }
 
 void MapScene::OnShown()
@@ -53,17 +52,21 @@ void MapScene::OnHidden()
 void MapScene::ShowOpeningView()
 {
     const GameSave& save = mBookManager.Save();
-    if (save.IsComplished() && !save.endPlotPlayed) {
+    // Who enters a last level has not finished it yet; whose town has celebrated has.
+    if (save.IsComplished() && At(save.books, kBooks - 1).endPlotPlayed && !save.endPlotPlayed) {
         AutoFocus();
-    } else if (MemoryCache::RecentComplishedBookIndex >= 1 && MemoryCache::RecentComplishedBookIndex < kBooks) {
+        ShowMenu(false);
+        return SceneTransfer::OpenIfPresent({this, &MapScene::PlayEndPlotAnimation});
+    }
+    if (MemoryCache::RecentComplishedBookIndex >= 1 && MemoryCache::RecentComplishedBookIndex < kBooks) {
         mPreface->SetActive(false);
-        MemoryCache::RecentComplishedBookIndex = 0;
         PlayMinorEffectAudio("Au#_HL_38");
-        AutoFocus();
+        SetFocus(std::exchange(MemoryCache::RecentComplishedBookIndex, 0) + 1);
     } else {
         mPreface->Show();
         SetFocus(1);
     }
+    SceneTransfer::OpenIfPresent();
 }
 
 void MapScene::OnStarted()
@@ -163,7 +166,7 @@ void MapScene::LoadLevel()
     const Action loadLevel{this, [this] { mBookManager.LoadLevelScene(); }};
     if (const auto cover = object().Parent()->FindInTree<ShowBookUIController>(Hidden::Include))
         cover->Show(mBookManager.GetGameBookId(), mBookManager.GetGameBookIndex(),
-                    {this, [loadLevel] { SceneTransfer::CloseIfPresent(loadLevel); }});
+                    {this, [loadLevel] { SceneTransfer::CloseIfPresent(loadLevel); }}, {this, &MapScene::AutoFocus});
 }
 
 void MapScene::SetFocus(int id)
@@ -176,12 +179,8 @@ void MapScene::SetFocus(int id)
 
 void MapScene::AutoFocus()
 {
-    if (HostValues::DEBUG)
-        return;
-    int index = std::max(TownCount() - 1, 0);
-    while (!mBookManager.Save().IsBookUnlocked(index))
-        --index;
-    SetFocus(index + 1);
+    if (!HostValues::DEBUG)
+        SetFocus(mBookManager.Save().LastBegunBook() + 1);
 }
 
 void MapScene::ShowMenu(bool shown)

@@ -17,10 +17,12 @@ public:
 
     /// Puts a town, counted from 1, in the middle of the screen.
     void SetFocus(int id);
-    /// The last town that is open.
+    /// The last town that the child has played in.
     void AutoFocus();
 
     void PlayStartPlotAnimation();
+    /// The cup for all five books, and then the home screen.
+    void PlayEndPlotAnimation();
 
 private:
     void OnCreated() override;
@@ -42,11 +44,6 @@ private:
     Ref<Preface> mPreface;
     Ref<Object> mFingerTips;
     Ref<Button> mNaviBack, mNaviSettings;
-
-public:
-    // Nothing calls what follows.
-    /// The cup for all five books, and then the home screen.
-    void PlayEndPlotAnimation();
 };
 
 } // namespace Zelto::TOLV

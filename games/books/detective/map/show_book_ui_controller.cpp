@@ -21,15 +21,16 @@ COMPONENT(ShowBookUIController);
 void ShowBookUIController::OnCreated()
 {
     mDialog = Get<InertiaDialog>("Dialog");
-    ClickAction::Bind(Get<Button>("NaviBack"), {this, [this] { Close({}); }});
+    ClickAction::Bind(Get<Button>("NaviBack"), {this, [this] { Close(mBackCallback); }});
     ShowTrimmings(false);
 }
 
-void ShowBookUIController::Show(const std::string& bookId, int index, Action doneCallback)
+void ShowBookUIController::Show(const std::string& bookId, int index, Action doneCallback, Action backCallback)
 {
     mBookId = bookId;
     mNumber = index;
     mDoneCallback = std::move(doneCallback);
+    mBackCallback = std::move(backCallback);
     SetActive(true);
     const auto showCover = [this](SpritePtr cover) { Get<Image>("Dialog/Image")->SetLoaded(cover); };
     GameDataManager::GetInstance().GetSupportImage(GameDataManager::BOOK_COVER_PAGE_ID,

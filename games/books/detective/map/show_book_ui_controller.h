@@ -9,8 +9,8 @@ namespace Zelto::TOLV {
 class ShowBookUIController final : public Behaviour
 {
 public:
-    /// `index` counts from 1. The back button hides the dialog without the callback.
-    void Show(const std::string& bookId, int index, Action doneCallback);
+    /// `index` counts from 1. `backCallback` runs at the back button.
+    void Show(const std::string& bookId, int index, Action doneCallback, Action backCallback);
     const std::string& BookId() const { return mBookId; }
 
 private:
@@ -26,7 +26,7 @@ private:
 
     std::string mBookId;
     int mNumber = 0;
-    Action mDoneCallback;
+    Action mDoneCallback, mBackCallback;
     Ref<InertiaDialog> mDialog;
     std::int64_t mStartTime = 0;
     bool mWasSeen = false;

@@ -40,7 +40,8 @@ public:
 private:
     void OnStarted() override { InviteSoon(); }
     void OnFrame() override;
-    void Invite() { PlayDubAudioFromResource("Au_IP1_61"); }
+    /// To point, or to point elsewhere.
+    void Invite() { PlayDubAudioFromResource(mTouched ? "Au_IP1_38_3" : "Au_IP1_61"); }
     Routine PassWordBy(std::string clipName);
     void SetIndicatorOn(bool isOn) const;
     void PutCardAway();

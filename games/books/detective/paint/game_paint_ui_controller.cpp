@@ -237,13 +237,13 @@ void GamePaintUIController::OnNextButtonClick()
         mGameScene->OnStarUpdate(kPaintStars);
         Start(ShowResult());
     };
-    const auto onFailure = [this](ExceptionType, ExceptionCode) {
+    const auto onFailure = [this](ExceptionType, ExceptionCode code) {
         mGameScene->SendOwnEvent("recognize_fail");
         const auto offer = [this] {
             ShowNextButton(true);
             mReplayButton->clickable = true; // Earlier, a replay would get the camera in the midst of its video.
         };
-        OfferAgain({this, offer});
+        OfferAgain(code, {this, offer});
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }

@@ -29,6 +29,7 @@ private:
     void OnDestroyed() override;
     void ShowSupport() override;
     void OnNextButtonClick() override;
+    Name TaskVoice() const override { return "in_the_frame"; }
 
     Routine FollowCompanion() override;
     Routine Introduce();

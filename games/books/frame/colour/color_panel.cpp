@@ -52,6 +52,7 @@ Routine ColorPanel::Introduce()
     Show(mBook, mIP);
     mBackButton->Show();
     co_await Present();
+    co_await Voice(TaskVoice());
     co_await Seconds(3);
     co_await ShowQuestion();
 }
@@ -116,9 +117,9 @@ void ColorPanel::TakePicture()
         mGameScene->SendOwnEvent("recognize_success");
         Start(OnColoured(static_cast<const ColorPayload&>(payload)));
     };
-    const auto onFailure = [this](ExceptionType, ExceptionCode) {
+    const auto onFailure = [this](ExceptionType, ExceptionCode code) {
         mGameScene->SendOwnEvent("recognize_fail");
-        OfferAgain({this, &ColorPanel::ShowTakePictureButton});
+        OfferAgain(code, {this, &ColorPanel::ShowTakePictureButton});
     };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }

@@ -38,7 +38,7 @@ protected:
     void OnCreated() override;
     void OnStarted() override;
 
-    /// Shows the page in colour for a while, and ends with its voice that sets the task.
+    /// Shows the page in colour for a while.
     virtual Routine Present() = 0;
     /// The cat jumps up, and as it lands the coloured picture begins to fade in.
     Routine JumpIn(float rise, std::string_view animation);
@@ -50,6 +50,7 @@ private:
     void OnNextButtonClick() override;
     Routine FollowCompanion() override;
     Name CameraVoice() const override { return isAllFinished ? "Au_IP1_65" : DrawingPanel::CameraVoice(); }
+    Name TaskVoice() const override { return "Au_IP1_42c"; }
     Routine Introduce();
     void ShowTakePictureButton();
     void TakePicture();

@@ -57,7 +57,7 @@ Routine LinePanel::ShowDetective(bool playGameGuideAudio)
     co_await Seconds(2);
     if (!playGameGuideAudio)
         co_return;
-    Voice(mManner.taskVoice);
+    Voice(TaskVoice());
     co_await Seconds(5.5);
     ShowMenu();
 }
@@ -119,7 +119,9 @@ void LinePanel::OnNextButtonClick()
     const auto onSuccess = [this](const DrawPayload& payload) {
         OnJudged(Judge(static_cast<const LinePayload&>(payload).scores, LineCount()));
     };
-    const auto onFailure = [this](ExceptionType, ExceptionCode) { OfferAgain({this, [this] { ShowNextButton(); }}); };
+    const auto onFailure = [this](ExceptionType, ExceptionCode code) {
+        OfferAgain(code, {this, [this] { ShowNextButton(); }});
+    };
     mGameScene->ShowPostureAndTakePicture({this, onSuccess}, {this, onFailure});
 }
 

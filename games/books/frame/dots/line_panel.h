@@ -74,6 +74,7 @@ protected:
 
 private:
     Name CameraVoice() const override { return "Au_IP1_47"; }
+    Name TaskVoice() const override { return mManner.taskVoice; }
     void ShowSupport() override;
     Routine ShowResultLineThread(Verdicts lines);
     void ColourPage() const;

@@ -138,10 +138,12 @@ Routine DrawingPanel::KeepReminding(bool needsPage)
     }
 }
 
-Routine DrawingPanel::TellAndOffer(Action then)
+Routine DrawingPanel::TellAndOffer(ExceptionCode failure, Action then)
 {
     co_await mGameScene->PageFound();
     co_await Voice("not_caught");
+    if (failure == ExceptionCode::SERVICE_PIPELINE_EMPTY_RESULT)
+        co_await Voice(TaskVoice());
     then();
 }
 

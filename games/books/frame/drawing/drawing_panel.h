@@ -60,12 +60,14 @@ protected:
     void OfferPhoto(Action arrived);
     /// What is said of it, once the drawing is done.
     virtual Name CameraVoice() const { return "Au_IP1_47_2"; }
+    /// Sets the task, once more for a child whose photo showed nothing of it.
+    virtual Name TaskVoice() const = 0;
     /// Says that again after each long silence, until the camera is hidden. Before a photo it first asks for the page,
     /// if that has been turned.
     void RemindOfCamera(bool needsPage = true) { mCameraWatch = Start(KeepReminding(needsPage)); }
     /// Tells of a photo that has failed, and then makes the offer. If the child is being asked for the right page, both
     /// wait for that.
-    void OfferAgain(Action offer) { Start(TellAndOffer(std::move(offer))); }
+    void OfferAgain(ExceptionCode failure, Action offer) { Start(TellAndOffer(failure, std::move(offer))); }
     /// "Button_20" is the camera, "Button_1" goes on.
     void SetNextButtonPicture(std::string_view name) const;
     /// Once in a scene, until the game has been finished for the first time. Tells whether it showed. The hand points
@@ -94,7 +96,7 @@ private:
     Routine Open();
     Routine FreeCamera();
     Routine KeepReminding(bool needsPage);
-    Routine TellAndOffer(Action then);
+    Routine TellAndOffer(ExceptionCode failure, Action then);
     Routine PointAtCamera();
     void OnCompanionClick();
     void OnBGClick() { mBackButton->Appear(); }

@@ -66,15 +66,19 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     NoticeRest(*point);
 }
 
-/// A finger is judged as it comes to rest. One that already lay on the right thing has found it, once that has been
-/// asked for.
+/// A finger is judged as it comes to rest. One that already lay there when the thing was asked for has found it as soon
+/// as the child has heard that, and is wrong once all has been said.
 void FindScreen::NoticeRest(Point2f point)
 {
     if (!mRestsAt || !IsClose(point, *mRestsAt)) {
         mRestsAt = point;
         mIsAtRest = Clock::Deadline(kRestSeconds);
-    } else if (mIsAtRest.HasCome() && mCanAnswer && IsQuiet() && mGameScene->IsPageThere() &&
-               CurrentAnswer().ApproximateContains(point.x, point.y))
+        return;
+    }
+    if (!mIsAtRest.HasCome() || !mCanAnswer || !IsQuiet() || !mGameScene->IsPageThere())
+        return;
+    const bool isNewMiss = !mQuestionVoices.IsRunning() && !(mMissedAt && IsClose(point, *mMissedAt));
+    if (isNewMiss || CurrentAnswer().ApproximateContains(point.x, point.y))
         SetPosition(point.x, point.y, false);
 }
 
@@ -134,6 +138,7 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
         return;
     }
     if (!isTestCorrect && !CurrentAnswer().ApproximateContains(x, y)) {
+        mMissedAt = {x, y};
         OnAnswerFaild();
         return Effect("Au#_HL_26");
     }
@@ -154,7 +159,14 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
 void FindScreen::OnAnswerFaild()
 {
     using enum FindStates::SubState;
-    if (!tutorialObj->IsActive() && !guestureTutorialObj->IsActive() && mStateController->subState != PlayingDubAudio) {
+    // Who points needs no lesson in that. They go first, as they silence the voice.
+    if (tutorialObj->IsActive()) {
+        HideTutorial();
+        ShowMenu({}, true, true, 0);
+    }
+    if (guestureTutorialObj->IsActive())
+        HideGuestureTutorial();
+    if (mStateController->subState != PlayingDubAudio) {
         mStateController->subState = PlayingDubAudio;
         Voice(fmt::format("Au_IP1_38_{}", 1 + RandomInt(0, kConsolations)),
               {this, [this] { mStateController->subState = Done; }});

@@ -136,8 +136,8 @@ protected:
     Speaking BookVoice(const std::string& name);
     /// Says the question so many times, and once more if a miss has cut the last of them short.
     Routine Ask(int times = 1);
-    /// To be called a second or more before ShowQuestion: what a finger has rested on since then is no miss, and a
-    /// page that was turned meanwhile is back before the question comes.
+    /// To be called a second or more before ShowQuestion: what a finger has rested on since then is no miss before
+    /// all has been said, and a page that was turned meanwhile is back before the question comes.
     void ExpectQuestion() const { mGameScene->EnableRecognition(); }
     void LoadInto(const Ref<Image>& image, const std::string& name);
     /// Shows the book, the back button and the road.
@@ -154,6 +154,7 @@ protected:
     }
     /// The child points, or has just been right: what is said now would soon be cut.
     bool IsBeingAnswered() const;
+    bool IsPointing() const { return isFingerDetected; }
     /// Not over another line, such as the one that has cut the question short.
     Routine Encourage() const;
     /// All makes room for the large card.
@@ -218,8 +219,9 @@ private:
 
     Ref<DynamicClickAnimator> zoomer;
     bool canZoomerMove = false, isFingerDetected = false;
-    std::optional<Point2f> mFoundAt; ///< Of the last answer, for as long as the finger rests there.
-    std::optional<Point2f> mRestsAt; ///< The finger, and when it will have lain there for long:
+    std::optional<Point2f> mFoundAt;  ///< Of the last answer, for as long as the finger rests there.
+    std::optional<Point2f> mMissedAt; ///< The last place that was called wrong.
+    std::optional<Point2f> mRestsAt;  ///< The finger, and when it will have lain there for long:
     Clock::Deadline mIsAtRest;
 
     TipRules mTipRules{};
