@@ -148,13 +148,16 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
     if (IsBoardGone()) // Not any more.
         SetServiceState(ServiceState::AllRight);
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
+    const Reminder dueBefore = DueReminder();
     mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
     mJudged.Judge(Remembered(cards));
     MindOldCards(cards);
     if (mReading.hasUnusableCards)
         return ShowGamePlayTipsDialog(FilterCard(cards).foods.empty());
     Feed().dialogs->DestoryGamePlayTipsDialog();
-    takesPairs ? ShowPair() : ShowFoods();
+    takesPairs ? ShowPair(dueBefore) : ShowFoods();
+    if (DueReminder() != dueBefore) // It speaks of cards that are gone.
+        Feed().dialogs->CloseReminder();
 }
 
 /// What lay on the board before the question is no answer to it, unless it happens to be right.
@@ -204,10 +207,8 @@ void AnimalMathFeedCardService::ShowFoods()
     UpdatePlate();
 }
 
-void AnimalMathFeedCardService::ShowPair()
+void AnimalMathFeedCardService::ShowPair(Reminder dueBefore)
 {
-    const auto missing = [this] { return isHasFoodCard + (isHasFoodCard && isHasNumberCard); };
-    const int missingBefore = missing();
     isHasFoodCard = mReading.food.has_value();
     isHasNumberCard = mReading.number.has_value();
     if (!isHasFoodCard && !isHasNumberCard) {
@@ -217,21 +218,21 @@ void AnimalMathFeedCardService::ShowPair()
     }
 
     // A reminder of what is still missing is said to its end, and only once.
-    const bool isReminded = Feed().dialogs->IsAskingForCards() && !mReading.isJoined && missing() == missingBefore;
-    NoticeCards(!isReminded);
+    const bool isReminded = Feed().dialogs->IsAskingForCards() && !mReading.isJoined && DueReminder() == dueBefore;
+    NoticeCards(isReminded);
     ResetTimesData();
     // A pair that was joined and is pulled apart needs no showing how.
-    const bool wasJoined = isHasFoodCard && isHasNumberCard && std::exchange(isConnectCard, mReading.isJoined);
+    const bool wasJoined = std::exchange(isConnectCard, mReading.isJoined);
     if (mReading.isJoined)
         Feed().prompt->DisShowPlayTwoTips();
-    else if (!wasJoined)
+    else if (!wasJoined || !isHasFoodCard || !isHasNumberCard)
         Feed().prompt->ShowPlayTwoTips(mReading.food, mReading.number, !isReminded);
     UpdatePlate();
 }
 
-void AnimalMathFeedCardService::NoticeCards(bool silencesReminder)
+void AnimalMathFeedCardService::NoticeCards(bool reminderSpeaksOn)
 {
-    Feed().dialogs->CloseReminder(silencesReminder);
+    Feed().dialogs->CloseReminder(reminderSpeaksOn);
     if (serviceState != ServiceState::UpdatePlate)
         SetServiceState(ServiceState::AllRight);
 }
@@ -287,8 +288,6 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     case ServiceState::AllRight:
         ResetTimesData();
         Feed().dialogs->CloseReminder();
-        if (Feed().dialogs->HasBoardDialog()) // Else the voice is the request's.
-            StageWords::StopVoice();
         Feed().dialogs->CloseBoardDialog();
         break;
     case ServiceState::Playing:
@@ -337,7 +336,7 @@ void AnimalMathFeedCardService::ResetTimesData()
 void AnimalMathFeedCardService::UpdateServiceState()
 {
     if (serviceState == ServiceState::NoFood && !GameDataManager::instance.TakesCardPairs())
-        RemindIfDue(tipTimes1, &FeedDialogs::PlayNoFood1Dialog);
+        RemindIfDue(tipTimes1);
 }
 
 void AnimalMathFeedCardService::UpdateNumberGame2Card()
@@ -345,20 +344,25 @@ void AnimalMathFeedCardService::UpdateNumberGame2Card()
     if (!GameDataManager::instance.TakesCardPairs() || !GameDataManager::instance.isCardboardPlaceRight ||
         IsBoardGone())
         return;
-    if (!isHasFoodCard)
-        RemindIfDue(tipTimes1, &FeedDialogs::PlayNoFood2Dialog1);
-    else if (!isHasNumberCard)
-        RemindIfDue(tipTimes2, &FeedDialogs::PlayNoFood2Dialog2);
-    else if (!isConnectCard)
-        RemindIfDue(tipTimes3, &FeedDialogs::PlayNoFood2Dialog3);
+    if (!isHasFoodCard || !isHasNumberCard || !isConnectCard)
+        RemindIfDue(!isHasFoodCard ? tipTimes1 : !isHasNumberCard ? tipTimes2 : tipTimes3);
 }
 
-void AnimalMathFeedCardService::RemindIfDue(int& times, void (FeedDialogs::*dialog)())
+AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() const
+{
+    return mAreOldCardsInTheWay                         ? &FeedDialogs::PlayOldCards
+           : !GameDataManager::instance.TakesCardPairs() ? &FeedDialogs::PlayNoFood1Dialog
+           : !isHasFoodCard                             ? &FeedDialogs::PlayNoFood2Dialog1
+           : !isHasNumberCard                           ? &FeedDialogs::PlayNoFood2Dialog2
+                                                        : &FeedDialogs::PlayNoFood2Dialog3;
+}
+
+void AnimalMathFeedCardService::RemindIfDue(int& times)
 {
     if (Feed().IsSayingRequest() || !mReminderClock.IsDue(times))
         return;
     Feed().HideFeedBtn();
-    (*Feed().dialogs.*(mAreOldCardsInTheWay ? &FeedDialogs::PlayOldCards : dialog))();
+    (*Feed().dialogs.*DueReminder())();
 }
 
 /// The number row of a keyboard stands in for the board.

@@ -57,8 +57,9 @@ private:
     void Judge(const MathCards& cards);
     void MindOldCards(const MathCards& cards);
     void ShowFoods();
-    void ShowPair();
-    void NoticeCards(bool silencesReminder = true);
+    using Reminder = void (FeedDialogs::*)();
+    void ShowPair(Reminder dueBefore);
+    void NoticeCards(bool reminderSpeaksOn = false);
     void UpdatePlate();
     void ClearPlate();
     void OnBoardTrouble(BoardTrouble trouble);
@@ -71,7 +72,9 @@ private:
     void UpdateServiceState();
     /// The same where a pair is asked for.
     void UpdateNumberGame2Card();
-    void RemindIfDue(int& times, void (FeedDialogs::*dialog)());
+    /// Of what is missing, or in the way.
+    Reminder DueReminder() const;
+    void RemindIfDue(int& times);
     void BtnTest();
 
     ServiceState serviceState = ServiceState::AllRight;

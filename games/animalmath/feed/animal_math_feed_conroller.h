@@ -143,6 +143,7 @@ private:
     bool mHasBegunQuestions = false, mIsQuestionOpen = false, mIsSettled = false;
     bool goToPlusScene = false; ///< An addition has been drawn for the machine.
     int mPausesEnded = 0;
+    std::string mHint; ///< The last to a child who waited. It speaks of what lies on the plate.
     Patience mPatience{ReminderClock::kLongestSilence};
     TaskHandle mSetUp, voiceRoutine, _nextPlusPadQuestion, mLayOut, gotoPlusSceneRoutine;
 

@@ -132,7 +132,8 @@ Routine AnimalMathFeedConroller::ErrorEvent()
 
     Commons::SendGameEvent("animalmath_feed_fail");  Hide(_feedBtn);
         mAnimal->SetAnimalAnimation("sad", 2);  mPlate->Animate(marks, "r_");
-        Voice(FeedVoices::VoiceOf(reason));                                             co_await Seconds(2.5);
+        const Speaking verdict = Voice(FeedVoices::VoiceOf(reason));                    co_await Seconds(2.5);
+                                                                                        co_await verdict;
     Voice("zuri_84");                                                                   co_await Seconds(1.4);
     if (showsBadge) {
         ShowNumberBadge();                                                              co_await Seconds(0.3);
@@ -146,8 +147,7 @@ Routine AnimalMathFeedConroller::ErrorEvent()
 
     mPlate->Animate(marks, "idle_");
     mIsQuestionOpen = _bgBtn->clickable = true;
-    ShowFeedBtn();
-    Reader().ReadAgain();
+    Reader().ReadAgain(); // The button comes with what lies there by now.
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
     mAnimal->StartCheckSleepState();
 }

@@ -79,13 +79,10 @@ bool FeedDialogs::IsAskingForCards() const
     return IsOpen(mReminder) && mReminder->voice != "old_cards";
 }
 
-void FeedDialogs::CloseReminder(bool silences)
+void FeedDialogs::CloseReminder(bool speaksOn)
 {
-    if (IsOpen(mReminder)) {
-        if (silences)
-            StageWords::StopVoice();
-        mReminder->Close();
-    }
+    if (mReminder)
+        mReminder->Close(speaksOn);
 }
 
 bool FeedDialogs::ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, Action lookAgain)

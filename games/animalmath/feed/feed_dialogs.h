@@ -26,7 +26,6 @@ public:
     void CloseBoardDialog();
     /// Also while it slides out.
     bool HasNoCardboardDialog() const { return bool(noCardboardDialog); }
-    bool HasBoardDialog() const { return noCardboardDialog || _feedTipDialog; }
     /// Any of them, so that another voice would be mixed with its.
     bool IsAboutToSpeak() const;
 
@@ -36,7 +35,7 @@ public:
     void PlayNoFood2Dialog2() { PlayReminder("FeedNoFood2Dialog2"); } ///< the number card is,
     void PlayNoFood2Dialog3() { PlayReminder("FeedNoFood2Dialog3"); } ///< or the two lie apart.
     void PlayOldCards() { PlayReminder("FeedOldCardsDialog"); }       ///< Those of the last meal are in the way.
-    void CloseReminder(bool silences = true);
+    void CloseReminder(bool speaksOn = false);
     /// By a reminder, and not for old ones to go.
     bool IsAskingForCards() const;
 

@@ -53,13 +53,15 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
     const auto surplus = [&](Portion portion) {
         return std::ranges::count(reading.plate, portion.food) - portion.count;
     };
-    const bool hasOthers = std::ranges::any_of(reading.plate, [&](int food) { return !CountAskedFor(order, food); });
+    const auto others = std::ranges::count_if(reading.plate, [&](int food) { return !CountAskedFor(order, food); });
 
-    if (order.size() == 1)
-        reading.errorReason = {
-            .wrongFood = hasOthers, .tooFew = surplus(order[0]) < 0, .tooMany = surplus(order[0]) > 0};
-    else if (std::ranges::any_of(order, surplus))
-        reading.errorReason = {.wrongFood = hasOthers, .wrongNumber = true};
+    reading.errorReason = {.wrongCard = others > 0 && others < std::ssize(reading.plate), .wrongFood = others > 0};
+    if (order.size() == 1) {
+        reading.errorReason.tooFew = surplus(order[0]) < 0;
+        reading.errorReason.tooMany = surplus(order[0]) > 0;
+    } else {
+        reading.errorReason.wrongNumber = std::ranges::any_of(order, surplus);
+    }
     reading.isRight = reading.errorReason == ErrorReason();
     return reading;
 }

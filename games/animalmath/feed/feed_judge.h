@@ -9,7 +9,7 @@ namespace AnimalMath {
 struct ErrorReason
 {
     bool oldCards = false;  ///< Of the last meal, beside this one's.
-    bool wrongCard = false; ///< None of its kind belongs here.
+    bool wrongCard = false; ///< Of a kind that doesn't belong here, or of another food beside what is asked for.
     bool wrongFood = false, tooFew = false, tooMany = false, wrongNumber = false;
 
     bool operator==(const ErrorReason&) const = default;
@@ -41,7 +41,7 @@ std::vector<int> FoodsOnBoard(const MathCards& cards);
 /// Whether the card can be part of a right answer.
 bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs);
 
-/// One card for each piece. An addition may have other foods beside those that it asks for.
+/// One card for each piece.
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order);
 /// One food card, joined to one number card.
 FeedReading ReadCardPair(const MathCards& cards, Portion portion);

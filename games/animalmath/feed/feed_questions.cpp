@@ -247,6 +247,7 @@ void AnimalMathFeedConroller::ShowTypesThingsPlate(std::vector<int> foods)
             EndLayOut();
         return;
     }
+    Retract(mHint);
     mLayOut.Stop();
     mLayOut = Start(LayOutPlate(std::move(foods)));
 }

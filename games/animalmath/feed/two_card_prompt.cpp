@@ -1,7 +1,6 @@
 #include "games/animalmath/feed/two_card_prompt.h"
 
 #include "engine/ui/image.h"
-#include "foundation/audio/dub_audio_player.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/kit/zoo_sprites.h"
 
@@ -71,7 +70,7 @@ void TwoCardPrompt::DisShowPlayTwoTips()
 void TwoCardPrompt::Retract()
 {
     if (mShown)
-        DubAudioPlayer::Retract(fmt::format("{}/{}", Commons::kAudioPath, VoiceFor(*mShown)));
+        ZooWords::Retract(VoiceFor(*mShown));
 }
 
 void TwoCardPrompt::Halt()

@@ -59,10 +59,12 @@ void KeeperDialog::Replay(Name loop, Name newVoice)
     Start(Play());
 }
 
-void KeeperDialog::Close()
+void KeeperDialog::Close(bool speaksOn)
 {
     if (std::exchange(mIsClosing, true))
         return;
+    if (!speaksOn)
+        Retract(voice);
     StopTasks();
     KillTweens(Get("Bg"));
     TweenLocalY(Get("Bg"), kDialogBelow, 0.3f).OnComplete({this, [this] {
@@ -75,6 +77,11 @@ bool GamePlayTipsDialog::Teach(Ref<GamePlayTipsDialog>& dialog, Component& host,
 {
     if (dialog && (dialog->IsClosing() || dialog->mLesson.voices == lesson.voices))
         return false;
+    if (dialog && dialog->mLesson.voices.front() == lesson.voices.front() &&
+        (dialog->IsAboutToSpeak() || IsSaying(lesson.voices.front()))) {
+        dialog->mLesson = std::move(lesson);
+        return false;
+    }
     if (dialog)
         dialog->object().Destroy();
     dialog = Open("GamePlayTips", host.object())->Get<GamePlayTipsDialog>();
@@ -93,10 +100,10 @@ Routine GamePlayTipsDialog::Play()
     SpeakFirst();
 }
 
-void GamePlayTipsDialog::SpeakOf(std::vector<std::string> voices)
+void GamePlayTipsDialog::SpeakFrom(size_t sentence)
 {
-    if (!voices.empty() && !IsClosing())
-        Voice(voices.front(), {this, [this, voices] { SpeakOf({voices.begin() + 1, voices.end()}); }});
+    if (sentence < mLesson.voices.size() && !IsClosing())
+        Voice(mLesson.voices[sentence], {this, [this, sentence] { SpeakFrom(sentence + 1); }});
 }
 
 void GamePlayTipsDialog::Dismiss()

@@ -21,8 +21,8 @@ public:
 
     /// Slides up anew, to say and show something else.
     void Replay(Name loop, Name newVoice);
-    /// Slides out, and is then destroyed. Does not stop the voice.
-    void Close();
+    /// Slides out, and is then destroyed. Its sentence is cut, unless that still holds.
+    void Close(bool speaksOn = false);
     bool IsClosing() const { return mIsClosing; }
     /// It is still sliding in.
     bool IsAboutToSpeak() const { return !mHasSpoken && !mIsClosing; }
@@ -53,18 +53,18 @@ public:
         Action lookAgain; ///< After each round of the animation, and when the dialog has gone.
     };
 
-    /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, or is
-    /// leaving: then it will look again.
+    /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, if it can
+    /// go on with these words, or if it is leaving: then it will look again.
     static bool Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson);
 
     /// Cuts the voice that is speaking, too, and says nothing more.
     void Dismiss();
-    void Speak() override { SpeakOf(mLesson.voices); }
+    void Speak() override { SpeakFrom(0); }
 
 private:
     Routine Play() override;
     void OnClosed() override { mLesson.lookAgain(); }
-    void SpeakOf(std::vector<std::string> voices);
+    void SpeakFrom(size_t sentence);
 
     Lesson mLesson;
 };

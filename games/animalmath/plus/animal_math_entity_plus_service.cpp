@@ -264,8 +264,7 @@ void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode 
 
 void AnimalMathEntityPlusService::SetState(State state)
 {
-    const State before = std::exchange(serviceState, state);
-    if (before == state)
+    if (std::exchange(serviceState, state) == state)
         return;
     checkState = CheckState::None;
     mWasStateReadTwice = false;
@@ -274,11 +273,8 @@ void AnimalMathEntityPlusService::SetState(State state)
     if (state == State::NoSumCard) // Its reminder comes only after a second look.
         ContinueRecognition(kSecondsToLook);
     const auto trouble = std::ranges::find(kBoardStates, state);
-    if (trouble == kBoardStates.end()) {
-        if (before != State::None && std::ranges::count(kBoardStates, before) > 0) // It is still being asked for.
-            StageWords::StopVoice();
+    if (trouble == kBoardStates.end())
         return ReplaceDialog({});
-    }
 
     if (gamePlayDialog) // Or it would go on asking for cards on a board that isn't there.
         gamePlayDialog->Dismiss();

@@ -89,19 +89,15 @@ void AnimalPuzzleMap::OnClickRainforest()
     _scrollRect->horizontal = true;
     ResetUI();
 
-    const bool knowsTheWay = Preferences::HasKey(kGuidedKey);
-    _scrollRect->content->SetLocalPosition(
-        {knowsTheWay ? kStripAtAnimals : 0, _scrollRect->content->LocalPosition().y});
-    if (knowsTheWay)
+    _scrollRect->content->SetLocalPosition({_isGuided ? kStripAtAnimals : 0, _scrollRect->content->LocalPosition().y});
+    if (_isGuided)
         return;
     Voice("pimbo_02", {this, [this] {
                            if (!_isClickReturn && !_isGuided && !_isArrive)
                                Voice("pimbo_03");
                        }});
-    if (!_isGuided) {
-        Show(_handImageTrans);
-        TweenLocalX(_handImageTrans, kSwipeEndX, 1).SetLoops(kEndless);
-    }
+    Show(_handImageTrans);
+    TweenLocalX(_handImageTrans, kSwipeEndX, 1).SetLoops(kEndless);
 }
 
 void AnimalPuzzleMap::OnFrame()
