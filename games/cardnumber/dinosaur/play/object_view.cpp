@@ -111,7 +111,7 @@ void ObjectView::FirstTipsShow()
     const bool isFirstPlay = std::exchange(Save()->IsFirstPlay(Data().mCurrentGameMode), false);
     SetStartUpdateStatus(!isFirstPlay);
     if (isFirstPlay)
-        After(kSecondsToFirstPlayHint, [this] {
+        mFirstHint = After(kSecondsToFirstPlayHint, [this] {
             // A quick child's answer is being spoken by then.
             if (object().FindInAncestors<NumberGameView>()->IsAsking() && !Data().isGameOver)
                 Send(CMD_TIPSUI_SHOW, EndLineCtrl::instance->answerNumber);

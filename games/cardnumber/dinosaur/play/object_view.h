@@ -12,6 +12,8 @@ public:
     void SetStartUpdateStatus(bool isUpdate);
     /// A right value is filling the answer box.
     bool IsFillingAnswer() const;
+    /// A first question's cards are about to be shown.
+    bool IsHintDue() const { return mFirstHint.IsRunning(); }
 
 private:
     void OnCreated() override;
@@ -34,7 +36,7 @@ private:
 
     Ref<Object> mask; ///< Darkens all ice that is not lifted above it.
     Ref<Puppet> progressSkele;
-    TaskHandle mFilling;
+    TaskHandle mFilling, mFirstHint;
     int correctIndex = 0, lastTargetNum = 0;
 
     float max_tips_time = 0, cur_tips_time = 0;

@@ -1,5 +1,6 @@
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/number_game_view.h"
+#include "games/cardnumber/dinosaur/play/object_view.h"
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "games/kit/pause/game_pause.h"
 
@@ -37,7 +38,9 @@ class PauseView final : public Actor
         StopVoice(); // What was said last may be of a question that has been answered.
         mQuestion.Stop();
         mQuestion = After(kSecondsToLook, [=] {
-            if (view->IsAsking() && !tips->IsSayingQuestion())
+            const bool isToldAnyway =
+                tips->IsSayingQuestion() || view->Get<ObjectView>("Game/ObstaclePanel")->IsHintDue();
+            if (view->IsAsking() && !isToldAnyway)
                 Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
         });
     }
