@@ -96,6 +96,17 @@ Vec2 ScrollView::NormalisedPosition() const
     return shares;
 }
 
+Vec2 ScrollView::WayTo(const Object& part) const
+{
+    const Object& window = *content->Parent();
+    Vec2 way = window.LocalRect().Center() - window.ToWorld().Inverse() * part.WorldPosition().xy();
+    for (const int axis : {0, 1}) {
+        const float position = content->AnchoredPosition()[axis];
+        way[axis] = RangeOf(axis).Nearest(position + way[axis]) - position;
+    }
+    return way;
+}
+
 void ScrollView::SetNormalised(int axis, float share)
 {
     LayOutNow(*content);

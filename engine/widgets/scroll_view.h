@@ -26,6 +26,8 @@ public:
     Vec2 NormalisedPosition() const;
     void SetNormalisedX(float x) { SetNormalised(0, x); }
     void SetNormalisedY(float y) { SetNormalised(1, y); }
+    /// How far the content has to move to show this part of it in the middle, or as near to that as its ends allow.
+    Vec2 WayTo(const Object& part) const;
 
     bool WantsPresses() const override { return false; }
     bool WantsDrags() const override { return bool(content); }

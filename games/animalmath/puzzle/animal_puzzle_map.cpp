@@ -8,6 +8,7 @@
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/puzzle/puzzle_data.h"
+#include "games/kit/pause/reminder.h"
 #include "shell/loading/scene_transfer.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -20,7 +21,6 @@ constexpr int kBear = 0;
 constexpr float kStripAtAnimals = -2605;
 constexpr Vec2 kSwipeStart{1150, -110};
 constexpr float kArrivalPace = 6; // The share of the way that is left, a second.
-constexpr float kSecondsAlone = 8;
 constexpr float kSwipeEndX = -250, kSecondsUntilTapHint = 4.5f;
 
 } // namespace
@@ -42,6 +42,7 @@ void AnimalPuzzleMap::OnCreated()
         SceneTransfer::CloseIfPresent(GameSceneManager::LoadHome);
     });
     _map2Trans->Get<Button>("ReturnBtn")->onClick.Add({this, &AnimalPuzzleMap::OnClickReturn});
+    _map2Trans->Get<Reminder>()->onSpeaking.Add({this, [this] { Reminder::ComeBackTo(_animalBtnList); }});
     for (int level = 0; level < kLevels; ++level)
         _animalBtnList[level]->Get<Button>()->onClick.Add({this, [this, level] { OnClickAnimal(level); }});
     Device::PauseChanged().Add({this, [](bool) { Preferences::DeleteKey(kGuidedKey); }});
@@ -88,19 +89,15 @@ void AnimalPuzzleMap::OnClickRainforest()
     _scrollRect->horizontal = true;
     ResetUI();
 
-    const bool knowsTheWay = Preferences::HasKey(kGuidedKey);
-    _scrollRect->content->SetLocalPosition(
-        {knowsTheWay ? kStripAtAnimals : 0, _scrollRect->content->LocalPosition().y});
-    if (knowsTheWay)
+    _scrollRect->content->SetLocalPosition({_isGuided ? kStripAtAnimals : 0, _scrollRect->content->LocalPosition().y});
+    if (_isGuided)
         return;
     Voice("pimbo_02", {this, [this] {
                            if (!_isClickReturn && !_isGuided && !_isArrive)
                                Voice("pimbo_03");
                        }});
-    if (!_isGuided) {
-        Show(_handImageTrans);
-        TweenLocalX(_handImageTrans, kSwipeEndX, 1).SetLoops(kEndless);
-    }
+    Show(_handImageTrans);
+    TweenLocalX(_handImageTrans, kSwipeEndX, 1).SetLoops(kEndless);
 }
 
 void AnimalPuzzleMap::OnFrame()
@@ -110,31 +107,13 @@ void AnimalPuzzleMap::OnFrame()
     // The child can no longer scroll, so neither a wild swipe nor a turn of the tablet may leave the bear out of sight.
     if (_isArrive)
         GlideToBear();
-    else if (!IsWaitingForSwipe())
-        ComeBackToAnimals();
-}
-
-/// Who knows the way may scroll on to where no animal is, and nothing can be tapped.
-void AnimalPuzzleMap::ComeBackToAnimals()
-{
-    const auto isInView = [strip = _scrollRect->content->LocalPosition().x](const Ref<Object>& animal) {
-        const float middle = animal->LocalPosition().x + strip, reach = animal->Size().x / 2;
-        return middle >= reach && middle + reach <= CanvasSize().x;
-    };
-    const bool isAlone = _map2Trans->IsActive() && std::ranges::none_of(_animalBtnList, isInView);
-    mSecondsAlone = isAlone ? mSecondsAlone + Clock::FrameTime() : 0;
-    if (mSecondsAlone > kSecondsAlone) {
-        mSecondsAlone = 0;
-        TweenLocalX(_scrollRect->content, kStripAtAnimals, 1);
-    }
 }
 
 void AnimalPuzzleMap::GlideToBear()
 {
-    const Vec3 place = _scrollRect->content->LocalPosition();
-    const float goal = std::min(CanvasSize().x / 2 - _animalBtnList[kBear]->LocalPosition().x, 0.f);
-    _scrollRect->content->SetLocalPosition(
-        {Lerp(place.x, goal, std::min(kArrivalPace * Clock::FrameTime(), 1.f)), place.y});
+    const Vec2 way = _scrollRect->WayTo(*_animalBtnList[kBear]);
+    _scrollRect->content->SetAnchoredPosition(_scrollRect->content->AnchoredPosition() +
+                                              way * std::min(kArrivalPace * Clock::FrameTime(), 1.f));
 }
 
 /// Whoever sees all of the bear needs to swipe no further.

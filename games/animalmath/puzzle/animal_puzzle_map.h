@@ -20,7 +20,6 @@ private:
     void InitUI();
     void InitLevel();
     void ResetUI();
-    void ComeBackToAnimals();
     void GlideToBear();
     void CheckIsArrive();
     void OnClickRainforest();
@@ -32,7 +31,6 @@ private:
     Ref<ScrollView> _scrollRect;
     std::vector<Ref<Object>> _animalBtnList; ///< By level.
     bool _isGuided = false, _isClickReturn = false, _isArrive = false;
-    float mSecondsAlone = 0; ///< Without an animal in view.
 };
 
 } // namespace Zelto::AnimalPuzzle

@@ -1,6 +1,7 @@
 #include "games/animalmath/puzzle/board_controller.h"
 
 #include "engine/motion/tween.h"
+#include "engine/time/clock.h"
 #include "foundation/motion/image_effects.h"
 
 namespace Zelto::AnimalPuzzle {
@@ -22,12 +23,15 @@ void BoardController::CloseDialog()
 Routine BoardController::Explain(std::string voice, std::string buttonVoice, float seconds)
 {
     mButtonVoice = std::move(buttonVoice);
-    if (isAnswerLaid)
+    if (isBoardLaid)
         co_return;
     OpenDialog(operateTipsDialogObj, voice);
-    co_await Seconds(seconds);
-    co_await TweenScale(mDialog->Get("Bg"), 0, 0.4f);
+    const double end = Clock::GameTime() + seconds;
+    co_await Until([this, end] { return isBoardLaid || Clock::GameTime() >= end; });
+    if (!isBoardLaid)
+        co_await TweenScale(mDialog->Get("Bg"), 0, 0.4f);
     CloseDialog();
+    StopVoice();
 }
 
 void BoardController::OfferButton()

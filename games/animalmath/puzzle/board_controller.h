@@ -22,10 +22,10 @@ public:
     void OfferButton();
     void HideButton() { Hide(answerBtn); }
 
-    bool isAnswerLaid = false; ///< Before the game has begun: then nothing is to be explained but the button.
+    bool isBoardLaid = false; ///< As last seen. Who has laid the right board needs no explanation.
 
 protected:
-    /// Tells what to lay, and what the button is for when it first appears.
+    /// Tells what to lay, until the board lies there, and what the button is for when it first appears.
     Routine Explain(std::string voice, std::string buttonVoice, float seconds);
 
 private:

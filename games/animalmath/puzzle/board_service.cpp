@@ -9,7 +9,7 @@ namespace Zelto::AnimalPuzzle {
 namespace {
 
 constexpr float kBoardReminderSeconds = 10;
-/// For so long no report may interrupt the dialog.
+/// For so long no other trouble may interrupt the dialog.
 constexpr float kNoBoardPauseSeconds = 3.6f, kWrongBoardPauseSeconds = 3.7f;
 constexpr char kDebugPreviewPlace[] = "0,0.8,0.8,0";
 
@@ -70,7 +70,9 @@ Routine BoardService::LookAgain()
 
 void BoardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
-    if (!TakesReports())
+    if (type == ExceptionType::TYPE_SERVICE_PIPELINE)
+        controller->isBoardLaid = false;
+    if (!IsActive() || !IsPlaying() || pauseRecognition)
         return;
     if (type == ExceptionType::TYPE_NETWORK_ERROR) {
         mText->text = "网络异常！";
@@ -89,6 +91,12 @@ void BoardService::OnException(ExceptionType type, ExceptionCode code, const std
     }
 }
 
+bool BoardService::TakesResult()
+{
+    controller->isBoardLaid = true;
+    return IsActive() && IsPlaying() && (!pauseRecognition || serviceState != ServiceState::AllRight);
+}
+
 void BoardService::SetServiceState(ServiceState state)
 {
     if (std::exchange(serviceState, state) == state)
@@ -97,10 +105,10 @@ void BoardService::SetServiceState(ServiceState state)
     CallOffReminder();
     controller->CloseDialog();
     StopVoice();
-    if (state != ServiceState::AllRight) {
-        PauseRecognition();
+    mResume.Stop();
+    pauseRecognition = state != ServiceState::AllRight;
+    if (pauseRecognition)
         Complain(state);
-    }
 }
 
 void BoardService::Complain(ServiceState state)

@@ -52,7 +52,9 @@ protected:
     /// To a child who has laid something and waits.
     virtual void SayWhatToDo() = 0;
 
-    bool TakesReports() const { return IsActive() && IsPlaying() && !pauseRecognition; }
+    /// To be asked of each result, which tells that the right board lies there. Whoever has done what a complaint asks
+    /// for need not hear that out.
+    bool TakesResult();
     void SetServiceState(ServiceState state);
     /// The fifth has something lie on the board; those after the sixth are the game's own.
     virtual void OnTestButton(int number) = 0;

@@ -104,8 +104,7 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     JudgedCards::Cards cards;
     for (const AnimalService::FoodCard& card : seen)
         cards.push_back({{card.position.begin(), card.position.end()}, card.text});
-    controller->isAnswerLaid = !cards.empty();
-    if (!TakesReports())
+    if (!TakesResult())
         return mJudged.Notice(cards);
     mJudged.Judge(cards);
     const auto isTarget = [](const JudgedCards::Card& card) {

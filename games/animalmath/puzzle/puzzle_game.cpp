@@ -78,8 +78,7 @@ bool AnimalPuzzleCardService::IsPlaying() const
 
 void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& result)
 {
-    controller->isAnswerLaid = result.puzzleState == 1;
-    if (!TakesReports())
+    if (!TakesResult())
         return;
     puzzleIsRight = result.puzzleState == 1;
     mText->text = puzzleIsRight ? "拼图正确" : "拼图错误";

@@ -299,11 +299,10 @@ void ZooArea::ShowArrow(bool isLeft, int id)
 
 void ZooArea::ScrollTo(int id)
 {
-    const float centred = CanvasSize().x / 2 - SlotOf(id)->LocalPosition().x;
-    const float farEnd = std::min(CanvasSize().x - scrollRect->content->Size().x, 0.f);
+    const Ref<Object> content = scrollRect->content;
     scrollRect->horizontal = false;
-    KillTweens(scrollRect->content);
-    TweenLocalX(scrollRect->content, std::clamp(centred, farEnd, 0.f), kArrowScrollSeconds)
+    KillTweens(content);
+    TweenAnchoredPosition(content, content->AnchoredPosition() + scrollRect->WayTo(*SlotOf(id)), kArrowScrollSeconds)
         .OnComplete({this, [this] {
                          scrollRect->horizontal = true;
                          RefreshLeftRightAnimal();

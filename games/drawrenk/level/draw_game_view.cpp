@@ -138,9 +138,9 @@ void DrawGameView::SetChapterAndLevelLockData()
 void DrawGameView::MoveSceneryTo(const Ref<Object>& photo) const
 {
     for (const Ref<Object>& scenery : mScenery) {
-        for (const Ref<Puppet>& figure : scenery->AllInTree<Puppet>())
-            if (figure->object().tag == kOnlyInStory)
-                Hide(figure);
+        for (const Ref<Graphic>& part : scenery->AllInTree<Graphic>())
+            if (part->object().tag == kOnlyInStory)
+                Hide(part);
         scenery->SetParent(photo, Keep::Local);
     }
 }

@@ -105,7 +105,7 @@ void BaseDrawGameView::OnFrame()
 
     const bool isBusy = uiOpenBoolObj->IsActive() || (mTeaching && mTeaching->IsTeaching());
     if (mPatience.IsOver(mBtnPhoto->IsActive() && mBtnPhoto->clickable && !isBusy))
-        Voice("os_food01_07");
+        mOffer = Start(OfferPhotoAgain());
 }
 
 void BaseDrawGameView::OnDestroyed()
@@ -144,6 +144,13 @@ Routine BaseDrawGameView::OfferPhoto()
     mBtnPhoto->object().SetScale(0);
     co_await BouncePhotoButton();
     mBtnPhoto->clickable = true;
+}
+
+/// The page may have been turned, and the child would draw on another.
+Routine BaseDrawGameView::OfferPhotoAgain()
+{
+    co_await ctrl->AskForTurnedPage();
+    Voice("os_food01_07");
 }
 
 void BaseDrawGameView::OnPhotoButton()

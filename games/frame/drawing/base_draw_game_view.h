@@ -79,6 +79,7 @@ private:
 
     void OnWaitForTakePhoto(const EventArgument&);
     Routine OfferPhoto();
+    Routine OfferPhotoAgain();
     void OnPhotoButton();
     Routine CountDown();
     Sequence BouncePhotoButton() const;

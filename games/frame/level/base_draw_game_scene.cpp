@@ -1,6 +1,6 @@
 #include "games/frame/level/base_draw_game_scene.h"
 
-#include "recognition/services/book_service.h"
+#include "games/frame/level/open_book_dialog.h"
 #include "shell/kit/toast.h"
 
 namespace Zelto {
@@ -45,11 +45,13 @@ void ShowToastIfAny(Object& owner, const std::string& text)
 void BaseDrawGameScene::OnGameInit()
 {
     BookService::SetBookType(BookDetectionType::ORDINARY_BOOK);
+    BookService::AddOnBookCallback({this, &BaseDrawGameScene::OnBook});
     BookService::AddOnExceptionCallback({this, &BaseDrawGameScene::OnBookException});
 }
 
 void BaseDrawGameScene::OnGameExit()
 {
+    BookService::RemoveOnBookCallback({this, &BaseDrawGameScene::OnBook});
     BookService::RemoveOnExceptionCallback({this, &BaseDrawGameScene::OnBookException});
     BaseDrawService::DeleteImages();
 }
@@ -65,6 +67,27 @@ void BaseDrawGameScene::ShowGamePageVerifyDialog(Action doneAction) const
 {
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
     ShowOpenBookDialog(doneAction, BookService::Enable, BookService::Disable);
+}
+
+Routine BaseDrawGameScene::AskForTurnedPage()
+{
+    mIsOtherPageOpen = false;
+    co_await OpenBookDialog::LookOnceMore();
+    if (!mIsOtherPageOpen)
+        co_return;
+    ShowGamePageVerifyDialog({});
+    co_await PageFound();
+}
+
+Routine BaseDrawGameScene::PageFound()
+{
+    const auto dialog = object().FindInTree<OpenBookDialog>(Hidden::Include);
+    co_await Until([&] { return !dialog->IsActive(); });
+}
+
+void BaseDrawGameScene::OnBook(const BookService::Book& book)
+{
+    mIsOtherPageOpen = book.bookId != GetGameBookId() || book.pageId != GetGamePageId();
 }
 
 void BaseDrawGameScene::OnDraw(const std::string& bookId, const std::string& pageId, const DrawPayload& payload)

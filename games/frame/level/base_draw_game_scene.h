@@ -2,6 +2,7 @@
 
 #include "games/frame/level/base_game_scene.h"
 #include "recognition/native/zelto.h"
+#include "recognition/services/book_service.h"
 
 namespace Zelto {
 
@@ -36,6 +37,12 @@ public:
     /// Asks the child to open the book at the scene's page.
     virtual void ShowGamePageVerifyDialog(Action doneAction) const;
 
+    /// If another page lies there, asks for the right one, and ends when that has come. A child may draw with the book
+    /// in its lap, so nobody misses a page before the photo.
+    Routine AskForTurnedPage();
+    /// Ends at once if none is being asked for.
+    Routine PageFound();
+
 protected:
     /// AiCore's mode for the service that takes the photo.
     virtual int GetServiceMode() const = 0;
@@ -49,11 +56,13 @@ protected:
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
 private:
+    void OnBook(const BookService::Book& book);
     void OnBookException(ExceptionType type, ExceptionCode code, const std::string& message);
 
     // Set while a photo is being taken. The first answer clears both.
     OnPicture mOnTakePictureSuccessCallback;
     OnNoPicture mOnTakePictureFailureCallback;
+    bool mIsOtherPageOpen = false; ///< As last seen.
 };
 
 } // namespace Zelto

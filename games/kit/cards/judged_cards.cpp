@@ -85,13 +85,21 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
     return lying.size() > asked.size() && std::ranges::includes(lying, asked);
 }
 
-JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight)
+JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
     const Cards laid = Without(cards, mLeftOver), newest = Without(laid, mJudged);
     for (const Cards& answer : {cards, laid, newest})
         if (!answer.empty() && isRight(answer))
-            return IsAnswer(cards, true) ? answer : Cards();
-    return IsAnswer(cards, false) ? laid : Cards();
+            return answer;
+    return {};
+}
+
+JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)
+{
+    const Cards right = RightAmong(cards, isRight);
+    if (!IsAnswer(cards, !right.empty()))
+        return {};
+    return right.empty() ? Without(cards, mLeftOver) : right;
 }
 
 } // namespace Zelto

@@ -15,6 +15,7 @@ class JudgedCards
 public:
     using Card = CardService::Card;
     using Cards = std::vector<Card>;
+    using Check = std::function<bool(const Cards&)>;
     enum class Deck
     {
         Letters,
@@ -37,7 +38,9 @@ public:
     bool IsAnswer(const Cards& cards, bool isRight);
     /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none.
     /// What lay there before the question counts only if it helps, and so does a wrong answer beside a new card.
-    Cards AnswerAmong(const Cards& cards, const std::function<bool(const Cards&)>& isRight);
+    Cards AnswerAmong(const Cards& cards, const Check& isRight);
+    /// Only finds out which of them are right, if any.
+    Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It lay there before the question.
     bool IsLeftOver(const Card& card) const;
     /// As last seen.

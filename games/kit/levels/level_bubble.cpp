@@ -2,7 +2,9 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/text.h"
+#include "engine/widgets/button.h"
 #include "foundation/audio/audio_manager.h"
+#include "games/kit/pause/reminder.h"
 
 namespace Zelto::LevelBubble {
 namespace {
@@ -23,6 +25,15 @@ void SnapTo(const Ref<Object>& content, const Ref<Object>& target)
     const Affine toView = content->Ancestor(2)->ToWorld().Inverse();
     const Vec2 way = toView * content->WorldPosition().xy() - toView * target->WorldPosition().xy();
     content->SetAnchoredPosition({0, way.y});
+}
+
+void ComeBackToOpen(const Ref<Object>& content)
+{
+    std::vector<Ref<Object>> open;
+    for (const Ref<Button>& bubble : content->AllInTree<Button>())
+        if (!bubble->Get("Image_lock")->IsActive())
+            open.push_back(bubble->object());
+    Reminder::ComeBackTo(open);
 }
 
 Routine Pop(Ref<Object> bubble, Unlock unlock)

@@ -12,6 +12,9 @@ void SetOpen(const Ref<Object>& bubble, bool isOpen);
 /// Scrolls the target to the origin of the scroll view, which is the content's grandparent.
 void SnapTo(const Ref<Object>& content, const Ref<Object>& target);
 
+/// Who has scrolled to where all bubbles are locked is brought back to the nearest open one.
+void ComeBackToOpen(const Ref<Object>& content);
+
 struct Unlock
 {
     Ref<Object> paopaoAni; ///< The burst, which plays when it is shown.

@@ -1,10 +1,17 @@
 #include "games/kit/pause/reminder.h"
 
 #include "engine/input/finger.h"
+#include "engine/motion/tween.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/scroll_view.h"
 #include "foundation/audio/dub_audio_player.h"
 
 namespace Zelto {
+namespace {
+
+constexpr float kGlideSeconds = 1;
+
+} // namespace
 
 COMPONENT(Reminder);
 
@@ -34,8 +41,9 @@ void Reminder::OnFrame()
         FallSilent();
     if (!mPatience.IsNearlyOver(isNewest))
         return;
-    if (const Reminder* speaker = Speaker()) {
+    if (Reminder* speaker = Speaker()) {
         Patience::EndSilence();
+        speaker->onSpeaking.SendGuarded();
         speaker->Speak();
         sSpeaker = speaker;
         sSpokenLine = DubAudioPlayer::Get() ? DubAudioPlayer::Get()->LineCount() : 0;
@@ -51,10 +59,10 @@ void Reminder::FallSilent()
 }
 
 /// What can be tapped lies on top, whenever it was shown.
-const Reminder* Reminder::Speaker()
+Reminder* Reminder::Speaker()
 {
-    const Reminder *page = nullptr, *button = nullptr;
-    for (const Reminder* reminder : sShown)
+    Reminder *page = nullptr, *button = nullptr;
+    for (Reminder* reminder : sShown)
         if (!reminder->Find<Button>())
             page = reminder;
         else if (!Finger::WhyNotTappable(&reminder->object()))
@@ -75,6 +83,17 @@ void Reminder::Speak() const
         speaker->Play(ClipUrlOf(voice), {});
     else if (repeats && page)
         page->Speak();
+}
+
+void Reminder::ComeBackTo(const std::vector<Ref<Object>>& parts)
+{
+    if (parts.empty())
+        return;
+    const Ref<ScrollView> view = parts.front()->FindInAncestors<ScrollView>();
+    const auto distance = [view](const Ref<Object>& part) { return Length(view->WayTo(*part)); };
+    const Vec2 way = view->WayTo(*std::ranges::min(parts, {}, distance)), window = view->object().Size();
+    if (std::abs(way.x) > window.x / 3 || std::abs(way.y) > window.y / 3)
+        TweenAnchoredPosition(view->content, view->content->AnchoredPosition() + way, kGlideSeconds);
 }
 
 } // namespace Zelto

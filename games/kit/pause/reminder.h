@@ -21,15 +21,20 @@ public:
     bool repeats = false; ///< First choice: the last line that was said in this scene.
     FIELDS(voice, repeats)
 
+    /// Before it speaks: on a map that scrolls, what it speaks of may be out of sight.
+    Event<> onSpeaking;
+    /// Brings who has scrolled away from all of these parts of a scroll view back to the nearest.
+    static void ComeBackTo(const std::vector<Ref<Object>>& parts);
+
 private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
-    static const Reminder* Speaker();
+    static Reminder* Speaker();
     void Speak() const;
     static void FallSilent();
 
-    static inline std::vector<const Reminder*> sShown;
+    static inline std::vector<Reminder*> sShown;
     static inline const Reminder* sSpeaker = nullptr; ///< Of the words that are being said, if any.
     static inline int sSpokenLine = 0;
 

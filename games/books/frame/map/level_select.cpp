@@ -7,6 +7,7 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/books/frame/map/book_entrance.h"
+#include "games/kit/pause/reminder.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/hints/floating_animation.h"
 #include "shell/loading/scene_transfer.h"
@@ -33,6 +34,7 @@ void LevelSelect::OnCreated()
     mButtons = Get(kLandscape)->AllInTree<Button>(Hidden::Include);
     for (int index = 0; index < std::ssize(mButtons); ++index)
         mButtons[index]->onClick.Add({this, [this, index] { OnLevelClick(index); }});
+    mScroller->Get<Reminder>()->onSpeaking.Add({this, &LevelSelect::ComeBackToOpenLevels});
     ClickAction::Bind(Get<Button>("NaviBack"), {this, [this] {
                                                     SceneTransfer::CloseIfPresent({this, &LevelSelect::LoadMap});
                                                 }});
@@ -69,6 +71,15 @@ void LevelSelect::DressPrize(Button& button, bool isBookComplete)
     ShowLock(button, true);
     button.Get<Image>("Image")->sprite =
         LoadSprite(isBookComplete ? "App/Sprites/Button_14_25" : "App/Sprites/Button_10");
+}
+
+void LevelSelect::ComeBackToOpenLevels()
+{
+    std::vector<Ref<Object>> open;
+    for (const Ref<Button>& button : mButtons)
+        if (button->Get("Text")->IsActive())
+            open.push_back(button->object());
+    Reminder::ComeBackTo(open);
 }
 
 float LevelSelect::GetLevelPosition(const Button& button) const

@@ -54,6 +54,7 @@ private:
     void OnStarted() final;
     void OnLevelClick(int index);
     void LoadMap() const;
+    void ComeBackToOpenLevels();
 
     std::string_view mMapScene;
     bool isEnterinGame = false;

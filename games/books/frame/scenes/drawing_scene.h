@@ -2,7 +2,6 @@
 
 #include "games/books/frame/dialogs/take_picture_view.h"
 #include "games/books/frame/scenes/book_scene.h"
-#include "recognition/services/book_service.h"
 
 namespace Zelto::PictureBook {
 
@@ -18,16 +17,9 @@ public:
     /// Always looks whose page lies there before it asks.
     void ShowGamePageVerifyDialog(Action doneAction) const override;
 
-    /// If another page lies there, asks for the right one, and ends when that has come. A child may draw with the book
-    /// in its lap, so nobody misses a page before the photo.
-    Routine AskForTurnedPage();
-    /// Ends at once if none is being asked for.
-    Routine PageFound();
-
 protected:
     // Overrides call OnGameInit and OnGameExit first.
     void OnGameInit() override;
-    void OnGameExit() override;
 
     template <class Service>
     void ListenTo()
@@ -47,11 +39,9 @@ protected:
 
 private:
     std::string ToastFor(ExceptionType type) const override;
-    void OnBook(const BookService::Book& book);
     void OnDetectFinished() { mTakePictureUIController->HideLoading(); }
 
     Ref<TakePictureView> mTakePictureUIController;
-    bool mIsOtherPageOpen = false; ///< As last seen.
 };
 
 } // namespace Zelto::PictureBook

@@ -6,6 +6,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/kit/levels/level_bubble.h"
 #include "games/kit/levels/level_info.h"
+#include "games/kit/pause/reminder.h"
 #include "games/kit/plots/plot_animation_controller.h"
 #include "shell/kit/click_action.h"
 #include "shell/loading/scene_transfer.h"
@@ -42,6 +43,9 @@ void GameLevels::OnCreated()
     content = levelGroup->Get("AlphabetLevels/Viewport/Content");
     naviLeft = levelGroup->Get("NaviLeft");
     naviRight = levelGroup->Get("NaviRight");
+    levelGroup->Get<Reminder>("AlphabetLevels")->onSpeaking.Add({this, [this] {
+                                                                     LevelBubble::ComeBackToOpen(content);
+                                                                 }});
     Hide(paopaoAni);
 
     ClickAction::Bind(Get<Button>("NaviBack"), {this, &GameLevels::OnNaviBack});

@@ -166,6 +166,7 @@ void GameAlphabet::TakeCleanDesk()
 void GameAlphabet::TakeCard(std::string card)
 {
     CloseCardService();
+    JudgedCards::Watch(); // Who puts a wrong card right while it is being shown is not told of it.
     mVerification.Stop();
     view->TalkIpFamerEnd();
     mVerification = Start(VerifyAnswer(std::move(card)));
@@ -232,10 +233,14 @@ Routine GameAlphabet::StartQuestion()
 {
     JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
+    if (CurrentQuestion().playType != PlayType::RECONGNIZE && !IsAnswerLaid()) {
+                                                                            co_await view->Say("Au_Card_IP2_18", 3.6);
+                                                                            co_await Seconds(2);
+    }
     if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
         if (!IsAnswerLaid()) { Voice(TutorialLine(1));  view->TalkIpFamerStart(); }
     } else {
-        if (!IsAnswerLaid()) {                                              co_await view->ShowTips(ConfigTips::TIPS_PUT_RIGHT); }
+        if (!IsAnswerLaid()) { view->Start(view->ShowTips(ConfigTips::TIPS_PUT_RIGHT)); }
         if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
     }
@@ -266,8 +271,10 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
         OpenCardService(); // Who puts it right at once need not hear the farmer out.
     if (add < 0)
         view->ProgressChange(curScore, add);
-    if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */           co_await view->Say("Au_Card_IP2_10b", 5); }
-    if (verdict == Ignored) {                                               co_await view->Say(TutorialLine(2), 5); }
+    if (!IsAnswerLaid()) {
+        if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */       co_await view->Say("Au_Card_IP2_10b", 5); }
+        if (verdict == Ignored) {                                           co_await view->Say(TutorialLine(2), 5); }
+    }
                                                                             co_await Seconds(0.5);
     if (mIsQuestionOpen)
         co_return OpenCardService();

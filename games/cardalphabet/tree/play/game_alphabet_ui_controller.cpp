@@ -137,6 +137,7 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
 
 void GameAlphabetUIController::HideTips()
 {
+    DubAudioPlayer::Retract("App/Audios/Dub/Au_Card_IP2_10d");
     if (tipsTrans->IsActive())
         BounceOut(tipsTrans).OnComplete({this, [this] { Hide(tipsTrans); }});
 }

@@ -137,8 +137,6 @@ Routine GameAlphabetUIController::PresentWord()
     if (blank)
         TweenAlpha(blank, 0, 0.4f);
                                                                     co_await Seconds(0.2);
-                                                                    co_await Say("Au_Card_IP2_18", 3.6);
-                                                                    co_await Seconds(2);
 }
 
 Routine GameAlphabetUIController::PopUpWord()

@@ -1,5 +1,7 @@
 #include "games/cardalphabet/tree/play/preface_clean_desktop_dialog.h"
 
+#include "foundation/audio/dub_audio_player.h"
+
 namespace Zelto::Card {
 namespace {
 
@@ -28,6 +30,7 @@ void PrefaceCleanDesktopDialog::OnFrame()
 void PrefaceCleanDesktopDialog::OnHidden()
 {
     KillTweens(object());
+    DubAudioPlayer::Retract(fmt::format("App/Audios/Dub/{}", kCleanVoice));
     Data().CloseRecognition();
 }
 

@@ -134,11 +134,10 @@ void MapScene::KeepHandInSight() const
     clickAnimation->SetWorldPosition(Vec3(camera + hand / kCanvasUnitsPerWorldUnit));
 }
 
-/// The reminder asks for a tap on a dinosaur. To who has dragged the map away from all of them, it first shows the
-/// nearest.
+/// The reminder asks for a tap on a dinosaur. To who has dragged the map away from all of them, it shows the nearest.
 void MapScene::SeekDinosaur()
 {
-    if (!mPatience.IsNearlyOver(IsWaitingForTap() && Input::Touches().empty() && !IsCovered()))
+    if (!IsWaitingForTap())
         return;
     const std::vector<Ref<Dragon>> dinosaurs = map->AllInTree<Dragon>();
     const auto wayTo = [](const Ref<Dragon>& dinosaur) {

@@ -70,6 +70,7 @@ void MapScene::OnCreated()
                                                 StopVoice();
                                                 ShowCollect();
                                             }});
+    Get<Reminder>()->onSpeaking.Add({this, &MapScene::SeekDinosaur});
     follower->onWayFound.Add({this, &MapScene::OnPathComplete});
     Listen(CMD_MAP_DRAGON_COLLIDER_CAR, &MapScene::LoadLevel);
 
@@ -103,7 +104,6 @@ void MapScene::OnFrame()
             FollowFinger(Input::Touches()[0]);
         Refresh();
         FollowCar();
-        SeekDinosaur();
     }
     KeepHandInSight();
     // It asks for what has been done then.

@@ -3,7 +3,6 @@
 #include "engine/input/input.h"
 #include "engine/paths/path_follower.h"
 #include "games/cardnumber/dinosaur/map/dragon.h"
-#include "games/kit/pause/patience.h"
 
 namespace Zelto::CardNumber {
 
@@ -77,7 +76,6 @@ private:
     bool isCarRun = false, isFollow = false, isBoundary = false, isClickCD = true;
     float xRunOffSet = 0;       ///< Which way the car is heading.
     Ref<Object> clickTargetObj; ///< None for a point of the map.
-    Patience mPatience{25}; ///< It ends before the reminder's.
     bool isTouchMap = false;
     Vec2 startFingerPos, startMapPos;
     double startTime = 0;

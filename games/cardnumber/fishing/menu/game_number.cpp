@@ -371,8 +371,11 @@ Routine GameNumber::PrepareField()
     ShowBottomPanel();                                                                  co_await Seconds(1.2);
     NumberScore::instance->CreateBubble(NumberScore::kDrawn, 3, true);
     NumberScore::instance->CreateBubble(NumberScore::kDrawn, 3, true);                  co_await Cast();
-    PlayCatSpeakAnim();  Voice(AnyInvitation());                                        co_await Seconds(3.8);
-    StopCatSpeakAnim();  SetGameState(GameState::Playing);
+    if (!CardServiceNumber::instance->HasAnswer()) {
+        PlayCatSpeakAnim();  Voice(AnyInvitation());                                    co_await Seconds(3.8);
+        StopCatSpeakAnim();
+    }
+    SetGameState(GameState::Playing);
 }
 
 Routine GameNumber::Cast()
@@ -397,9 +400,10 @@ Routine GameNumber::CastAgain(float waitSeconds)
 {
     co_await Seconds(waitSeconds);
     co_await Cast();
-    Voice(AnyInvitation());
     hasGoldFish = false;
     CardServiceNumber::instance->BeginQuestion();
+    if (!CardServiceNumber::instance->HasAnswer())
+        Voice(AnyInvitation());
     CardServiceNumber::instance->ReadAgain();
     NumberScore::instance->isPlayingAni = false;
 }

@@ -10,6 +10,7 @@
 #include "games/cardnumber/fishing/play/number_score.h"
 #include "games/kit/levels/level_bubble.h"
 #include "games/kit/levels/level_info.h"
+#include "games/kit/pause/reminder.h"
 
 namespace Zelto::Card::Number {
 namespace {
@@ -32,6 +33,10 @@ void GameNumber::LoadAllLevelBubbles()
 {
     jf_Sublevel = LoadLevelBubbles(GAME_TYPE_PLUS, plusContent);
     cf_Sublevel = LoadLevelBubbles(GAME_TYPE_MULTIPLICATION, multiplicationContent);
+    levelPanel->Get<Reminder>()->onSpeaking.Add({this, [this] {
+                                                     LevelBubble::ComeBackToOpen(IsAddition() ? plusContent
+                                                                                              : multiplicationContent);
+                                                 }});
 }
 
 std::vector<Ref<Object>> GameNumber::LoadLevelBubbles(int type, const Ref<Object>& content)

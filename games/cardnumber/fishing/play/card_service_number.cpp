@@ -109,8 +109,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (numbers.empty())
         return mJudged.Notice(numbers);
 
-    const Cards answer =
-        mJudged.AnswerAmong(numbers, [&](const Cards& laid) { return score->IsRight(ReadingOf(laid)); });
+    const Cards answer = mJudged.AnswerAmong(numbers, std::bind_front(&CardServiceNumber::IsRight, this));
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
             score->ClearCardUI();
@@ -133,6 +132,16 @@ void CardServiceNumber::OnCard(const Cards& cards)
     score->FindCardContent(ReadingOf(answer));
 }
 
+bool CardServiceNumber::IsRight(const Cards& numbers) const
+{
+    return NumberScore::instance->IsRight(ReadingOf(numbers));
+}
+
+bool CardServiceNumber::HasAnswer() const
+{
+    return !mJudged.RightAmong(mJudged.Lying(), std::bind_front(&CardServiceNumber::IsRight, this)).empty();
+}
+
 bool CardServiceNumber::AreCardsInTheWay() const
 {
     const Ref<GameNumber> game = GameNumber::instance;
@@ -142,11 +151,17 @@ bool CardServiceNumber::AreCardsInTheWay() const
            mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
 
-std::string CardServiceNumber::ReadingOf(const Cards& numbers)
+/// What still lies there from the tutorial's last step counts only if this one asks for it.
+std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
 {
+    const Ref<GameNumber> game = GameNumber::instance;
+    const bool isTutorial = game->gameState == GameNumber::GameState::Tutorial;
+    const std::vector<int> asked =
+        isTutorial ? TutorialCards(game->curGameType, game->tutorialStep) : std::vector<int>();
     std::string reading;
     for (const CardService::Card& card : numbers)
-        reading += card.text + "_";
+        if (!isTutorial || !mJudged.IsLeftOver(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
+            reading += card.text + "_";
     return reading;
 }
 
@@ -200,7 +215,7 @@ void CardServiceNumber::OnFrame()
 
     const Reminder& reminder = kReminders[step - 1];
     timer += Clock::FrameTime();
-    if (timer >= reminder.waitSeconds) {
+    if (timer >= reminder.waitSeconds && IsWaitingForCards()) {
         game->PlayTutorialTipVoice();
         playTimer = game->curGameType == GAME_TYPE_PLUS ? reminder.additionSeconds : reminder.multiplicationSeconds;
     } else if (timer >= playTimer) {

@@ -23,6 +23,8 @@ public:
     bool IsWaitingForCards() const { return mIsOpen && !mIsReadingAgain; }
     /// What lies there now is no answer any more, unless it happens to be right.
     void BeginQuestion();
+    /// What lies there is right already, and need not be asked for.
+    bool HasAnswer() const;
 
     /// Who doesn't know what to do had better begin anew: too many cards lie there, or a wrong answer, or the cards
     /// that the tutorial asks for with others beside them.
@@ -47,7 +49,8 @@ private:
     void OnEmptyTable();
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    static std::string ReadingOf(const Cards& numbers);
+    std::string ReadingOf(const Cards& numbers) const;
+    bool IsRight(const Cards& numbers) const;
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
     Cards cardsPre; ///< Whose calculation stands there.
