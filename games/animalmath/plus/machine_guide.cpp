@@ -72,9 +72,13 @@ Routine MachineGuide::Say(std::string step) const
     SpeakerOf(step)->Say();
 }
 
-void MachineGuide::RepeatStep() const
+void MachineGuide::RepeatStep()
 {
-    SpeakerOf(fmt::format("Step{}", curGuideStep))->Remind();
+    const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", curGuideStep));
+    if (speaker->object().IsActive())
+        speaker->Remind();
+    else if (!mLesson.IsRunning()) // The board was taken away before the panel had come.
+        PlayStep();
 }
 
 void MachineGuide::Correct(std::string sentence) const
@@ -90,13 +94,19 @@ void MachineGuide::Open(Field field)
 
 void MachineGuide::SetGuideStep(int step)
 {
+    if (std::exchange(curGuideStep, step) != step)
+        PlayStep();
+}
+
+void MachineGuide::PlayStep()
+{
     using Guide = MachineGuide;
     static constexpr int kFirstStep = 4;
     static constexpr std::array steps = {
         &Guide::ExplainSilhouettes, &Guide::LayLeft,    &Guide::LayRight, &Guide::ExplainSpout,
         &Guide::ExplainPlates,      &Guide::ExplainSum, &Guide::LaySum,   &Guide::OfferButton};
-    if (std::exchange(curGuideStep, step) != step && step >= kFirstStep && step < kFirstStep + std::ssize(steps))
-        mLesson = Start((this->*steps[step - kFirstStep])());
+    if (curGuideStep >= kFirstStep && curGuideStep < kFirstStep + std::ssize(steps))
+        mLesson = Start((this->*steps[curGuideStep - kFirstStep])());
 }
 
 Routine MachineGuide::TakeEarlyCards(Field field)

@@ -15,13 +15,15 @@ public:
     /// Starts the step, unless it is the current one.
     void SetGuideStep(int step);
     /// For a child who has laid something else.
-    void RepeatStep() const;
+    void RepeatStep();
     /// Gives the step a sentence that is truer than its own for now; empty if there is none.
     void Correct(std::string sentence) const;
     void BackDestroyGuide() { object().Destroy(); }
 
 private:
     using Field = AnimalMathEntityPlusController::Field;
+
+    void PlayStep();
 
     void OnCreated() override;
     void OnStarted() override { SetGuideStep(4); }
