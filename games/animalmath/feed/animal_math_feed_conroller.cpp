@@ -233,7 +233,6 @@ void AnimalMathFeedConroller::OnCompletedFeedButNotGrowth()
     } else {
         _nextPlusPadQuestion = Start(NextPlusPadQuestion());
         ShowThingsPlate();
-        mIsQuestionOpen = !game.IsPadPhase();
         Start(Reader().ContinueRecognition(0.1f));
         Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
     }
