@@ -15,6 +15,7 @@ namespace AnimalMath {
 namespace {
 
 constexpr float kEnterFeedSeconds = 3.4f;
+constexpr float kSecondsAfterPause = 1;
 /// On a wide screen the heart bar keeps this far from the left edge; on others, this far left of the middle.
 constexpr float kHeartBarFromEdge = 860, kHeartBarFromMiddle = 230;
 
@@ -170,6 +171,17 @@ void AnimalMathFeedConroller::AskAgain()
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
 }
 
+/// In the pause the cards may have been put right.
+Routine AnimalMathFeedConroller::AskAfterLook()
+{
+    StopVoice(); // Or the last word of before would be repeated.
+    co_await Seconds(kSecondsAfterPause);
+    while (mLayOut.IsRunning())
+        co_await NextFrame();
+    if (mIsQuestionOpen && !AudioManager::GetInstance()->IsDubAudioPlaying())
+        AskAgain();
+}
+
 void AnimalMathFeedConroller::OnClickReturn()
 {
     if (_pauseTrans || mIsSettled)
@@ -193,8 +205,12 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
         pause.Leave();
     const bool isAsked =
         mIsQuestionOpen || (mThought && !AnimalMathNumberGuide::instance && !GameDataManager::instance.IsPadPhase());
-    if (!pause.GoOn() && (cutsRequest || isAsked) && !dialogs->IsAboutToSpeak())
-        Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
+    if (!pause.GoOn() && (cutsRequest || isAsked) && !dialogs->IsAboutToSpeak()) {
+        if (mIsQuestionOpen && !mFoodsOnPlate.empty())
+            Start(AskAfterLook());
+        else
+            Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
+    }
     TweenScale(_pauseTrans->Get("Bg"), 0, 0.5f).InRealTime().OnComplete({this, [this] {
                                                                              _pauseTrans->Destroy();
                                                                              mAnimal->ResumeSnoring();

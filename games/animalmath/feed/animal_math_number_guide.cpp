@@ -13,6 +13,8 @@ namespace {
 constexpr int kCherry = 5, kGrass = 9, kPeanut = 11;
 const Order kFoodCardsLesson = {{kPeanut, 2}}, kPairLesson = {{kGrass, 3}};
 const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
+/// What the addition's animal would like, without asking for cards.
+constexpr char kWholeWish[] = "zuri_143";
 
 constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
 
@@ -164,6 +166,7 @@ void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
     if (trouble == BoardTrouble::None)
         return;
     mOnBoard.reset();
+    mHasMissedBoard = true;
     const bool isAskedFor = curStep == 2 && trouble == BoardTrouble::Missing && mTrouble == BoardTrouble::None;
     if (!checkCardboard || isAskedFor || std::exchange(mTrouble, trouble) == trouble)
         return;
@@ -200,7 +203,7 @@ std::string AnimalMathNumberGuide::CorrectionOf(const MathCards& cards) const
             return std::string(FeedVoices::VoiceOf({.tooFew = !isTooMany, .tooMany = isTooMany}));
         }
     // What is right needn't be laid again.
-    return mMissing.size() < mQuestion.size() ? "zuri_143" : "";
+    return mMissing.size() < mQuestion.size() ? kWholeWish : "";
 }
 
 std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
@@ -220,6 +223,10 @@ Routine AnimalMathNumberGuide::Speak(std::string panel)
 {
     mPanel = panel;
     co_await Silence();
+    if (mOnBoard && StepFor(*mOnBoard) != curStep) // Laid while the panel came: the guide goes on by itself.
+        co_return;
+    if (curStep == 12 && mMissing.size() < mQuestion.size())
+        Speaker().correction = kWholeWish;
     Speaker().Say();
 }
 
@@ -245,6 +252,8 @@ void AnimalMathNumberGuide::SkipStep(int step)
 Routine AnimalMathNumberGuide::PlayStep2()
 {
     AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(kSecondsToLook);
+    while (curStep == 2 && !mHasMissedBoard) // A hand over the table delays the answer.
+        co_await NextFrame();
     if (curStep != 2) // The board lies there, and needs no asking for.
         co_return;
     checkCardboard = false;

@@ -70,7 +70,7 @@ private:
     Order mQuestion, mMissing; ///< The latter is what has not been laid yet.
     int curStep = 0;
     TaskHandle mStep;
-    bool checkCardboard = false, mIsStepDone = false, isFeed = false;
+    bool checkCardboard = false, mIsStepDone = false, isFeed = false, mHasMissedBoard = false;
     std::string mPanel = "Step2";               ///< Where the step's sentence stands.
     std::set<std::string> mTaught;              ///< Panels of the pair whose cards have begun to move.
     std::optional<MathCards> mOnBoard;          ///< As it was read last; none without the right board.

@@ -31,6 +31,7 @@ void AnimalMathPlusGuider::OnCreated()
                                                   Start(SetGuideFoodTips());
                                           }});
     AnimalMathService::AddOnExceptionCallback({this, [this](ExceptionType, ExceptionCode, const std::string&) {
+                                                   mHasMissedBoard = true;
                                                    if (checkCardboard)
                                                        AnimalMathService::SetRecognitionMode(
                                                            AnimalMathService::RECOGNITION_MODE_LOOP);
@@ -52,6 +53,8 @@ Routine AnimalMathPlusGuider::FindBoard()
 {
                                                                                         co_await Seconds(5.1);
     Look();                                                                             co_await Seconds(0.8);
+    while (checkCardboard && !mHasMissedBoard) // A hand over the table delays the answer.
+        co_await NextFrame();
     if (!std::exchange(checkCardboard, false)) // The board lies there, and needs no asking for.
         co_return;
     AnimalMathService::Disable();                                                       co_await mRequest->Ask();

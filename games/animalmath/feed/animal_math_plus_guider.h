@@ -20,7 +20,7 @@ private:
     Routine SetGuideFoodTips();
 
     Ref<AnimalMathPlusGuideNoCardboard> mRequest;
-    bool checkCardboard = false;
+    bool checkCardboard = false, mHasMissedBoard = false;
 };
 
 } // namespace AnimalMath

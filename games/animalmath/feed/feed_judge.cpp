@@ -59,8 +59,10 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
     if (order.size() == 1) {
         reading.errorReason.tooFew = surplus(order[0]) < 0;
         reading.errorReason.tooMany = surplus(order[0]) > 0;
+    } else if (std::ranges::any_of(order, surplus)) {
+        reading.errorReason.wrongNumber = true;
     } else {
-        reading.errorReason.wrongNumber = std::ranges::any_of(order, surplus);
+        reading.errorReason = {}; // What the animal wants is counted rightly, whatever lies beside it.
     }
     reading.isRight = reading.errorReason == ErrorReason();
     return reading;

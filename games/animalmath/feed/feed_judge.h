@@ -41,7 +41,7 @@ std::vector<int> FoodsOnBoard(const MathCards& cards);
 /// Whether the card can be part of a right answer.
 bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs);
 
-/// One card for each piece.
+/// One card for each piece. An addition may have other foods beside those that it asks for.
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order);
 /// One food card, joined to one number card.
 FeedReading ReadCardPair(const MathCards& cards, Portion portion);

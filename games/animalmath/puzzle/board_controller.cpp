@@ -26,8 +26,8 @@ Routine BoardController::Explain(std::string voice, std::string buttonVoice, flo
     if (isBoardLaid)
         co_return;
     OpenDialog(operateTipsDialogObj, voice);
-    const double end = Clock::GameTime() + seconds;
-    co_await Until([this, end] { return isBoardLaid || Clock::GameTime() >= end; });
+    const Clock::Deadline end(seconds);
+    co_await Until([this, end] { return isBoardLaid || end.HasCome(); });
     if (!isBoardLaid)
         co_await TweenScale(mDialog->Get("Bg"), 0, 0.4f);
     CloseDialog();

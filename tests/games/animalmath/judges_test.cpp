@@ -44,8 +44,7 @@ TEST_F(AnimalMathJudges, FoodCardsAreCountedAndWhatIsWrongIsMarked)
         {feeding, {BANANA, BANANA, BANANA, BANANA}, {.tooMany = true}, {0, 0, 0, 1}},
         {feeding, {FISH, BANANA, BANANA, BANANA}, {.wrongCard = true, .wrongFood = true}, {0, 0, 0, 1}},
         {feeding, {FISH}, {.wrongFood = true, .tooFew = true}, {1}},
-        {addition, {BANANA, FISH, BANANA}, {}, {0, 0, 0}},
-        {addition, {BANANA, FISH, BANANA, CHERRY}, {.wrongCard = true, .wrongFood = true}, {0, 0, 1, 0}},
+        {addition, {BANANA, FISH, BANANA, CHERRY}, {}, {0, 0, 0, 0}},
         {addition, {BANANA, FISH, FISH}, {.wrongNumber = true}, {0, 0, 0}},
         {addition, {CHERRY, BANANA}, {.wrongCard = true, .wrongFood = true, .wrongNumber = true}, {0, 1}},
     };

@@ -56,6 +56,8 @@ int GameDataManager::FirstPageOf(int bookIndex, int level)
 
 void GameDataManager::PlayNextPage(Object& scene)
 {
+    if (GetLevelIndex() == 0)
+        Save().SetPlanetComplished();
     const std::string page = GetNextPageId().value_or("");
     const std::optional<std::string> game = SceneKeyOf(page);
     if (!game)

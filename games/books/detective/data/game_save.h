@@ -30,7 +30,6 @@ struct GameSave
     /// The last book in which something has been found, and so one that the child has. At worst the first.
     int LastBegunBook() const;
 
-    // Nothing calls what follows.
     void SetBookComplished(int bookIndex);
     void SetPlanetComplished();
 };

@@ -64,7 +64,7 @@ void LevelScene::SetUp()
     flight->SetLocalPosition(
         {mButtons[0]->object().LocalPosition().x + kFirstFlightFromStart, flight->LocalPosition().y, 0});
     if (Books().GetGameSaveBook().startPlotPlayed)
-        mScroller->SetNormalisedX(GetLevelPosition(*mButtons[NextLevel()]));
+        mScroller->SetNormalisedX(GetLevelPosition(*mButtons[0]));
     else
         HoldAtFarEnd();
     PlotHeartController::Uncover({this, &LevelScene::Appear});
@@ -108,23 +108,9 @@ void LevelScene::Appear()
 {
     if (!Books().GetGameSaveBook().startPlotPlayed)
         return PlayFirstShow();
-    if (MemoryCache::ShouldPlayEndPlot && MemoryCache::RecentComplishedBookIndex == mBookIndex)
-        return PlayEndPlot();
+    mNaviBack->Show();
+    MemoryCache::RecentUnlockedLevelIndex = 0;
     ShowBubbles(true);
-    const int unlocked = std::exchange(MemoryCache::RecentUnlockedLevelIndex, 0);
-    if (unlocked > 0 && unlocked == NextLevel())
-        PlayUnlockEffect(mButtons[unlocked]);
-    else
-        mNaviBack->Show();
-}
-
-int LevelScene::NextLevel() const
-{
-    int next = 0;
-    for (int index = 0; index < kLevelsInBook; ++index)
-        if (const TOLV::DetectiveLevel& level = Books().GetGameSaveBook().LevelAt(index); level.HasBegun())
-            next = index + (level.questionProgress == 0);
-    return std::min(next, kLevelsInBook - 1);
 }
 
 void LevelScene::PlayFirstShow()

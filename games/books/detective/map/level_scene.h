@@ -22,16 +22,17 @@ private:
     void SetUpBubble(int index);
     void SetUpMuseum();
     void Appear();
-    /// Where the child goes on: at the last level that it has begun, or once that is over, after it.
-    int NextLevel() const;
     void PlayFirstShow();
     void EndFirstShow();
-    /// The town's celebration, and then the map.
-    void PlayEndPlot();
     void HoldAtFarEnd();
     void ShowBubbles(bool shown);
 
     int mBookIndex = 0; ///< From 1.
+
+public:
+    // Nothing calls what follows.
+    /// The town's celebration, and then the map.
+    void PlayEndPlot();
 };
 
 } // namespace Zelto

@@ -39,6 +39,7 @@ void MapScene::OnCreated()
     BindReported(mPreface->Get<Button>("Entrance"), "detective_map_click_title", {this, enter});
     mScroller->Get<Reminder>()->onSpeaking.Add({this, &MapScene::ComeBackToOpenTowns});
     ShowOpeningView();
+    SceneTransfer::OpenIfPresent();
 }
 
 void MapScene::OnShown()
@@ -54,21 +55,16 @@ void MapScene::OnHidden()
 void MapScene::ShowOpeningView()
 {
     const GameSave& save = mBookManager.Save();
-    // Who enters a last level has not finished it yet; whose town has celebrated has.
-    if (save.IsComplished() && At(save.books, kBooks - 1).endPlotPlayed && !save.endPlotPlayed) {
+    if (save.IsComplished() && !save.endPlotPlayed) {
         AutoFocus();
-        ShowMenu(false);
-        return SceneTransfer::OpenIfPresent({this, &MapScene::PlayEndPlotAnimation});
-    }
-    if (MemoryCache::RecentComplishedBookIndex >= 1 && MemoryCache::RecentComplishedBookIndex < kBooks) {
+    } else if (MemoryCache::RecentComplishedBookIndex >= 1 && MemoryCache::RecentComplishedBookIndex < kBooks) {
         mPreface->SetActive(false);
         PlayMinorEffectAudio("Au#_HL_38");
-        SetFocus(std::exchange(MemoryCache::RecentComplishedBookIndex, 0) + 1);
+        SetFocus(std::min(std::exchange(MemoryCache::RecentComplishedBookIndex, 0) + 1, TownCount()));
     } else {
         mPreface->Show();
         SetFocus(1);
     }
-    SceneTransfer::OpenIfPresent();
 }
 
 void MapScene::OnStarted()

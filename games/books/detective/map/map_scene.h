@@ -21,8 +21,6 @@ public:
     void AutoFocus();
 
     void PlayStartPlotAnimation();
-    /// The cup for all five books, and then the home screen.
-    void PlayEndPlotAnimation();
 
 private:
     void OnCreated() override;
@@ -45,6 +43,11 @@ private:
     Ref<Preface> mPreface;
     Ref<Object> mFingerTips;
     Ref<Button> mNaviBack, mNaviSettings;
+
+public:
+    // Nothing calls what follows.
+    /// The cup for all five books, and then the home screen.
+    void PlayEndPlotAnimation();
 };
 
 } // namespace Zelto::TOLV

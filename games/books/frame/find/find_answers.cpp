@@ -145,6 +145,7 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
     // What has been ticked counts, whatever the child does meanwhile.
     mCanAnswer = canZoomerMove = false;
     mFoundAt = {x, y};
+    mMissedAt.reset();
     mGameScene->DisableRecognition();
     const auto tick = [=, this](float scale, Action then) {
         DynamicClickAnimator::Show(mBook->Get("Zoom"), {x, y}, true, scale, true, true, then);

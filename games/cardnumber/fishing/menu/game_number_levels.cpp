@@ -33,10 +33,8 @@ void GameNumber::LoadAllLevelBubbles()
 {
     jf_Sublevel = LoadLevelBubbles(GAME_TYPE_PLUS, plusContent);
     cf_Sublevel = LoadLevelBubbles(GAME_TYPE_MULTIPLICATION, multiplicationContent);
-    levelPanel->Get<Reminder>()->onSpeaking.Add({this, [this] {
-                                                     LevelBubble::ComeBackToOpen(IsAddition() ? plusContent
-                                                                                              : multiplicationContent);
-                                                 }});
+    levelPanel->Get<Reminder>()->onSpeaking.Add(
+        {this, [this] { LevelBubble::ComeBackToOpen(IsAddition() ? plusContent : multiplicationContent); }});
 }
 
 std::vector<Ref<Object>> GameNumber::LoadLevelBubbles(int type, const Ref<Object>& content)
