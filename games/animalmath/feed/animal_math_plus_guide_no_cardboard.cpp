@@ -11,10 +11,14 @@ constexpr ZooWords::Slide kPlusBoardDialog{-2200, 400, 360};
 
 COMPONENT(AnimalMathPlusGuideNoCardboard);
 
-Routine AnimalMathPlusGuideNoCardboard::Ask()
+Routine AnimalMathPlusGuideNoCardboard::Come()
 {
     SlideIn(object(), kPlusBoardDialog);
     co_await Seconds(1.1);
+}
+
+Routine AnimalMathPlusGuideNoCardboard::Ask()
+{
     object().FindInTree<SpeakerButton>()->Say();
     co_await Seconds(2.8);
 }

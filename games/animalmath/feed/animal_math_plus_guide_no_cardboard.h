@@ -8,7 +8,7 @@ namespace AnimalMath {
 class AnimalMathPlusGuideNoCardboard final : public Component, private ZooWords
 {
 public:
-    /// Slides in, and says it.
+    Routine Come();
     Routine Ask();
     void Leave();
 };

@@ -44,8 +44,23 @@ void AnimalMathPlusGuider::OnCreated()
 void AnimalMathPlusGuider::Look()
 {
     checkCardboard = true;
+    mHasMissedBoard = false;
     AnimalMathService::Enable();
     AnimalMathService::SetMotionOneshot();
+}
+
+Routine AnimalMathPlusGuider::Answer()
+{
+    while (checkCardboard && !mHasMissedBoard)
+        co_await NextFrame();
+}
+
+bool AnimalMathPlusGuider::StopLooking()
+{
+    if (!std::exchange(checkCardboard, false))
+        return false;
+    AnimalMathService::Disable();
+    return true;
 }
 
 // clang-format off
@@ -53,11 +68,14 @@ Routine AnimalMathPlusGuider::FindBoard()
 {
                                                                                         co_await Seconds(5.1);
     Look();                                                                             co_await Seconds(0.8);
-    while (checkCardboard && !mHasMissedBoard) // A hand over the table delays the answer.
-        co_await NextFrame();
-    if (!std::exchange(checkCardboard, false)) // The board lies there, and needs no asking for.
+                                                                                        co_await Answer();
+    if (!StopLooking()) // The board lies there, and needs no asking for.
         co_return;
-    AnimalMathService::Disable();                                                       co_await mRequest->Ask();
+                                                                                        co_await mRequest->Come();
+    Look();                                                                             co_await Answer();
+    if (!StopLooking()) // It was laid while the panel came.
+        co_return;
+                                                                                        co_await mRequest->Ask();
     Look();
 }
 

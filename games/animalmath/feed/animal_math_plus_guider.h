@@ -16,6 +16,10 @@ public:
 private:
     void OnCreated() override;
     void Look();
+    /// Ends once the board has been seen, or missed. A hand over the table delays that.
+    Routine Answer();
+    /// Whether the board has still not been seen.
+    bool StopLooking();
     Routine FindBoard();
     Routine SetGuideFoodTips();
 

@@ -92,6 +92,16 @@ void MachineGuide::Open(Field field)
     AnimalMathService::SetMotionOneshot();
 }
 
+Routine MachineGuide::AskFor(Field field, std::string step, float seconds)
+{
+    co_await Silence();
+    if (!AnimalMathEntityPlusService::instance->IsLaid(field)) {
+        SpeakerOf(step)->Say();
+        co_await Seconds(seconds);
+    }
+    Open(field);
+}
+
 void MachineGuide::SetGuideStep(int step)
 {
     if (std::exchange(curGuideStep, step) != step)
@@ -155,8 +165,7 @@ Routine MachineGuide::LayRight()
         Demonstrate({{Get("Step6/Bg/Number3"), {77, 49}}});
     else
         Demonstrate({{Get("Step6/Bg/Number1"), {109, 178}}, {Get("Step6/Bg/Number2"), {109, -60}}});
-    co_await Say("Step6");                                                              co_await Seconds(SpeakerOf("Step6")->seconds);
-    Open(Field::Right);
+    co_await AskFor(Field::Right, "Step6", SpeakerOf("Step6")->seconds);
 }
 
 Routine MachineGuide::ExplainSpout()
@@ -201,8 +210,8 @@ Routine MachineGuide::LaySum()
     if (curGuideStep != 10)
         co_return;
     Present("Step10", kSumCard);                                                        co_await Seconds(1.1);
-    Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});  co_await Say("Step10");       co_await Seconds(3.4);
-    Open(Field::Sum);
+    Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});
+    co_await AskFor(Field::Sum, "Step10", 3.4f);
 }
 
 Routine MachineGuide::OfferButton()

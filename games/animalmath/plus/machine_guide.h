@@ -39,6 +39,8 @@ private:
     Routine OnClickFeed();
     /// The machine sets the next step once the field holds what is asked for.
     static void Open(Field field);
+    /// Unless they were laid while the panel came.
+    Routine AskFor(Field field, std::string step, float seconds);
     /// A quick child has laid them before being asked to. By the end of this the machine has set the next step.
     Routine TakeEarlyCards(Field field);
 
