@@ -106,7 +106,7 @@ void MapScene::OnFrame()
         FollowCar();
     }
     KeepHandInSight();
-    Get<Reminder>()->SetEnabled(!IsOnItsWay());
+    Get<Reminder>()->SetEnabled(!IsOnItsWay() && !IsCovered());
 }
 
 // Loading
