@@ -4,6 +4,7 @@
 #include "engine/time/clock.h"
 #include "engine/widgets/toggle.h"
 #include "games/frame/packs/pack_picture.h"
+#include "games/kit/pause/reminder.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/fit/fits_screen.h"
 
@@ -75,6 +76,7 @@ void CollectView::OnFrame()
 {
     for (const Ref<Object>& content : {grid, list})
         content->Get<GridLayout>()->columns = IsLying() ? 3 : 2; // As wide as the panel then is.
+    Get<Reminder>()->SetEnabled(back->IsActive() || intro->IsActive()); // It speaks of their arrow.
     if (mFillingTo && progressBar->fillAmount <= *mFillingTo)
         progressBar->fillAmount += Clock::FrameTime() * kBarFillSpeed;
 }

@@ -106,9 +106,7 @@ void MapScene::OnFrame()
         FollowCar();
     }
     KeepHandInSight();
-    // It asks for what has been done then.
-    const bool isOnItsWay = isEnter || (isCarRun && clickTargetObj && clickTargetObj->tag == "dragon");
-    Get<Reminder>()->SetEnabled(!isOnItsWay);
+    Get<Reminder>()->SetEnabled(!IsOnItsWay() && !IsCovered());
 }
 
 // Loading

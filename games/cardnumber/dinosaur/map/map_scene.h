@@ -15,6 +15,8 @@ public:
     void ShowDiffertGameModeTips() { Start(FlyCarAway()); }
     /// The car stands, and the map can be tapped.
     bool IsWaitingForTap() const { return isInit && !isCarRun && !isEnter && !isRefreshTips1; }
+    /// To a dinosaur: who has tapped one isn't asked to.
+    bool IsOnItsWay() const { return isEnter || (isCarRun && clickTargetObj && clickTargetObj->tag == "dragon"); }
 
 private:
     void OnCreated() override;

@@ -70,7 +70,8 @@ Routine MapScene::GuideToFirstDinosaur()
                                                                           co_await Tell("看，那是什么？快驾驶探险车过去看看", "dinosaur_07");
     clickAnimation->SetParent(map->Get("dragonTips1")->Child(0), Keep::Local);
         clickAnimation->SetLocalPosition({});
-        clickAnimation->SetActive(!isEnter);                              co_await Tell("点击目标就可以行驶到目的地哦。", "dinosaur_08");
+        clickAnimation->SetActive(!isEnter);
+    if (!IsOnItsWay())                                                    co_await Tell("点击目标就可以行驶到目的地哦。", "dinosaur_08");
     Hide(dialog);  Save()->isFirstPlaySettingGuide = false;
 }
 
