@@ -27,7 +27,8 @@ struct GameSave
 {
     static constexpr char NAME[] = "tolv.save";
 
-    /// The last book in which something has been found, and so one that the child has. At worst the first.
+    /// Something has been found in it, so the child has it. The first counts as begun from the start.
+    bool IsBookBegun(int index) const;
     int LastBegunBook() const;
 
     void SetBookComplished(int bookIndex);

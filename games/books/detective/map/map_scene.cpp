@@ -37,7 +37,7 @@ void MapScene::OnCreated()
         mPreface->Dismiss({this, &MapScene::OnTitleDismissed});
     };
     BindReported(mPreface->Get<Button>("Entrance"), "detective_map_click_title", {this, enter});
-    mScroller->Get<Reminder>()->onSpeaking.Add({this, &MapScene::ComeBackToOpenTowns});
+    mScroller->Get<Reminder>()->onSpeaking.Add({this, &MapScene::ComeBackToOwnTowns});
     ShowOpeningView();
     SceneTransfer::OpenIfPresent();
 }
@@ -181,12 +181,13 @@ void MapScene::AutoFocus()
         SetFocus(mBookManager.Save().LastBegunBook() + 1);
 }
 
-void MapScene::ComeBackToOpenTowns()
+void MapScene::ComeBackToOwnTowns()
 {
-    std::vector<Ref<Object>> open;
-    for (int id = 1; id <= TownCount() && mBookManager.Save().IsBookUnlocked(id - 1); ++id)
-        open.push_back(Town(id));
-    Reminder::ComeBackTo(open);
+    std::vector<Ref<Object>> towns;
+    for (int id = 1; id <= TownCount(); ++id)
+        if (mBookManager.Save().IsBookBegun(id - 1))
+            towns.push_back(Town(id));
+    Reminder::ComeBackTo(towns);
 }
 
 void MapScene::ShowMenu(bool shown)

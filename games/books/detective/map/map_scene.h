@@ -33,7 +33,7 @@ private:
     void OnTitleDismissed();
     void EndStartPlot();
     void PlayPlot(int number, Action then);
-    void ComeBackToOpenTowns();
+    void ComeBackToOwnTowns();
     void ShowMenu(bool shown);
     int TownCount() const;
     Ref<Object> Town(int id) const;
