@@ -137,7 +137,7 @@ void BaseDrawGameView::OnWaitForTakePhoto(const EventArgument&)
 
 Routine BaseDrawGameView::OfferPhoto()
 {
-    co_await Seconds(1);
+    co_await ctrl->AskForTurnedPage(1); // The lesson was long.
     Voice("os_food01_07");
     Show(mBtnPhoto);
     mBtnPhoto->clickable = false;

@@ -69,8 +69,9 @@ void BaseDrawGameScene::ShowGamePageVerifyDialog(Action doneAction) const
     ShowOpenBookDialog(doneAction, BookService::Enable, BookService::Disable);
 }
 
-Routine BaseDrawGameScene::AskForTurnedPage()
+Routine BaseDrawGameScene::AskForTurnedPage(float seconds)
 {
+    co_await Seconds(seconds - OpenBookDialog::kLookSeconds);
     mIsOtherPageOpen = false;
     co_await OpenBookDialog::LookOnceMore();
     if (!mIsOtherPageOpen)

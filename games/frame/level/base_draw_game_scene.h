@@ -37,9 +37,9 @@ public:
     /// Asks the child to open the book at the scene's page.
     virtual void ShowGamePageVerifyDialog(Action doneAction) const;
 
-    /// If another page lies there, asks for the right one, and ends when that has come. A child may draw with the book
-    /// in its lap, so nobody misses a page before the photo.
-    Routine AskForTurnedPage();
+    /// If another page lies there at the end of these seconds, asks for the right one, and ends when that has come. A
+    /// child may draw with the book in its lap, so nobody misses a page before the photo.
+    Routine AskForTurnedPage(float seconds = 0);
     /// Ends at once if none is being asked for.
     Routine PageFound();
 

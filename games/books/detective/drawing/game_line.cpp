@@ -73,7 +73,7 @@ Routine GameLineUIController::Introduce()
 {
     co_await DrawTipLineThread();
     if (CheckTutorialShouldShow())
-        ShowTutorial({this, [this] { TweenWait(0.5f, {this, [this] { ShowMenu(); }}); }});
+        ShowTutorial({this, [this] { Start(ShowMenuAfter(0.5)); }});
     else
         co_await ShowDetective(true);
 }

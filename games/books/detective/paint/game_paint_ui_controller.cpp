@@ -199,7 +199,7 @@ Routine GamePaintUIController::Teach()
             .Append(TweenScale(replay, 1.2f, 0.4f).SetEase(Ease::Linear))
             .Append(TweenScale(replay, 1, 0.2f).SetEase(Ease::Linear));
         co_await Voice("Au_IP1_49");
-        co_await Seconds(3);
+        co_await mGameScene->AskForTurnedPage(3);
         co_await Voice("Au_IP1_47_1");
     }
     ShowNextButton();

@@ -53,7 +53,7 @@ Routine ColorPanel::Introduce()
     mBackButton->Show();
     co_await Present();
     co_await Voice(TaskVoice());
-    co_await Seconds(3);
+    co_await mGameScene->AskForTurnedPage(3);
     co_await ShowQuestion();
 }
 

@@ -58,8 +58,7 @@ Routine LinePanel::ShowDetective(bool playGameGuideAudio)
     if (!playGameGuideAudio)
         co_return;
     Voice(TaskVoice());
-    co_await Seconds(5.5);
-    ShowMenu();
+    co_await ShowMenuAfter(5.5);
 }
 
 Routine LinePanel::RepeatThiefAudio()
@@ -96,6 +95,12 @@ void LinePanel::HideTutorial()
 {
     Show(mBook);
     TweenScale(tutorialObj, 0, 0.5f).OnComplete({this, [this] { Hide(tutorialObj); }});
+}
+
+Routine LinePanel::ShowMenuAfter(float seconds)
+{
+    co_await mGameScene->AskForTurnedPage(seconds);
+    ShowMenu();
 }
 
 void LinePanel::ShowMenu()

@@ -62,6 +62,8 @@ protected:
     /// The thief's taunts, in turn and without end.
     Routine RepeatThiefAudio();
     void ShowMenu();
+    /// But not while another page lies there.
+    Routine ShowMenuAfter(float seconds);
     void ShowNextButton(Action callback = {});
     void AwardStars() const { mGameScene->OnStarUpdate(GetCurrentStars()); }
     void CatPlays(std::string_view animation) const;

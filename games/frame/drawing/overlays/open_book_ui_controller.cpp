@@ -20,7 +20,7 @@ void OpenBookUIController::OnMatched(Action done)
 {
     Log::I("mDialog.Dismiss complish");
     SetActive(false);
-    // Without `done` a photo of the wrong page has brought the dialog up, and the paint service knows the page already.
+    // Without `done` the page was turned after the first check, and the paint service knows it already.
     if (done) {
         Get<BaseDrawGameCtrl>("..")->Init(ServiceBits::SERVICE_PAINT);
         done();
