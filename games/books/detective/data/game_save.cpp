@@ -14,16 +14,12 @@ void DetectiveLevel::SetPart2Complished(int star)
     questionProgress = 0;
 }
 
-bool GameSave::IsBookBegun(int index) const
-{
-    return index == 0 || std::ranges::any_of(EntryOrEmpty(books, index).levels, &DetectiveLevel::HasBegun);
-}
-
 int GameSave::LastBegunBook() const
 {
-    int last = kBooks - 1;
-    while (!IsBookBegun(last))
-        --last;
+    int last = 0;
+    for (int index = 0; index < std::ssize(books); ++index)
+        if (std::ranges::any_of(books[index].levels, &DetectiveLevel::HasBegun))
+            last = index;
     return last;
 }
 

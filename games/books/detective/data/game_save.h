@@ -27,8 +27,7 @@ struct GameSave
 {
     static constexpr char NAME[] = "tolv.save";
 
-    /// Something has been found in it, so the child has it. The first counts as begun from the start.
-    bool IsBookBegun(int index) const;
+    /// The last book in which something has been found, and so one that the child has. At worst the first.
     int LastBegunBook() const;
 
     void SetBookComplished(int bookIndex);

@@ -37,7 +37,7 @@ void MapScene::OnCreated()
         mPreface->Dismiss({this, &MapScene::OnTitleDismissed});
     };
     BindReported(mPreface->Get<Button>("Entrance"), "detective_map_click_title", {this, enter});
-    mScroller->Get<Reminder>()->onSpeaking.Add({this, &MapScene::ComeBackToOwnTowns});
+    mScroller->Get<Reminder>()->onSpeaking.Add({this, &MapScene::ComeBackToOpenTowns});
     ShowOpeningView();
     SceneTransfer::OpenIfPresent();
 }
@@ -156,7 +156,7 @@ void MapScene::TownClick(const std::string& bookId)
 {
     MemoryCache::RecentComplishedBookIndex = 0;
     PictureBook::EnterBook(mBookManager, *Get<PackDownloadPage>("ResourceDownload"), bookId,
-                           {this, &MapScene::LoadLevel});
+                           {this, &MapScene::LoadLevel}, {this, &MapScene::AutoFocus});
 }
 
 void MapScene::LoadLevel()
@@ -181,13 +181,12 @@ void MapScene::AutoFocus()
         SetFocus(mBookManager.Save().LastBegunBook() + 1);
 }
 
-void MapScene::ComeBackToOwnTowns()
+void MapScene::ComeBackToOpenTowns()
 {
-    std::vector<Ref<Object>> towns;
-    for (int id = 1; id <= TownCount(); ++id)
-        if (mBookManager.Save().IsBookBegun(id - 1))
-            towns.push_back(Town(id));
-    Reminder::ComeBackTo(towns);
+    std::vector<Ref<Object>> open;
+    for (int id = 1; id <= TownCount() && mBookManager.Save().IsBookUnlocked(id - 1); ++id)
+        open.push_back(Town(id));
+    Reminder::ComeBackTo(open);
 }
 
 void MapScene::ShowMenu(bool shown)

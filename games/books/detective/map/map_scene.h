@@ -33,7 +33,7 @@ private:
     void OnTitleDismissed();
     void EndStartPlot();
     void PlayPlot(int number, Action then);
-    void ComeBackToOwnTowns();
+    void ComeBackToOpenTowns();
     void ShowMenu(bool shown);
     int TownCount() const;
     Ref<Object> Town(int id) const;
