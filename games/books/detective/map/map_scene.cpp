@@ -156,7 +156,7 @@ void MapScene::TownClick(const std::string& bookId)
 {
     MemoryCache::RecentComplishedBookIndex = 0;
     PictureBook::EnterBook(mBookManager, *Get<PackDownloadPage>("ResourceDownload"), bookId,
-                           {this, &MapScene::LoadLevel});
+                           {this, &MapScene::LoadLevel}, {this, &MapScene::AutoFocus});
 }
 
 void MapScene::LoadLevel()

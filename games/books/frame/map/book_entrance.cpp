@@ -2,7 +2,8 @@
 
 namespace Zelto::PictureBook {
 
-void EnterBook(Series& books, PackDownloadPage& download, const std::string& bookId, Action then)
+void EnterBook(Series& books, PackDownloadPage& download, const std::string& bookId, Action then,
+               Action onGivenUp)
 {
     const auto open = [&books, &download, bookId, then] {
         books.SetGameBook(bookId);
@@ -11,7 +12,7 @@ void EnterBook(Series& books, PackDownloadPage& download, const std::string& boo
         else
             then();
     };
-    download.Ensure(bookId, {&download, open});
+    download.Ensure(bookId, {&download, open}, std::move(onGivenUp));
 }
 
 } // namespace Zelto::PictureBook

@@ -6,6 +6,8 @@
 namespace Zelto::PictureBook {
 
 /// Downloads the book unless it is installed, makes it current, and goes on; or says that it cannot be played.
-void EnterBook(Series& books, PackDownloadPage& download, const std::string& bookId, Action then);
+/// `onGivenUp` follows a download that was left.
+void EnterBook(Series& books, PackDownloadPage& download, const std::string& bookId, Action then,
+               Action onGivenUp = {});
 
 } // namespace Zelto::PictureBook
