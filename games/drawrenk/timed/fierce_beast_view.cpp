@@ -88,9 +88,10 @@ Routine FierceBeastView::PlayStartPlot1()
         Voice("draw2_animal_os01");                                                           co_await Seconds(3.924);
     Plays(bzkCSkele, "run_2").Then("run");                                                    co_await Seconds(0.3);
     Voice("draw2_animal_lumo01");                                                             co_await Seconds(3.7);
-    Run(bzkCSkele, 3300, 3);  Run(dvrCSkele, 0, 2);  Plays(dvrCSkele, "run2").Then("run");        co_await Seconds(1.1);
+    // He stays near enough to be talked to.
+    Run(bzkCSkele, 250, 1);  Run(dvrCSkele, -400, 1);  Plays(dvrCSkele, "run2").Then("run");  co_await Seconds(1.1);
     Voice("draw2_animal_vark01");                                                             co_await Seconds(3.9);
-    Run(dvrCSkele, 3300, 2);                                                                  co_await Seconds(2);
+    RunOff(bzkCSkele, 3300, 2);  RunOff(dvrCSkele, 3300, 2);                                  co_await Seconds(2);
     Hide(runBg1Trans, dvrCSkele, bzkCSkele);  Show(runBg2Trans, bzkSSSkele);
         Put(bzkSSSkele, 300, -500, 1.2f);  Plays(bzkSSSkele, "run2").Then("run");
         StopMinorEffect();  Voice("draw2_animal_lumo02");                                     co_await Seconds(5.8);

@@ -1,7 +1,11 @@
 #include "games/drawrenk/timed/postman_view.h"
 
+#include "engine/device/screen.h"
+
 namespace Zelto::DrawRENK {
 namespace {
+
+constexpr float kHalfWalker = 400; ///< With a wide hat.
 
 const Draw::Story& kPostman = stories.Add({
     .chapter = 3,
@@ -91,6 +95,11 @@ void PostmanView::KeepHatOn() const
     mzBzkCSkele->object().Copy(mzBzkCSkele->object().Parent());
 }
 
+float PostmanView::BesidePicture()
+{
+    return -CanvasSize().x / 2 - kHalfWalker;
+}
+
 Routine PostmanView::TakePhotoComplete()
 {
     return PageOfStory() == 0 ? FirstPage() : PageOfStory() == 1 ? SecondPage() : ThirdPage();
@@ -168,7 +177,7 @@ Routine PostmanView::SecondPage()
     isScreenChanged = false;  WholeStage();  RideOff(-2900);                      co_await Seconds(3);
     StopMinorEffect();  fields.Appear(false);  trio.Leave();
         Show(bg3Trans, bg3_1Trans);  Voice("draw2_postman_os04");
-        walker.Enter(-1262, -2440, 1);  walker.Glide(-300, -1240, 1.5f);  walker.Act("come", Looping);
+        walker.Enter(BesidePicture(), -1240, 1);  walker.GlideX(-300, 1.5f);  walker.Act("come", Looping);
                                                                                   co_await Seconds(1.5);
     walker.Act("wait", Looping);                                                  co_await Seconds(4.692);
                                                                                   co_await Seconds(1);
@@ -188,7 +197,7 @@ Routine PostmanView::ThirdPage()
     Hide(bg5Trans);  walker.Appear();  Show(bg3Trans);  Put(tuziSkele, 450, -990, 2);
         Plays(tuziSkele, "speak");  Voice("draw2_postman_rabbit01");              co_await Seconds(4.333);
     walker.Act("walk_2");                                                         co_await Seconds(0.3);
-    walker.Glide(-1262, -2440, 3);                                                co_await Seconds(2.667);
+    walker.GlideX(BesidePicture(), 2.6f, Steadily);                               co_await Seconds(2.667);
 
     // Back through the fields, and into the wood.
     Hide(bg3Trans, tuziSkele);  walker.Leave();  fields.Appear();

@@ -31,6 +31,8 @@ private:
     };
     void Scroll(const Road& road);
 
+    /// Where nobody sees the hero on foot.
+    static float BesidePicture();
     void Pedal(Name animation) const;
     /// A copy takes the hat's place for the rest of the story.
     void KeepHatOn() const;
