@@ -103,7 +103,8 @@ Routine MapScene::FlyCarAway()
     const Ref<Object> transfer = Get("Transfer");
     const Ref<Puppet> clouds = transfer->Get<Puppet>("skele");
                                                                           co_await Seconds(0.3);
-    Show(transfer);  Plays(clouds, "zc2");                                co_await Seconds(2);
+    Show(transfer);  Plays(clouds, "zc2");
+        Plays(transfer->Get<Puppet>("Balloon"), "fly");                   co_await Seconds(2);
     map->SetAnchoredPosition(kFlownMapPosition);  car->SetAnchoredPosition(kFlownCarPosition);
         StopPath();  Plays(clouds, "zc3");                                co_await Seconds(1.9);
     Hide(transfer);                                                       co_await Tell("驾驶探险车，开始新的冒险旅程吧。", "dinosaur_14");
