@@ -140,9 +140,11 @@ Routine DrawingPanel::KeepReminding(bool needsPage)
 
 Routine DrawingPanel::TellAndOffer(ExceptionCode failure, Action then)
 {
+    using enum ExceptionCode;
     co_await mGameScene->PageFound();
-    co_await Voice("not_caught");
-    if (failure == ExceptionCode::SERVICE_PIPELINE_EMPTY_RESULT)
+    if (failure != SERVICE_PIPELINE_NO_BOOK && failure != SERVICE_PIPELINE_NO_MATCH_PAGE) // Or the page was asked for.
+        co_await Voice("not_caught");
+    if (failure == SERVICE_PIPELINE_EMPTY_RESULT)
         co_await Voice(TaskVoice());
     then();
 }

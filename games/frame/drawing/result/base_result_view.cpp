@@ -120,12 +120,12 @@ void BaseResultView::ShowQuestion(const Ref<Image>& image, int pagesBack)
     DrawingPack& pack = PackOfLevel(*this);
     const std::string& lastId = pack.GetGamePageId();
     const std::string pageId = pagesBack == 0 ? lastId : std::to_string(std::atoi(lastId.c_str()) - pagesBack);
-    const std::shared_ptr<PagePayload> last = pack.GetPagePayload(), page = pack.GetPagePayload(pageId);
-    if (!last || !page)
+    const std::shared_ptr<PagePayload> page = pack.GetPagePayload(pageId);
+    if (!page)
         return;
     // This play has been counted, so the question is that of the next one.
     const int variant =
-        pack.GetQuestion(std::max(pack.facts.repeatsVariants ? 0 : 1, int(last->Teaching().realImage.size())));
+        pack.GetQuestion(std::max(pack.facts.repeatsVariants ? 0 : 1, int(page->Teaching().realImage.size())));
     const auto show = [image](SpritePtr sprite) {
         image->sprite = sprite;
         image->SetNativeSize();
