@@ -133,6 +133,7 @@ bool DubAudioPlayer::SayHeldLine()
     if (line.path.empty())
         return false;
     mLine = std::move(line);
+    ++mLineCount; // It is none of the lines that were said meanwhile.
     if (mLine.secondsLeft > 0) {
         Say(mLine.secondsLeft);
         return true;
