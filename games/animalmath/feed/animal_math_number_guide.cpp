@@ -196,12 +196,12 @@ bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
 
 std::string AnimalMathNumberGuide::CorrectionOf(const MathCards& cards) const
 {
-    const std::vector<int> laid = FoodsOnBoard(WithoutOldCards(cards));
-    for (const Portion& portion : mMissing)
-        if (const auto count = std::ranges::count(laid, portion.food)) {
-            const bool isTooMany = count > portion.count;
+    const std::vector<int> laid = FoodsOnBoard(WithoutOldCards(cards)), all = FoodsOnBoard(cards);
+    for (const Portion& portion : mMissing) {
+        const bool isTooMany = std::ranges::count(all, portion.food) > portion.count;
+        if (isTooMany || std::ranges::count(laid, portion.food))
             return std::string(FeedVoices::VoiceOf({.tooFew = !isTooMany, .tooMany = isTooMany}));
-        }
+    }
     // What is right needn't be laid again.
     return mMissing.size() < mQuestion.size() ? kWholeWish : "";
 }
@@ -225,8 +225,8 @@ Routine AnimalMathNumberGuide::Speak(std::string panel)
     co_await Silence();
     if (mOnBoard && StepFor(*mOnBoard) != curStep) // Laid while the panel came: the guide goes on by itself.
         co_return;
-    if (curStep == 12 && mMissing.size() < mQuestion.size())
-        Speaker().correction = kWholeWish;
+    if (curStep == 4 || curStep == 12)
+        Speaker().correction = CorrectionOf(mOnBoard.value_or(MathCards()));
     Speaker().Say();
 }
 
