@@ -189,19 +189,25 @@ bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
             std::erase_if(mMissing, [&](const Portion& portion) {
                 return std::ranges::count(foods, portion.food) == portion.count;
             });
-        return mMissing.empty();
+        return mMissing.empty() && !HasTooMany(WithoutOldCards(cards));
     default: return false;
     }
 }
 
+bool AnimalMathNumberGuide::HasTooMany(const MathCards& cards) const
+{
+    const std::vector<int> foods = FoodsOnBoard(cards);
+    return std::ranges::any_of(
+        mQuestion, [&](const Portion& portion) { return std::ranges::count(foods, portion.food) > portion.count; });
+}
+
 std::string AnimalMathNumberGuide::CorrectionOf(const MathCards& cards) const
 {
-    const std::vector<int> laid = FoodsOnBoard(WithoutOldCards(cards)), all = FoodsOnBoard(cards);
-    for (const Portion& portion : mMissing) {
-        const bool isTooMany = std::ranges::count(all, portion.food) > portion.count;
-        if (isTooMany || std::ranges::count(laid, portion.food))
-            return std::string(FeedVoices::VoiceOf({.tooFew = !isTooMany, .tooMany = isTooMany}));
-    }
+    if (HasTooMany(cards))
+        return std::string(FeedVoices::VoiceOf({.tooMany = true}));
+    const std::vector<int> laid = FoodsOnBoard(WithoutOldCards(cards));
+    if (std::ranges::any_of(mMissing, [&](const Portion& portion) { return std::ranges::count(laid, portion.food); }))
+        return std::string(FeedVoices::VoiceOf({.tooFew = true}));
     // What is right needn't be laid again.
     return mMissing.size() < mQuestion.size() ? kWholeWish : "";
 }

@@ -40,6 +40,8 @@ private:
     void OnMath(const MathCards& cards);
     /// Whatever else lies there. What was right once stays right, though the child has taken it away again.
     bool AreCardsOfStep(const MathCards& cards);
+    /// Of a food that is asked for.
+    bool HasTooMany(const MathCards& cards) const;
     /// What to say of too few or too many of a food that is asked for, or when a part is right. Else nothing.
     std::string CorrectionOf(const MathCards& cards) const;
     std::vector<int> FoodsOfQuestion() const;
