@@ -178,7 +178,7 @@ Routine AnimalMathFeedConroller::AskAfterLook()
     co_await Seconds(kSecondsAfterPause);
     while (mLayOut.IsRunning())
         co_await NextFrame();
-    if (mIsQuestionOpen && !AudioManager::GetInstance()->IsDubAudioPlaying())
+    if (mIsQuestionOpen && !dialogs->IsAboutToSpeak() && !AudioManager::GetInstance()->IsDubAudioPlaying())
         AskAgain();
 }
 

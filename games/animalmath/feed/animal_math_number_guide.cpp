@@ -1,6 +1,7 @@
 #include "games/animalmath/feed/animal_math_number_guide.h"
 
 #include "engine/input/input.h"
+#include "engine/time/clock.h"
 #include "foundation/log/log.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/feed/feed_voices.h"
@@ -16,7 +17,7 @@ const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 /// What the addition's animal would like, without asking for cards.
 constexpr char kWholeWish[] = "zuri_143";
 
-constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
+constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f, kMostSecondsToLook = 5;
 
 constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463};
 constexpr ZooWords::Slide kLesson{-2070, 422.5f, 382.5f}, kAdditionStep{-2043, 397, 357};
@@ -258,7 +259,8 @@ void AnimalMathNumberGuide::SkipStep(int step)
 Routine AnimalMathNumberGuide::PlayStep2()
 {
     AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(kSecondsToLook);
-    while (curStep == 2 && !mHasMissedBoard) // A hand over the table delays the answer.
+    const Clock::Deadline lookEnd(kMostSecondsToLook);
+    while (curStep == 2 && !mHasMissedBoard && !lookEnd.HasCome()) // A hand over the table delays the answer.
         co_await NextFrame();
     if (curStep != 2) // The board lies there, and needs no asking for.
         co_return;

@@ -115,6 +115,7 @@ void MachineGuide::PlayStep()
     static constexpr std::array steps = {
         &Guide::ExplainSilhouettes, &Guide::LayLeft,    &Guide::LayRight, &Guide::ExplainSpout,
         &Guide::ExplainPlates,      &Guide::ExplainSum, &Guide::LaySum,   &Guide::OfferButton};
+    mLesson.Stop(); // Or the last step, still asking for its cards, would open its field once more.
     if (curGuideStep >= kFirstStep && curGuideStep < kFirstStep + std::ssize(steps))
         mLesson = Start((this->*steps[curGuideStep - kFirstStep])());
 }
