@@ -136,7 +136,7 @@ int AnimalMathNumberGuide::StepFor(const MathCards& cards) const
 void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 {
     mOnBoard = cards;
-    mIsStepDone |= AreCardsOfStep(cards);
+    mIsStepDone = AreCardsOfStep(cards) || (mIsStepDone && !HasTooMany(WithoutOldCards(cards)));
     if (!checkCardboard) // Until the sentence is over; a quick child may have taken the cards away again by then.
         return;
     const bool hadTrouble = std::exchange(mTrouble, BoardTrouble::None) != BoardTrouble::None;
