@@ -1,7 +1,5 @@
 #include "games/animalmath/kit/zoo_words.h"
 
-#include "foundation/audio/dub_audio_player.h"
-
 namespace AnimalMath {
 namespace {
 
@@ -19,16 +17,6 @@ Routine ZooWords::Silence()
 {
     while (AudioManager::GetInstance()->IsDubAudioPlaying())
         co_await NextFrame();
-}
-
-bool ZooWords::IsSaying(Name voice)
-{
-    return DubAudioPlayer::IsSaying(fmt::format("{}/{}", Commons::kAudioPath, voice));
-}
-
-void ZooWords::Retract(Name voice)
-{
-    DubAudioPlayer::Retract(fmt::format("{}/{}", Commons::kAudioPath, voice));
 }
 
 Tween ZooWords::PopIn(Prop prop, float seconds, float scale)

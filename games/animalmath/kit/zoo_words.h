@@ -15,9 +15,6 @@ struct ZooWords : StoryWords<kZooSounds>
     static void Click() { AudioManager::PlayButtonClickEffect(); }
     /// A pause may have had the last sentence said again.
     static Routine Silence();
-    static bool IsSaying(Name voice);
-    /// Cuts this voice, which says what is no longer so, but no other.
-    static void Retract(Name voice);
 
     /// Shows it, growing from nothing.
     static Tween PopIn(Prop prop, float seconds, float scale = 1);

@@ -3,6 +3,7 @@
 #include "engine/motion/tween.h"
 #include "engine/puppet/puppet.h"
 #include "foundation/audio/audio_manager.h"
+#include "foundation/audio/dub_audio_player.h"
 
 namespace Zelto {
 
@@ -93,6 +94,9 @@ struct StoryWords : StageWords
         return sounds.voiceFolder.empty() ? VoiceFrom(sounds.category, name, std::move(then))
                                           : VoiceFrom(sounds.voiceFolder, name, std::move(then));
     }
+    static bool IsSaying(Name voice) { return DubAudioPlayer::IsSaying(PathOf(voice)); }
+    /// Cuts this voice, which says what is no longer so, but no other.
+    static void Retract(Name voice) { DubAudioPlayer::Retract(PathOf(voice)); }
 
     static void Effect(Name name, AssetCategory category = sounds.category)
     {
@@ -106,6 +110,13 @@ struct StoryWords : StageWords
             AudioManager::GetInstance()->PlayMinorEffectAudio(sounds.category, name, Action(), Looping);
         else
             AudioManager::GetInstance()->PlayMinorEffectAudio(sounds.category, name);
+    }
+
+private:
+    static std::string PathOf(Name voice)
+    {
+        return sounds.voiceFolder.empty() ? fmt::format("{}/Audios/Dub/{}", NameOf(sounds.category), voice)
+                                          : fmt::format("{}/{}", sounds.voiceFolder, voice);
     }
 };
 

@@ -7,7 +7,6 @@
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/button.h"
-#include "foundation/audio/dub_audio_player.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -95,7 +94,7 @@ Routine GameAlphabetUIController::EndShowInitAnimation()
 
 Routine GameAlphabetUIController::Say(std::string_view voice, double seconds)
 {
-    if (!DubAudioPlayer::IsSaying(fmt::format("App/Audios/Dub/{}", voice))) { Voice(voice); }
+    if (!IsSaying(voice)) { Voice(voice); }
     TalkIpFamerStart();
     if (ipTale->Has(voice)) {
         Show(ipTale);  Plays(ipTale, voice);
@@ -137,7 +136,7 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
 
 void GameAlphabetUIController::HideTips()
 {
-    DubAudioPlayer::Retract("App/Audios/Dub/Au_Card_IP2_10d");
+    Retract("Au_Card_IP2_10d");
     if (tipsTrans->IsActive())
         BounceOut(tipsTrans).OnComplete({this, [this] { Hide(tipsTrans); }});
 }

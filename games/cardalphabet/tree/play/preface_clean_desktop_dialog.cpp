@@ -1,7 +1,5 @@
 #include "games/cardalphabet/tree/play/preface_clean_desktop_dialog.h"
 
-#include "foundation/audio/dub_audio_player.h"
-
 namespace Zelto::Card {
 namespace {
 
@@ -30,7 +28,7 @@ void PrefaceCleanDesktopDialog::OnFrame()
 void PrefaceCleanDesktopDialog::OnHidden()
 {
     KillTweens(object());
-    DubAudioPlayer::Retract(fmt::format("App/Audios/Dub/{}", kCleanVoice));
+    Retract(kCleanVoice);
     Data().CloseRecognition();
 }
 

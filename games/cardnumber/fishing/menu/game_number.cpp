@@ -2,7 +2,6 @@
 
 #include "engine/base/random.h"
 #include "foundation/analytics/event_tracker.h"
-#include "foundation/audio/dub_audio_player.h"
 #include "foundation/log/log.h"
 #include "foundation/motion/ping_pong.h"
 #include "foundation/navigation/game_scene_manager.h"
@@ -55,7 +54,7 @@ void GameNumber::OnFrame()
     const bool isTableNews = IsTableNews();
     if (isTableNews)
         for (const char* request : {kClearTableVoice, kTooManyVoice})
-            DubAudioPlayer::Retract(fmt::format("App/Audios/Dub/{}", request));
+            Retract(request);
     if (isTableNews || mPatience.IsOver(IsAsking()))
         AskAgain();
 }
