@@ -14,11 +14,12 @@ void GrowFace(const Ref<Puppet>& figure, std::string_view drawing, const std::st
 {
     const Figure::Piece piece = figure->PieceOf(drawing);
     const auto found = std::make_shared<std::optional<FacePlace>>();
-    RunOnWorker([=] { *found = PlaceForFace(skin, piece.source); }, {figure.get(), [=] {
-                    if (const std::optional<FacePlace>& place = *found)
-                        figure->Seat(face, piece.place.min + place->middle * piece.place.Size(),
-                                     place->isDrawn ? 0 : place->breadth * piece.place.Size().x / kFaceBreadth);
-                }});
+    const auto seat = [=] {
+        if (const std::optional<FacePlace>& place = *found)
+            figure->Seat(face, piece.place.min + place->middle * piece.place.Size(),
+                         place->isDrawn ? 0 : place->breadth * piece.place.Size().x / kFaceBreadth);
+    };
+    RunOnWorker([=] { *found = PlaceForFace(skin, piece.source); }, {figure.get(), seat});
 }
 
 } // namespace Zelto::Draw

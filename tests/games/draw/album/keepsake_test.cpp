@@ -34,9 +34,11 @@ TEST_F(KeepsakeTest, ADrawingGetsItsFaceUnlessTheChildHasDrawnOne)
     const auto pair = Scene::Build("Pair [Puppet figure=Tests/Puppets/pair]")->Get<Puppet>();
     DressKeepsake(pair, file);
     const auto face = [&](const char* name) { return pair->Pose()[pair->PartNamed(name)].transform; };
-    ASSERT_TRUE(RunUntil([&] { return face("face2").Determinant() == 0; }, 5)) << "The child's own face got a second one";
+    ASSERT_TRUE(RunUntil([&] { return face("face2").Determinant() == 0; }, 5))
+        << "The child's own face has a second one";
     EXPECT_GT(face("face1").Determinant(), 0);
-    EXPECT_LT(Length(face("face1").origin - Vec2{-100, 15}), 20) << "It is in the middle of the drawing, or above";
+    const Vec2 place = face("face1") * Vec2{-100, -190}; // Where it is drawn, below the sheet.
+    EXPECT_LT(Length(place - Vec2{-100, 15}), 20) << "On the drawing's head: " << place.x << ", " << place.y;
 }
 
 } // namespace
