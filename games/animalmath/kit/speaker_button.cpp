@@ -25,6 +25,7 @@ void SpeakerButton::OnCreated()
 void SpeakerButton::OnHidden()
 {
     mSaid.clear();
+    mSaidAt = 0;
     mIsAnswerDue = false;
 }
 
@@ -34,25 +35,23 @@ void SpeakerButton::OnFrame()
     if (isPaused)
         mSaidAt = Clock::GameTime() + kSecondsToRepeat;
     const bool isOutdated = !mSaid.empty() && mSaid != Sentence();
-    if (isOutdated && Clock::GameTime() < mSaidAt + kSecondsToSee) { // It was so from the start.
+    if (isOutdated && Clock::GameTime() < mSaidAt + kSecondsToSee) // It was so from the start.
         Retract(mSaid);
-        mIsAnswerDue = true;
-    }
     if (isPaused)
         return;
-    const bool isForgotten = mSaid.empty() || isOutdated || Clock::GameTime() > mSaidAt + kSecondsInMind;
-    if ((mIsAnswerDue && isForgotten && !AudioManager::GetInstance()->IsDubAudioPlaying()) ||
-        mPatience.IsNearlyOver(true))
+    const bool isAnswerDue = isOutdated || (mIsAnswerDue && Clock::GameTime() > mSaidAt + kSecondsInMind);
+    if ((isAnswerDue && !AudioManager::GetInstance()->IsDubAudioPlaying()) || mPatience.IsNearlyOver(true))
         Say();
 }
 
 void SpeakerButton::Say()
 {
     mIsAnswerDue = false;
-    mSaid = Sentence();
-    mSaidAt = Clock::GameTime();
-    if (mSaid.empty())
+    const std::string sentence = Sentence();
+    if (sentence.empty())
         return;
+    mSaid = sentence;
+    mSaidAt = Clock::GameTime();
     Zelto::Patience::EndSilence();
     Voice(mSaid);
     Talk();
