@@ -9,6 +9,7 @@
 #include "foundation/log/log.h"
 #include "foundation/saves/player_save_data_loader.h"
 #include "foundation/saves/save_files.h"
+#include "foundation/saves/save_join.h"
 #include "foundation/utils/md5.h"
 #include "foundation/utils/time_utils.h"
 
@@ -126,6 +127,36 @@ void PlayerSaveDataManager::SendBeforeLeaving()
 void PlayerSaveDataManager::TakeNews()
 {
     Loader().TakeNews();
+}
+
+void PlayerSaveDataManager::TakeOverGuest()
+{
+    WriteChanged();
+    for (const auto& [name, kindOf] : Kinds()) {
+        const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
+        const auto soundText = [canRead = kindOf().canRead](const std::string& file) {
+            const std::string text = TryReadFile(file).value_or("");
+            return canRead(text) ? text : "";
+        };
+        const std::string played = soundText(from), here = soundText(to);
+        if (played.empty() || from == to)
+            continue;
+        try {
+            const std::optional<std::string> begun = AgreedText(from);
+            if (here.empty()) {
+                if (begun) // What the guest has left like that is no choice, and gives way to the cloud's.
+                    Agree(to, *begun);
+                MovePath(from, to);
+            } else {
+                const bool isGuestNewer = InfoOfFile(from)->writeTicks > InfoOfFile(to)->writeTicks;
+                WriteSave(to, JoinSaves(kindOf().shape, begun, here, played, isGuestNewer).here);
+                DeletePath(from);
+            }
+            Forget(name);
+        } catch (const Failure& failure) {
+            Log::E("The guest's save {} cannot be taken over: {}", name, failure.what());
+        }
+    }
 }
 
 void PlayerSaveDataManager::Clear()
