@@ -32,6 +32,13 @@ std::string FolderOfPlayer(const std::string& id)
     return DataFolder() + "/player/" + FolderNameOfPlayer(id);
 }
 
+/// Empty for a file that is missing or cannot be read as a record.
+std::string SoundText(const SaveKind& kind, const std::string& file)
+{
+    const std::string text = TryReadFile(file).value_or("");
+    return kind.canRead(text) ? text : "";
+}
+
 std::map<std::string, const SaveKind& (*)()>& Kinds()
 {
     static std::map<std::string, const SaveKind& (*)()> sKinds;
@@ -134,11 +141,7 @@ void PlayerSaveDataManager::TakeOverGuest()
     WriteChanged();
     for (const auto& [name, kindOf] : Kinds()) {
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
-        const auto soundText = [canRead = kindOf().canRead](const std::string& file) {
-            const std::string text = TryReadFile(file).value_or("");
-            return canRead(text) ? text : "";
-        };
-        const std::string played = soundText(from), here = soundText(to);
+        const std::string played = SoundText(kindOf(), from), here = SoundText(kindOf(), to);
         if (played.empty() || from == to)
             continue;
         try {
@@ -149,7 +152,8 @@ void PlayerSaveDataManager::TakeOverGuest()
                 MovePath(from, to);
             } else {
                 const bool isGuestNewer = InfoOfFile(from)->writeTicks > InfoOfFile(to)->writeTicks;
-                WriteSave(to, JoinSaves(kindOf().shape, begun, here, played, isGuestNewer).here);
+                const JoinedSave joined = JoinSaves(kindOf().shape, begun, here, played, isGuestNewer);
+                WriteSave(to, isGuestNewer ? joined.cloud : joined.here); // Of two drawings of a story, the last.
                 DeletePath(from);
             }
             Forget(name);
