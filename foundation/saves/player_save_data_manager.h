@@ -74,6 +74,9 @@ public:
     /// Takes over what other tablets have done since. Only while no game runs, as every record is read anew.
     void TakeNews();
 
+    /// What was played on this tablet without an account belongs to the parent who logs in.
+    void TakeOverGuest();
+
     /// Deletes the current player's saves, in the cloud too.
     void Clear();
     /// Deletes the saves of a player whose account is no more.
