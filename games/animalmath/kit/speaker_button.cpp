@@ -24,7 +24,7 @@ void SpeakerButton::OnCreated()
 
 void SpeakerButton::OnHidden()
 {
-    if (!mSaid.empty())
+    if (sentenceForTable && !mSaid.empty())
         Retract(mSaid); // Or a pause would have it repeated.
     mSaid.clear();
     mSaidAt = 0;
