@@ -15,7 +15,6 @@ namespace AnimalMath {
 namespace {
 
 constexpr float kEnterFeedSeconds = 3.4f;
-constexpr float kSecondsAfterPause = 1;
 /// On a wide screen the heart bar keeps this far from the left edge; on others, this far left of the middle.
 constexpr float kHeartBarFromEdge = 860, kHeartBarFromMiddle = 230;
 
@@ -121,7 +120,8 @@ void AnimalMathFeedConroller::PlayEnterFeedAnim()
 void AnimalMathFeedConroller::OnFrame()
 {
     UpdateScreenScale();
-    if (goToPlusScene && GameDataManager::instance.isCardboardPlaceRight && !gotoPlusSceneRoutine.IsRunning())
+    if (goToPlusScene && !mIsSettled && GameDataManager::instance.isCardboardPlaceRight &&
+        !gotoPlusSceneRoutine.IsRunning())
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
@@ -157,7 +157,8 @@ void AnimalMathFeedConroller::RefreshProgress()
 void AnimalMathFeedConroller::Say(Routine sentence)
 {
     voiceRoutine.Stop();
-    voiceRoutine = Start(std::move(sentence));
+    if (!mIsSettled)
+        voiceRoutine = Start(std::move(sentence));
 }
 
 void AnimalMathFeedConroller::AskAgain()
@@ -169,17 +170,6 @@ void AnimalMathFeedConroller::AskAgain()
         Voice(mHint = FeedVoices::VoiceOf(reason));
     else
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
-}
-
-/// In the pause the cards may have been put right.
-Routine AnimalMathFeedConroller::AskAfterLook()
-{
-    StopVoice(); // Or the last word of before would be repeated.
-    co_await Seconds(kSecondsAfterPause);
-    while (mLayOut.IsRunning())
-        co_await NextFrame();
-    if (mIsQuestionOpen && !dialogs->IsAboutToSpeak() && !AudioManager::GetInstance()->IsDubAudioPlaying())
-        AskAgain();
 }
 
 void AnimalMathFeedConroller::OnClickReturn()
@@ -206,8 +196,12 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
     const bool isAsked =
         mIsQuestionOpen || (mThought && !AnimalMathNumberGuide::instance && !GameDataManager::instance.IsPadPhase());
     if (!pause.GoOn() && (cutsRequest || isAsked) && !dialogs->IsAboutToSpeak()) {
+        const Action ask{this, [this] {
+                             if (mIsQuestionOpen && !dialogs->IsAboutToSpeak())
+                                 AskAgain();
+                         }};
         if (mIsQuestionOpen && !mFoodsOnPlate.empty())
-            Start(AskAfterLook());
+            Start(AskAfterLook([this] { return mLayOut.IsRunning(); }, ask));
         else
             Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
     }
@@ -253,6 +247,9 @@ void AnimalMathFeedConroller::ShowSettlementDialog()
     if (_pauseTrans)
         _pauseTrans->Destroy();
     // Whoever would go on talking, or lead to another scene.
+    voiceRoutine.Stop();
+    gotoPlusSceneRoutine.Stop();
+    StopVoice();
     for (const Ref<Component>& guide :
          {Ref<Component>(AnimalMathNumberGuide::instance), Ref<Component>(AnimalMathPlusGuider::instance)})
         if (guide)
