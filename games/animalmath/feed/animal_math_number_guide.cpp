@@ -137,8 +137,6 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
     mOnBoard = cards;
     mTrouble = BoardTrouble::None;
     AcceptCards();
-    if (!checkCardboard) // Until the sentence is over.
-        return;
     const bool hadTrouble = !IsActive();
     if (hadTrouble) {
         StopVoice();
@@ -146,6 +144,10 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
         SetActive(true);
     }
     const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
+    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (isNew || hadTrouble))
+        speaker->Answer();
+    if (!checkCardboard) // Until the sentence is over.
+        return;
     if (const int next = StepForTable(); next != curStep) {
         StopVoice(); // Or a repeated sentence would keep the next one from being said.
         return SetStep(next);
@@ -154,8 +156,6 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
         Guided().ShowTypesThingsPlate(FoodsOnBoard(cards));
     else if (curStep == 9)
         Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
-    if (isNew || hadTrouble)
-        Speaker().Answer();
 }
 
 void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
