@@ -249,7 +249,6 @@ void AnimalMathFeedConroller::ShowSettlementDialog()
     // Whoever would go on talking, or lead to another scene.
     voiceRoutine.Stop();
     gotoPlusSceneRoutine.Stop();
-    StopVoice();
     for (const Ref<Component>& guide :
          {Ref<Component>(AnimalMathNumberGuide::instance), Ref<Component>(AnimalMathPlusGuider::instance)})
         if (guide)
