@@ -9,6 +9,7 @@
 #include "foundation/log/log.h"
 #include "foundation/saves/player_save_data_loader.h"
 #include "foundation/saves/save_files.h"
+#include "foundation/saves/save_join.h"
 #include "foundation/utils/md5.h"
 #include "foundation/utils/time_utils.h"
 
@@ -29,6 +30,13 @@ std::string FolderNameOfPlayer(std::string id)
 std::string FolderOfPlayer(const std::string& id)
 {
     return DataFolder() + "/player/" + FolderNameOfPlayer(id);
+}
+
+/// Empty for a file that is missing or cannot be read as a record.
+std::string SoundText(const SaveKind& kind, const std::string& file)
+{
+    const std::string text = TryReadFile(file).value_or("");
+    return kind.canRead(text) ? text : "";
 }
 
 std::map<std::string, const SaveKind& (*)()>& Kinds()
@@ -126,6 +134,34 @@ void PlayerSaveDataManager::SendBeforeLeaving()
 void PlayerSaveDataManager::TakeNews()
 {
     Loader().TakeNews();
+}
+
+void PlayerSaveDataManager::TakeOverGuest()
+{
+    WriteChanged();
+    for (const auto& [name, kindOf] : Kinds()) {
+        const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
+        const std::string played = SoundText(kindOf(), from), here = SoundText(kindOf(), to);
+        try {
+            const std::optional<std::string> known = AgreedText(from);
+            if (played.empty() || from == to || known == played)
+                continue;
+            if (here.empty()) {
+                if (known) // What the guest has left like that is no choice, and gives way to the cloud's.
+                    Agree(to, *known);
+                CopyFile(from, to);
+                SetWriteTime(to, InfoOfFile(from)->writeTicks);
+            } else {
+                const bool isGuestNewer = InfoOfFile(from)->writeTicks > InfoOfFile(to)->writeTicks;
+                const JoinedSave joined = JoinSaves(kindOf().shape, known, here, played, isGuestNewer);
+                WriteSave(to, isGuestNewer ? joined.cloud : joined.here); // Of two drawings of a story, the last.
+            }
+            Agree(from, played);
+            Forget(name);
+        } catch (const Failure& failure) {
+            Log::E("The guest's save {} cannot be taken over: {}", name, failure.what());
+        }
+    }
 }
 
 void PlayerSaveDataManager::Clear()

@@ -74,6 +74,9 @@ public:
     /// Takes over what other tablets have done since. Only while no game runs, as every record is read anew.
     void TakeNews();
 
+    /// Who has just logged in also gets what was played on this tablet without an account, once.
+    void TakeOverGuest();
+
     /// Deletes the current player's saves, in the cloud too.
     void Clear();
     /// Deletes the saves of a player whose account is no more.

@@ -2,6 +2,7 @@
 
 #include "engine/puppet/puppet.h"
 #include "engine/scene/scene.h"
+#include "engine/storage/preferences.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/catalogue/series_manager.h"
@@ -20,6 +21,7 @@ namespace {
 
 constexpr int kSyncRetries = 4;
 constexpr double kPatienceSeconds = 10;
+constexpr const char* kBookListKey = "book-list"; ///< The last one that was of use.
 
 const std::map<int, std::string> kMapOfSeries = {
     {1, "Map"},     {3, "CardNumberMap"},   {5, "AnimalMathMap"}, {6, "NatureMap"},
@@ -125,10 +127,14 @@ void SceneLoadingUtil::VerificationBook()
                                  {this, [this](int, const std::string&) { OnNoBookList(); }});
 }
 
-/// The list that came earlier in this run still says what there is.
+/// The last list that came still says what there is, also in a car, where the app has started without a network.
 void SceneLoadingUtil::OnNoBookList()
 {
-    if (SeriesManager::GetInstance().GetBookPayloads().empty())
+    SeriesManager& catalogue = SeriesManager::GetInstance();
+    if (catalogue.GetBookPayloads().empty())
+        if (auto books = TryFromJson<std::vector<BookPayload>>(Preferences::GetString(kBookListKey)))
+            catalogue.SetBookPayloads(SeriesManager::UsableBooks(std::move(*books)));
+    if (catalogue.GetBookPayloads().empty())
         ShowFailurePage();
     else
         EnterPlanet(holder.mSeriesId);
@@ -143,6 +149,8 @@ void SceneLoadingUtil::OnBookList(const Response& response)
     std::vector<BookPayload> usable = SeriesManager::UsableBooks(books);
     if (usable.empty())
         return OnNoBookList();
+    Preferences::SetString(kBookListKey, ToJson(usable));
+    Preferences::Save();
     SeriesManager::GetInstance().SetBookPayloads(std::move(usable));
     EnterPlanet(holder.mSeriesId);
 }

@@ -64,7 +64,7 @@ struct GameSave : Saveable<GameSave>
 {
     static constexpr char NAME[] = "animalmath.save";
 
-    GameLevel AnimalGameLevel = GameLevel::Unchosen;
+    GameLevel AnimalGameLevel = GameLevel::Feeding; ///< Unchosen in records of older versions.
     int SkipAnimalPlusFeedTips = 0;
     int SkipPlusFirstGuide = 0, SkipFeedFirstGuide = 0;
     int SkipRainforestGuide = 0, SkipGrasslandGuide = 0, SkipDesertGuide = 0;
