@@ -36,6 +36,8 @@ bool GamePause::EndPause(bool speaks)
     AiCore::EnableRecognition(kPauseTag);
     // Also what was being read as the pause began.
     CardService::SetMotionOneshot();
+    if (CardService::sRecognitionMode == CardService::RECOGNITION_MODE_LOOP)
+        CardService::TriggerOnce();
     AnimalMathService::LookNow();
     DubAudioPlayer* voice = DubAudioPlayer::Get();
     if (voice && !speaks)
