@@ -91,7 +91,7 @@ Routine MoonView::PlayStartPlot2()
         MinorEffect("draw2_effect_moon02");                                       co_await Seconds(5.736);
     GlideX(bg, -130, 2.67f);  GlideX(bzkCSkele, 770, 2.67f);                      co_await Seconds(2.364);
     Voice("draw2_moon_lumo05");                                                   co_await Seconds(3.233);
-    Voice("draw2_fruit_lumo04");  Hide(bzkCSkele);  Put(bg, -750, 0);
+    Voice("draw2_fruit_lumo04");  Hide(bzkCSkele);  Put(bg, -800, 0);
         Put(bzkZSkele, 0, -1200, 1.5f);  Show(bzkZSkele);  Plays(bzkZSkele, "speak_4");
                                                                                   co_await Seconds(2);
     MinorEffect("draw2_effect_mvp01");  Hide(bzkZSkele);  bg3->SetScale({1, 0.7f, 0});
