@@ -192,7 +192,8 @@ void AnimalMathNumberGuide::AcceptCards()
 
 std::string AnimalMathNumberGuide::SentenceForTable(const std::string& own) const
 {
-    if (StepForTable() != curStep || (mTrouble != BoardTrouble::None && curStep != 2))
+    const bool asksForCards = AsksForFoods() || AsksForPair();
+    if (StepForTable() != curStep || (asksForCards ? mTrouble != BoardTrouble::None : curStep != 2))
         return "";
     if (!mOnBoard || !AsksForFoods())
         return own;
@@ -363,9 +364,8 @@ Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Ve
         Demonstrate({{Get(panel)->Get(card), to}});
     co_await Speak(panel);
     const Clock::Deadline end(seconds);
-    do // Who has done it already needn't wait.
-        co_await Seconds(0);
-    while (!end.HasCome() && (StepForTable() == curStep || AudioManager::GetInstance()->IsDubAudioPlaying()));
+    while (!end.HasCome() && (StepForTable() == curStep || AudioManager::GetInstance()->IsDubAudioPlaying()))
+        co_await Seconds(0); // Who has done it already needn't wait for the end.
     WaitForCards();
 }
 
