@@ -109,8 +109,13 @@ bool DubAudioPlayer::IsSaying(std::string_view assetPath)
 
 void DubAudioPlayer::Retract(std::string_view assetPath)
 {
-    if (sFirst && sFirst->mLine.path == ClipUrlOf(assetPath))
+    if (!sFirst)
+        return;
+    const std::string path = ClipUrlOf(assetPath);
+    if (sFirst->mLine.path == path)
         sFirst->Stop();
+    if (sFirst->mHeldLine && sFirst->mHeldLine->path == path)
+        Guarded(std::exchange(sFirst->mHeldLine, {})->action);
 }
 
 void DubAudioPlayer::HoldLine()

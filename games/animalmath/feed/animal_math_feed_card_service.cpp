@@ -330,13 +330,13 @@ void AnimalMathFeedCardService::OnBoardTrouble(BoardTrouble trouble)
 void AnimalMathFeedCardService::ResetTimesData()
 {
     mReminderClock.Restart(GameDataManager::instance.TakesCardPairs() ? kFirstPairReminder : kFirstFoodReminder);
-    tipTimes1 = tipTimes2 = tipTimes3 = 0;
+    mTimesReminded = 0;
 }
 
 void AnimalMathFeedCardService::UpdateServiceState()
 {
     if (serviceState == ServiceState::NoFood && !GameDataManager::instance.TakesCardPairs())
-        RemindIfDue(tipTimes1);
+        RemindIfDue();
 }
 
 void AnimalMathFeedCardService::UpdateNumberGame2Card()
@@ -345,21 +345,21 @@ void AnimalMathFeedCardService::UpdateNumberGame2Card()
         IsBoardGone())
         return;
     if (!isHasFoodCard || !isHasNumberCard || !isConnectCard)
-        RemindIfDue(!isHasFoodCard ? tipTimes1 : !isHasNumberCard ? tipTimes2 : tipTimes3);
+        RemindIfDue();
 }
 
 AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() const
 {
-    return mAreOldCardsInTheWay                         ? &FeedDialogs::PlayOldCards
+    return mAreOldCardsInTheWay                          ? &FeedDialogs::PlayOldCards
            : !GameDataManager::instance.TakesCardPairs() ? &FeedDialogs::PlayNoFood1Dialog
-           : !isHasFoodCard                             ? &FeedDialogs::PlayNoFood2Dialog1
-           : !isHasNumberCard                           ? &FeedDialogs::PlayNoFood2Dialog2
-                                                        : &FeedDialogs::PlayNoFood2Dialog3;
+           : !isHasFoodCard                              ? &FeedDialogs::PlayNoFood2Dialog1
+           : !isHasNumberCard                            ? &FeedDialogs::PlayNoFood2Dialog2
+                                                         : &FeedDialogs::PlayNoFood2Dialog3;
 }
 
-void AnimalMathFeedCardService::RemindIfDue(int& times)
+void AnimalMathFeedCardService::RemindIfDue()
 {
-    if (Feed().IsSayingRequest() || !mReminderClock.IsDue(times))
+    if (Feed().IsSayingRequest() || !mReminderClock.IsDue(mTimesReminded))
         return;
     Feed().HideFeedBtn();
     (*Feed().dialogs.*DueReminder())();

@@ -74,7 +74,7 @@ private:
     void UpdateNumberGame2Card();
     /// Of what is missing, or in the way.
     Reminder DueReminder() const;
-    void RemindIfDue(int& times);
+    void RemindIfDue();
     void BtnTest();
 
     ServiceState serviceState = ServiceState::AllRight;
@@ -89,7 +89,7 @@ private:
 
     bool isHasFoodCard = false, isHasNumberCard = false, isConnectCard = false;
     ReminderClock mReminderClock;
-    int tipTimes1 = 0, tipTimes2 = 0, tipTimes3 = 0; ///< Reminders of each kind since the last change.
+    int mTimesReminded = 0; ///< Since the last change.
 };
 
 } // namespace AnimalMath

@@ -15,7 +15,6 @@ namespace AnimalMath {
 namespace {
 
 constexpr float kEnterFeedSeconds = 3.4f;
-constexpr float kSecondsAfterPause = 1;
 /// On a wide screen the heart bar keeps this far from the left edge; on others, this far left of the middle.
 constexpr float kHeartBarFromEdge = 860, kHeartBarFromMiddle = 230;
 
@@ -171,17 +170,6 @@ void AnimalMathFeedConroller::AskAgain()
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
 }
 
-/// In the pause the cards may have been put right.
-Routine AnimalMathFeedConroller::AskAfterLook()
-{
-    StopVoice(); // Or the last word of before would be repeated.
-    co_await Seconds(kSecondsAfterPause);
-    while (mLayOut.IsRunning())
-        co_await NextFrame();
-    if (mIsQuestionOpen && !dialogs->IsAboutToSpeak() && !AudioManager::GetInstance()->IsDubAudioPlaying())
-        AskAgain();
-}
-
 void AnimalMathFeedConroller::OnClickReturn()
 {
     if (_pauseTrans || mIsSettled)
@@ -206,8 +194,12 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
     const bool isAsked =
         mIsQuestionOpen || (mThought && !AnimalMathNumberGuide::instance && !GameDataManager::instance.IsPadPhase());
     if (!pause.GoOn() && (cutsRequest || isAsked) && !dialogs->IsAboutToSpeak()) {
+        const Action ask{this, [this] {
+                             if (mIsQuestionOpen && !dialogs->IsAboutToSpeak())
+                                 AskAgain();
+                         }};
         if (mIsQuestionOpen && !mFoodsOnPlate.empty())
-            Start(AskAfterLook());
+            Start(AskAfterLook([this] { return mLayOut.IsRunning(); }, ask));
         else
             Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
     }

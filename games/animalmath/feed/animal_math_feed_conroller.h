@@ -91,7 +91,6 @@ private:
     Ref<Object> HeartOfAnswer(int number) const;
     void Say(Routine sentence);
     void AskAgain();
-    Routine AskAfterLook();
     static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
 
     void ShowReturnBtn() { _returnBtn->Appear(); }

@@ -16,6 +16,8 @@ const Order kFoodCardsLesson = {{kPeanut, 2}}, kPairLesson = {{kGrass, 3}};
 const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 /// What the addition's animal would like, without asking for cards.
 constexpr char kWholeWish[] = "zuri_143";
+/// Names no number: the cards may have been taken away again.
+constexpr char kPlainPraise[] = "zuri_149";
 
 constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f, kMostSecondsToLook = 5;
 
@@ -33,11 +35,11 @@ bool Has(const MathCards& cards, MathCardType type)
     return std::ranges::count(cards, type, &MathCard::type) > 0;
 }
 
-bool AreJoined(const MathCards& cards, MathCardType food, MathCardType number)
+bool IsPairJoined(const MathCards& cards)
 {
     return std::ranges::any_of(cards, [&](const MathCard& a) {
-        return a.type == food && std::ranges::any_of(cards, [&](const MathCard& b) {
-                   return b.type == number && AnimalMathSDKUtils::isConnect(a.position, b.position);
+        return a.type == MathCardType::GRASS && std::ranges::any_of(cards, [&](const MathCard& b) {
+                   return b.type == MathCardType::THREE && AnimalMathSDKUtils::isConnect(a.position, b.position);
                });
     });
 }
@@ -57,7 +59,10 @@ void AnimalMathNumberGuide::OnCreated()
 
     instance = this;
     mQuestion = game.IsAddition() ? kAdditionLesson : game.TakesCardPairs() ? kPairLesson : kFoodCardsLesson;
-    mMissing = mQuestion;
+    for (const char* panel : {"Step2", "Setp4", "Setp7", "Setp8", "Setp9", "Step12"}) {
+        const Ref<SpeakerButton> speaker = Get(panel)->FindInTree<SpeakerButton>(Hidden::Include);
+        speaker->sentenceForTable = [this, own = speaker->voice] { return SentenceForTable(own); };
+    }
     AnimalMathService::AddOnMathCallback({this, &AnimalMathNumberGuide::OnMath});
     Get<Button>("Step6/ConfirmBtn")->onClick.Add({this, &AnimalMathNumberGuide::OnClickConfirmStep6});
     for (const std::string panel : {"Step5", "Step10"})
@@ -73,6 +78,7 @@ void AnimalMathNumberGuide::OnFrame()
     for (const auto& [step, key] : keyOfStep)
         if (checkCardboard && curStep == step && Input::WasKeyPressed(key)) {
             mOnBoard.reset();
+            mTrouble = BoardTrouble::None;
             return SetStep(StepAfterCards());
         }
 }
@@ -83,16 +89,10 @@ void AnimalMathNumberGuide::SetStep(int step)
     if (std::exchange(curStep, step) == step)
         return;
     checkCardboard = false;
-    // A quick child lays them before being asked to.
-    mIsStepDone = step != 2 && mOnBoard && AreCardsOfStep(*mOnBoard);
-    if (const int next = mOnBoard ? StepFor(*mOnBoard) : step; next != step)
+    AcceptCards();
+    if (const int next = StepForTable(); step != 2 && next != step) // What lies there needs no asking for.
         return SetStep(next);
     mStep = Start(PlayStep(step));
-    if (step == 10 || step == 12) {
-        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-        AnimalMathService::Enable();
-        AnimalMathService::SetMotionOneshot();
-    }
 }
 
 Routine AnimalMathNumberGuide::PlayStep(int step)
@@ -119,47 +119,43 @@ void AnimalMathNumberGuide::WaitForCards()
     AnimalMathService::SetMotionOneshot();
 }
 
-int AnimalMathNumberGuide::StepFor(const MathCards& cards) const
+int AnimalMathNumberGuide::StepForTable() const
 {
-    using enum MathCardType;
-    if (curStep < 7 || curStep > 9)
-        return mIsStepDone ? StepAfterCards() : curStep;
-    if (AreJoined(cards, GRASS, THREE) || (curStep == 9 && mIsStepDone))
-        return 10;
+    if (curStep == 2)
+        return mOnBoard ? StepAfterCards() : 2;
+    if (mAccepted.size() == mQuestion.size() && (AsksForFoods() || AsksForPair()))
+        return AsksForPair() ? 10 : 5;
+    if (!AsksForPair() || !mOnBoard)
+        return curStep;
     // Only what lies there can be joined.
-    const bool hasFood = Has(cards, GRASS), hasNumber = Has(cards, THREE);
-    if (hasFood || hasNumber)
-        return hasFood && hasNumber ? 9 : hasFood ? 8 : 7;
-    return (curStep == 7 && mIsStepDone) || (curStep == 8 && !mIsStepDone) ? 8 : 7;
+    const bool hasFood = Has(*mOnBoard, MathCardType::GRASS), hasNumber = Has(*mOnBoard, MathCardType::THREE);
+    return !hasFood ? 7 : !hasNumber ? 8 : 9;
 }
 
 void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 {
     mOnBoard = cards;
-    mIsStepDone = AreCardsOfStep(cards) || (mIsStepDone && !HasTooMany(WithoutOldCards(cards)));
-    if (!checkCardboard) // Until the sentence is over; a quick child may have taken the cards away again by then.
+    mTrouble = BoardTrouble::None;
+    AcceptCards();
+    if (!checkCardboard) // Until the sentence is over.
         return;
-    const bool hadTrouble = std::exchange(mTrouble, BoardTrouble::None) != BoardTrouble::None;
+    const bool hadTrouble = !IsActive();
     if (hadTrouble) {
         StopVoice();
         Guided().dialogs->CloseBoardDialog();
         SetActive(true);
     }
     const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
-    if (const int next = StepFor(cards); next != curStep) {
+    if (const int next = StepForTable(); next != curStep) {
         StopVoice(); // Or a repeated sentence would keep the next one from being said.
         return SetStep(next);
     }
-    if (curStep == 4 || curStep == 12) {
+    if (AsksForFoods())
         Guided().ShowTypesThingsPlate(FoodsOnBoard(cards));
-        Speaker().correction = CorrectionOf(cards);
-    } else if (curStep == 9) {
+    else if (curStep == 9)
         Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
-    }
-    if (hadTrouble)
-        Speaker().Press();
-    else if (isNew) // The child has laid something else.
-        Speaker().Remind();
+    if (isNew || hadTrouble)
+        Speaker().Answer();
 }
 
 void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
@@ -167,50 +163,54 @@ void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
     if (trouble == BoardTrouble::None)
         return;
     mOnBoard.reset();
-    mHasMissedBoard = true;
-    const bool isAskedFor = curStep == 2 && trouble == BoardTrouble::Missing && mTrouble == BoardTrouble::None;
-    if (!checkCardboard || isAskedFor || std::exchange(mTrouble, trouble) == trouble)
+    const bool isNew = std::exchange(mTrouble, trouble) != trouble;
+    const bool isAskedFor = IsActive() ? curStep == 2 && trouble == BoardTrouble::Missing : !isNew;
+    if (!checkCardboard || isAskedFor)
         return;
     StopVoice();
     SetActive(false);
     Guided().dialogs->AskForBoard(trouble);
 }
 
-bool AnimalMathNumberGuide::AreCardsOfStep(const MathCards& cards)
+void AnimalMathNumberGuide::AcceptCards()
 {
-    using enum MathCardType;
-    switch (curStep) {
-    case 2: return true;
-    case 7: return Has(cards, GRASS);
-    case 8: return Has(cards, THREE);
-    case 9: return AreJoined(cards, GRASS, THREE);
-    case 4:
-    case 12:
-        for (const std::vector<int>& foods : {FoodsOnBoard(cards), FoodsOnBoard(WithoutOldCards(cards))})
-            std::erase_if(mMissing, [&](const Portion& portion) {
-                return std::ranges::count(foods, portion.food) == portion.count;
-            });
-        return mMissing.empty() && !HasTooMany(WithoutOldCards(cards));
-    default: return false;
-    }
+    if (mOnBoard && AsksForPair() && IsPairJoined(*mOnBoard))
+        mAccepted.insert(kGrass);
+    if (!mOnBoard || !AsksForFoods())
+        return;
+    const std::vector<int> all = FoodsOnBoard(*mOnBoard), laid = FoodsOnBoard(WithoutOldCards(*mOnBoard));
+    for (const auto& [food, count] : mQuestion)
+        if (std::ranges::count(all, food) == count || std::ranges::count(laid, food) == count)
+            mAccepted.insert(food);
+        else if (std::ranges::count(laid, food) > count)
+            mAccepted.erase(food);
 }
 
-bool AnimalMathNumberGuide::HasTooMany(const MathCards& cards) const
+std::string AnimalMathNumberGuide::SentenceForTable(const std::string& own) const
 {
-    const std::vector<int> foods = FoodsOnBoard(cards);
-    return std::ranges::any_of(
-        mQuestion, [&](const Portion& portion) { return std::ranges::count(foods, portion.food) > portion.count; });
-}
-
-std::string AnimalMathNumberGuide::CorrectionOf(const MathCards& cards) const
-{
-    if (HasTooMany(cards))
-        return std::string(FeedVoices::VoiceOf({.tooMany = true}));
-    const std::vector<int> laid = FoodsOnBoard(WithoutOldCards(cards));
-    if (std::ranges::any_of(mMissing, [&](const Portion& portion) { return std::ranges::count(laid, portion.food); }))
+    if (StepForTable() != curStep || (mTrouble != BoardTrouble::None && curStep != 2))
+        return "";
+    if (!mOnBoard || !AsksForFoods())
+        return own;
+    const std::vector<int> all = FoodsOnBoard(*mOnBoard), laid = FoodsOnBoard(WithoutOldCards(*mOnBoard));
+    bool hasTooFew = false;
+    for (const auto& [food, count] : mQuestion)
+        if (!mAccepted.contains(food)) {
+            if (std::ranges::count(all, food) > count)
+                return std::string(FeedVoices::VoiceOf({.tooMany = true}));
+            hasTooFew |= std::ranges::count(laid, food) > 0;
+        }
+    if (hasTooFew)
         return std::string(FeedVoices::VoiceOf({.tooFew = true}));
-    // What is right needn't be laid again.
-    return mMissing.size() < mQuestion.size() ? kWholeWish : "";
+    return mAccepted.empty() ? own : kWholeWish; // What is right needn't be laid again.
+}
+
+void AnimalMathNumberGuide::Praise(Name withCount) const
+{
+    const MathCards cards = mOnBoard.value_or(MathCards());
+    const FeedReading foods = ReadFoodCards(cards, mQuestion);
+    const bool areCounted = foods.isRight && foods.plate.size() == FoodsOfQuestion().size();
+    Voice(areCounted || IsPairJoined(cards) ? withCount : kPlainPraise);
 }
 
 std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
@@ -230,10 +230,6 @@ Routine AnimalMathNumberGuide::Speak(std::string panel)
 {
     mPanel = panel;
     co_await Silence();
-    if (mOnBoard && StepFor(*mOnBoard) != curStep) // Laid while the panel came: the guide goes on by itself.
-        co_return;
-    if (curStep == 4 || curStep == 12)
-        Speaker().correction = CorrectionOf(mOnBoard.value_or(MathCards()));
     Speaker().Say();
 }
 
@@ -258,9 +254,11 @@ void AnimalMathNumberGuide::SkipStep(int step)
 // clang-format off
 Routine AnimalMathNumberGuide::PlayStep2()
 {
+    mTrouble = BoardTrouble::None;
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
     AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(kSecondsToLook);
     const Clock::Deadline lookEnd(kMostSecondsToLook);
-    while (curStep == 2 && !mHasMissedBoard && !lookEnd.HasCome()) // A hand over the table delays the answer.
+    while (curStep == 2 && mTrouble == BoardTrouble::None && !lookEnd.HasCome()) // A hand over the table delays the answer.
         co_await NextFrame();
     if (curStep != 2) // The board lies there, and needs no asking for.
         co_return;
@@ -314,10 +312,8 @@ Routine AnimalMathNumberGuide::PlayStep4()
 
 Routine AnimalMathNumberGuide::PlayStep5()
 {
-    const bool isAddition = GameDataManager::instance.IsAddition();
-
     Guided().ShowTypesThingsPlate(FoodsOfQuestion());
-        Voice(isAddition ? "zuri_145" : "zuri_113");       co_await Seconds(1);
+        Praise(GameDataManager::instance.IsAddition() ? "zuri_145" : "zuri_113");       co_await Seconds(1);
     TakePanelAway();                                                                    co_await Seconds(0.6);
                                                                                         co_await Seconds(1.5);
     Show(Get("Step5"));  PopIn(Get("Step5/FeedBtn"), 0.5f);                             co_await Seconds(1);
@@ -338,23 +334,20 @@ Routine AnimalMathNumberGuide::PlayStep6()
 
 Routine AnimalMathNumberGuide::PlayStep7()
 {
-    co_await TeachPair("Setp7", "Card1", {-59, 16});                                    co_await Seconds(2.9);
-    WaitForCards();
+    co_await TeachPair("Setp7", "Card1", {-59, 16}, 2.9f);
 }
 
 Routine AnimalMathNumberGuide::PlayStep8()
 {
-    co_await TeachPair("Setp8", "Card2", {140, 16});                                    co_await Seconds(4.1);
-    WaitForCards();
+    co_await TeachPair("Setp8", "Card2", {140, 16}, 4.1f);
 }
 
 Routine AnimalMathNumberGuide::PlayStep9()
 {
-    co_await TeachPair("Setp9", "Card2", {100, 16});                                    co_await Seconds(4.5);
-    WaitForCards();
+    co_await TeachPair("Setp9", "Card2", {100, 16}, 4.5f);
 }
 
-Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Vec2 to)
+Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Vec2 to, float seconds)
 {
     if (mPanel == "Step6") {
         TakePanelAway();                                                                co_await Seconds(0.9);
@@ -365,12 +358,17 @@ Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Ve
     if (mTaught.insert(panel).second) // Its cards go on moving while it is hidden.
         Demonstrate({{Get(panel)->Get(card), to}});
     co_await Speak(panel);
+    const Clock::Deadline end(seconds);
+    do // Who has done it already needn't wait.
+        co_await Seconds(0);
+    while (!end.HasCome() && (StepForTable() == curStep || AudioManager::GetInstance()->IsDubAudioPlaying()));
+    WaitForCards();
 }
 
 Routine AnimalMathNumberGuide::PlayStep10()
 {
     TakePanelAway();                                                                    co_await Seconds(0.3);
-    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Voice("zuri_119");               co_await Seconds(2.7);
+    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Praise("zuri_119");              co_await Seconds(2.7);
     Show(Get("Step10"));  PopIn(Get("Step10/FeedBtn"), 0.5f);                           co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step10/TextTip"), kFeedPairTip);                   co_await Seconds(1.1);
     co_await Speak("Step10");  Show(Get("Step10/FeedBtn/ClickAnimation"));

@@ -35,15 +35,16 @@ private:
 
     void SetStep(int step);
     int StepAfterCards() const;
-    /// Where these cards lead to, be it back to what is missing.
-    int StepFor(const MathCards& cards) const;
+    bool AsksForFoods() const { return curStep == 4 || curStep == 12; }
+    bool AsksForPair() const { return curStep >= 7 && curStep <= 9; }
+    /// Where a step that asks for cards leads to with those that lie there, be it back to what is missing.
+    int StepForTable() const;
     void OnMath(const MathCards& cards);
-    /// Whatever else lies there. What was right once stays right, though the child has taken it away again.
-    bool AreCardsOfStep(const MathCards& cards);
-    /// Of a food that is asked for.
-    bool HasTooMany(const MathCards& cards) const;
-    /// What to say of too few or too many of a food that is asked for, or when a part is right. Else nothing.
-    std::string CorrectionOf(const MathCards& cards) const;
+    /// Whatever else lies there. What was right stays right, though the child takes it away again.
+    void AcceptCards();
+    /// The step's own sentence if that is true, or a truer one, or none once nothing is to be asked for.
+    std::string SentenceForTable(const std::string& own) const;
+    void Praise(Name withCount) const;
     std::vector<int> FoodsOfQuestion() const;
     void WaitForCards();
     SpeakerButton& Speaker() const;
@@ -62,21 +63,23 @@ private:
     Routine PlayStep7();
     Routine PlayStep8();
     Routine PlayStep9();
-    Routine TeachPair(std::string panel, std::string card, Vec2 to);
+    Routine TeachPair(std::string panel, std::string card, Vec2 to, float seconds);
     Routine PlayStep10();
     Routine PlayStep11();
     Routine PlayStep12();
     void SkipStep(int step);
     Routine OnClickFeed(std::string panel);
 
-    Order mQuestion, mMissing; ///< The latter is what has not been laid yet.
+    Order mQuestion;
+    std::set<int> mAccepted; ///< Foods of the question that have been laid rightly, of a pair together with its number.
     int curStep = 0;
     TaskHandle mStep;
-    bool checkCardboard = false, mIsStepDone = false, isFeed = false, mHasMissedBoard = false;
-    std::string mPanel = "Step2";               ///< Where the step's sentence stands.
-    std::set<std::string> mTaught;              ///< Panels of the pair whose cards have begun to move.
-    std::optional<MathCards> mOnBoard;          ///< As it was read last; none without the right board.
-    BoardTrouble mTrouble = BoardTrouble::None; ///< While it lasts, the guide is hidden.
+    bool checkCardboard = false, isFeed = false;
+    std::string mPanel = "Step2";      ///< Where the step's sentence stands.
+    std::set<std::string> mTaught;     ///< Panels of the pair whose cards have begun to move.
+    std::optional<MathCards> mOnBoard; ///< As it was read last; none without the right board.
+    BoardTrouble mTrouble =
+        BoardTrouble::None; ///< Of the last look. While the keeper asks for the board, the guide is hidden.
     Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
 
 public:

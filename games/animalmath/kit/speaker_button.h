@@ -6,7 +6,7 @@
 namespace AnimalMath {
 
 /// The loudspeaker on a guide's panel, which says the panel's sentence again when it is tapped, or after a long
-/// silence.
+/// silence. What it says is chosen as it is about to be said, and cut if the table turns out to have been different.
 class SpeakerButton final : public Component, private ZooWords
 {
 public:
@@ -14,25 +14,27 @@ public:
     float seconds = 0; ///< For how long it moves.
     FIELDS(voice, seconds)
 
-    /// Does nothing while any voice speaks.
-    void Press();
-    /// The same, unless the child has only just heard it.
-    void Remind();
-    /// Said in place of its own sentence for as long as the table calls for it; empty if it doesn't.
-    std::string correction;
-    /// Cuts the voice that is speaking.
+    /// For a panel that asks for cards: what to say of those that lie there, be it `voice`, or nothing.
+    std::function<std::string()> sentenceForTable;
+
+    /// Cuts the voice that is speaking, unless there is nothing to say.
     void Say();
+    /// For a child who has laid something else: speaks of the table as soon as nobody else speaks, but says nothing
+    /// that the child has only just heard.
+    void Answer() { mIsAnswerDue = bool(sentenceForTable); }
     /// Only moves.
     void Talk();
 
 private:
     void OnCreated() override;
     void OnFrame() override;
+    void OnHidden() override;
 
-    const std::string& Sentence() const { return correction.empty() ? voice : correction; }
+    std::string Sentence() const { return sentenceForTable ? sentenceForTable() : voice; }
 
     std::string mSaid;
     double mSaidAt = 0;
+    bool mIsAnswerDue = false;
     TaskHandle mRest;
     Patience mPatience;
 };

@@ -4,6 +4,7 @@ namespace AnimalMath {
 namespace {
 
 constexpr float kSlideAwaySeconds = 0.6f;
+constexpr float kSecondsToLook = 1;
 constexpr float kSecondsBetweenDemonstrations = 3;
 
 } // namespace
@@ -16,7 +17,17 @@ void ZooWords::Effect(Name name, bool loop)
 Routine ZooWords::Silence()
 {
     while (AudioManager::GetInstance()->IsDubAudioPlaying())
+        co_await Seconds(0); // Not in a pause, which has its own voice.
+}
+
+Routine ZooWords::AskAfterLook(std::function<bool()> isShowing, Action ask)
+{
+    StopVoice();
+    co_await Seconds(kSecondsToLook);
+    while (isShowing())
         co_await NextFrame();
+    if (!AudioManager::GetInstance()->IsDubAudioPlaying())
+        ask();
 }
 
 Tween ZooWords::PopIn(Prop prop, float seconds, float scale)

@@ -102,8 +102,9 @@ void AnimalMathEntityPlusController::ShowNothing(Field field)
 Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
 {
     HideCheckBtn(); // It would judge half a display.
-    for (const Name hint : {"zuri_78", "zuri_79", "zuri_80", "zuri_134"}) // They spoke of what lay there before.
-        Retract(hint);
+    if (!isRunGuide) // That chooses its words anew.
+        for (const Name hint : {"zuri_78", "zuri_79", "zuri_80", "zuri_134"}) // They spoke of what lay there before.
+            Retract(hint);
     if (field == Left)
         Addend(Left).LogRebuild(count);
     if (field == Sum)

@@ -99,17 +99,11 @@ void AnimalMathEntityPlusService::AskAgain()
 
 void AnimalMathEntityPlusService::OnPauseEnded()
 {
-    StageWords::StopVoice(); // The last hint may be of cards that have been put right.
-    Start(AskAfterLook());
-}
-
-Routine AnimalMathEntityPlusService::AskAfterLook()
-{
-    co_await Seconds(kSecondsToLook);
-    while (Machine::instance->IsBusy())
-        co_await NextFrame();
-    if (IsQuestionOpen() && !AudioManager::GetInstance()->IsDubAudioPlaying())
-        AskAgain();
+    const Action ask{this, [this] {
+                         if (IsQuestionOpen())
+                             AskAgain();
+                     }};
+    Start(ZooWords::AskAfterLook([] { return Machine::instance->IsBusy(); }, ask));
 }
 
 void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
@@ -139,7 +133,7 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     TakeReading(whole, laid);
     ShowLaidFields();
     if (Machine::instance->isRunGuide)
-        return HelpGuided(isNew, laid.hasWrongKind);
+        return HelpGuided(isNew);
     JudgeFields();
     if (!cards.empty())
         mSampler.CollectPic(couldShowBtn);
@@ -150,6 +144,8 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
 /// What lay in a field before the question counts only if it helps.
 void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const PlusReading& laid)
 {
+    mIsBoardGone = false;
+    mReading.hasWrongKind = laid.hasWrongKind;
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
         mHasOldCards[field] = whole[field].cards != laid[field].cards;
         mReading[field] = whole[field].value == Machine::instance->Asked(field) ? whole[field] : laid[field];
@@ -184,7 +180,7 @@ bool AnimalMathEntityPlusService::IsLaid(int field) const
     return IsFilled(field) && mReading[field].value == Machine::instance->Asked(Machine::Field(field));
 }
 
-void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
+void AnimalMathEntityPlusService::HelpGuided(bool isNew)
 {
     const bool hadTrouble = std::exchange(serviceState, State::None) != State::None;
     if (hadTrouble) {
@@ -192,34 +188,28 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew, bool hasWrongKind)
         ReplaceDialog({});
         MachineGuide::instance->SetActive(true);
     }
-    const std::optional<Machine::Field> field = Machine::instance->GuidedField();
-    if (!field)
-        return;
-    if (IsLaid(*field)) {
-        Patience::EndSilence(); // Or it may be asked for while the tank fills.
-        if (!AudioManager::GetInstance()->IsDubAudioPlaying()) // A pause may be about to have it asked for once more.
-            StageWords::StopVoice();
-        return;
-    }
-    const auto [cards, value] = mReading[*field];
-    const int asked = Machine::instance->Asked(*field);
-    const bool takesCounting = TakesCountingCards() && *field != Machine::Sum;
-    std::string correction;
-    if (cards > 1 && (value > asked || !takesCounting))
-        correction = "zuri_79";
-    else if (cards > 0 && takesCounting)
-        correction = "zuri_78";
-    else if (hasWrongKind && takesCounting)
-        correction = kCountingCardVoices[*field];
-    MachineGuide::instance->Correct(correction);
     if (isNew || hadTrouble)
         MachineGuide::instance->RepeatStep();
+}
+
+std::string AnimalMathEntityPlusService::SentenceForTable(int field, const std::string& request) const
+{
+    if (mIsBoardGone || IsLaid(field))
+        return "";
+    const auto [cards, value] = mReading[field];
+    const bool takesCounting = TakesCountingCards() && field != Machine::Sum;
+    if (cards > 1 && (value > Machine::instance->Asked(Machine::Field(field)) || !takesCounting))
+        return "zuri_79";
+    if (!takesCounting || (cards == 0 && !mReading.hasWrongKind))
+        return request;
+    return cards > 0 ? "zuri_78" : kCountingCardVoices[field];
 }
 
 void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
 {
     if (trouble == BoardTrouble::None)
         return;
+    mIsBoardGone = true;
     mReading = {}; // Or the guide would take cards that have gone with the board for early ones.
     const State state = At(kBoardStates, int(trouble));
     if (!Machine::instance->GuidedField() || std::exchange(serviceState, state) == state)

@@ -39,6 +39,9 @@ public:
     bool IsQuestionOpen() const;
     /// The field held what is asked for when the board was last read.
     bool IsLaid(int field) const;
+    /// What the guide is to say of this field: its request, or what is truer, or nothing if nothing is to be laid
+    /// there.
+    std::string SentenceForTable(int field, const std::string& request) const;
 
 private:
     enum class CheckState
@@ -62,8 +65,8 @@ private:
     void TakeReading(const PlusReading& whole, const PlusReading& laid);
     void ShowLaidFields();
     void JudgeFields();
-    /// Tells a guided child what to do about the cards in the field that the guide has opened.
-    void HelpGuided(bool isNew, bool hasWrongKind);
+    /// Has the guide answer what was laid in the field that it has opened.
+    void HelpGuided(bool isNew);
     /// The guide is hidden meanwhile.
     void AskGuidedForBoard(BoardTrouble trouble);
     bool IsFilled(int field) const;
@@ -72,7 +75,6 @@ private:
     void ResetTimesData(int duration);
 
     void AskAgain();
-    Routine AskAfterLook();
     void RemindOfMissingCard();
     void HintAtWrongCount();
     void ReplaceDialog(std::string_view name);
@@ -82,6 +84,7 @@ private:
     bool enableSDK = false;
     bool mHasMissedReading = false; ///< One came while the machine was busy.
     PlusReading mReading;
+    bool mIsBoardGone = false; ///< So a guided child isn't asked for cards.
     Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
     std::array<bool, 3> mHasOldCards{}; ///< By field.
     PhotoSampler mSampler;

@@ -9,7 +9,6 @@ namespace {
 constexpr ZooWords::Slide kMachineTip{-1570, -423, -472}, kAddendCard{-1817, -415, -455};
 constexpr ZooWords::Slide kSpoutTip{-1533, 40, 0}, kPlatesCard{-2100, 40, 0}, kSumTip{-1534, -324, -364};
 constexpr ZooWords::Slide kSumCard{-2000, 383.5f, 343.5f}, kButtonTip{-1562, -563, -603, 0.4f, 0.2f};
-constexpr float kSecondsToFill = 2.5f; ///< Also for the look at the board before.
 constexpr Vec2 kUnderFoods[] = {{-230, -155}, {0, -155}, {230, -155}};
 
 constexpr const char* kCountingCards[] = {"Step5/Bg/Dot", "Step6/Bg/Board/Dot", "Step6/Bg/Number1", "Step6/Bg/Number2",
@@ -47,6 +46,12 @@ void MachineGuide::OnCreated()
     for (int piece = 1; piece <= 3; ++piece)
         Get<Image>(fmt::format("Step8/Bg/Food{}", piece))->sprite = FoodSprite(lesson.order[piece > 1].food);
 
+    for (const auto& [step, field] : {std::pair(5, Field::Left), {6, Field::Right}, {10, Field::Sum}}) {
+        const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", step));
+        speaker->sentenceForTable = [this, step, field, request = speaker->voice] {
+            return curGuideStep == step ? AnimalMathEntityPlusService::instance->SentenceForTable(field, request) : "";
+        };
+    }
     Get<Button>("Step11/Button")->onClick.Add({this, [this] { Start(OnClickFeed()); }});
 }
 
@@ -74,16 +79,10 @@ Routine MachineGuide::Say(std::string step) const
 
 void MachineGuide::RepeatStep()
 {
-    const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", curGuideStep));
-    if (speaker->object().IsActive())
-        speaker->Remind();
-    else if (!mLesson.IsRunning()) // The board was taken away before the panel had come.
+    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>())
+        speaker->Answer();
+    else if (!mLesson.IsRunning() && Robot().GuidedField()) // The board was taken away before the panel had come.
         PlayStep();
-}
-
-void MachineGuide::Correct(std::string sentence) const
-{
-    SpeakerOf(fmt::format("Step{}", curGuideStep))->correction = std::move(sentence);
 }
 
 void MachineGuide::Open(Field field)
@@ -92,13 +91,10 @@ void MachineGuide::Open(Field field)
     AnimalMathService::SetMotionOneshot();
 }
 
-Routine MachineGuide::AskFor(Field field, std::string step, float seconds)
+Routine MachineGuide::AskFor(Field field, std::string step)
 {
+    co_await Say(step);
     co_await Silence();
-    if (!AnimalMathEntityPlusService::instance->IsLaid(field)) {
-        SpeakerOf(step)->Say();
-        co_await Seconds(seconds);
-    }
     Open(field);
 }
 
@@ -125,7 +121,8 @@ Routine MachineGuide::TakeEarlyCards(Field field)
     if (!AnimalMathEntityPlusService::instance->IsLaid(field))
         co_return;
     Open(field);
-    co_await Seconds(kSecondsToFill);
+    while (AnimalMathEntityPlusService::instance->IsLaid(field))
+        co_await NextFrame();
 }
 
 // clang-format off
@@ -147,10 +144,8 @@ Routine MachineGuide::LayLeft()
 
     Robot().SetFoodShadowLight(false);  Dismiss("Step4_4", kMachineTip);                co_await Seconds(0.6);
     co_await TakeEarlyCards(Field::Left);
-    if (curGuideStep != 5)
-        co_return;
     Show(Get("Mask"));  Present("Step5", kAddendCard);  co_await Say("Step5");          co_await Seconds(1.1);
-    Demonstrate({{card, {-15, 52}}});                                                   co_await Seconds(4);
+    Demonstrate({{card, {-15, 52}}});                                                   co_await Silence();
     Open(Field::Left);
 }
 
@@ -159,14 +154,12 @@ Routine MachineGuide::LayRight()
                                                                                         co_await Seconds(1);
     Hide(Get("Mask"));  Dismiss("Step5", kAddendCard);                                  co_await Seconds(1.1);
     co_await TakeEarlyCards(Field::Right);
-    if (curGuideStep != 6)
-        co_return;
     Show(Get("Mask"));  Present("Step6", kAddendCard);                                  co_await Seconds(1.1);
     if (MachineLesson::OfVisit().hasNumberCards)
         Demonstrate({{Get("Step6/Bg/Number3"), {77, 49}}});
     else
         Demonstrate({{Get("Step6/Bg/Number1"), {109, 178}}, {Get("Step6/Bg/Number2"), {109, -60}}});
-    co_await AskFor(Field::Right, "Step6", SpeakerOf("Step6")->seconds);
+    co_await AskFor(Field::Right, "Step6");
 }
 
 Routine MachineGuide::ExplainSpout()
@@ -208,11 +201,9 @@ Routine MachineGuide::LaySum()
 {
     Dismiss("Step9", kSumTip);                                                          co_await Seconds(0.6);
     co_await TakeEarlyCards(Field::Sum);
-    if (curGuideStep != 10)
-        co_return;
     Present("Step10", kSumCard);                                                        co_await Seconds(1.1);
     Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});
-    co_await AskFor(Field::Sum, "Step10", 3.4f);
+    co_await AskFor(Field::Sum, "Step10");
 }
 
 Routine MachineGuide::OfferButton()

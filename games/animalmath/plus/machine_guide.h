@@ -16,8 +16,6 @@ public:
     void SetGuideStep(int step);
     /// For a child who has laid something else.
     void RepeatStep();
-    /// Gives the step a sentence that is truer than its own for now; empty if there is none.
-    void Correct(std::string sentence) const;
     void BackDestroyGuide() { object().Destroy(); }
 
 private:
@@ -39,9 +37,9 @@ private:
     Routine OnClickFeed();
     /// The machine sets the next step once the field holds what is asked for.
     static void Open(Field field);
-    /// Unless they were laid while the panel came.
-    Routine AskFor(Field field, std::string step, float seconds);
-    /// A quick child has laid them before being asked to. By the end of this the machine has set the next step.
+    /// Says what the table calls for, and then opens the field.
+    Routine AskFor(Field field, std::string step);
+    /// A quick child has laid them before being asked to. Ends only if they are taken away again.
     Routine TakeEarlyCards(Field field);
 
     /// Shows the step's panel, and slides its card in.

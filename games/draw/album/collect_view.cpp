@@ -5,10 +5,10 @@
 #include "engine/ui/image.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/behaviour/scene_object_generator.h"
+#include "games/draw/album/keepsake.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/frame/drawing/audio_path.h"
 #include "games/frame/drawing/map/base_map_scene.h"
-#include "games/kit/skeletons/change_skin_util.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/fit/fits_screen.h"
 
@@ -144,7 +144,7 @@ void CollectView::changeSkin()
     for (int level = 0; level < kLevelsInChapter; ++level) {
         const GameSave::Book::Level& saved = SavedLevel(select, level);
         if (saved.complished && !saved.collectImgPath.empty() && FileExists(saved.collectImgPath))
-            ChangeSkinUtil::ChangeSkeletonSkin(Item(select, level)->Find<Puppet>("Image/Skele"), saved.collectImgPath);
+            DressKeepsake(Item(select, level)->Find<Puppet>("Image/Skele"), saved.collectImgPath);
     }
 }
 

@@ -6,6 +6,9 @@ namespace {
 /// What the close-ups show: the bear with its arms spread, and the chest with the key above it.
 constexpr float kBearAndChestWidth = 1110, kBearAndChestX = -15;
 
+/// The cave goes by while the bear walks on the spot, and brings the star along, in his "idle" and "speak_1".
+constexpr float kWay = 850, kWaySeconds = 3.8f;
+
 const Story& kTreasureHunter = stories.Add({
     .chapter = 1,
     .level = 2,
@@ -45,6 +48,10 @@ void GameTreasureHunterView::OnCreated()
 {
     bgTrans = Get("BG");
     bg = MakeStrip("BG/bg", Copies::Behind); // The key reaches over the picture's edge.
+    // A long lying screen sees even more of the way that the bear has come.
+    Object& wayIn = bg.emplace_back(MakeMirror(bg[1], Side::Left))->object();
+    wayIn.SetAngles({});
+    wayIn.MakeFirst();
     endTargetPos = Get("BG/EndPos");
     keyEffectSkele = Get<Puppet>("BG/KeyEffect");
     Music("treasure_hunter");
@@ -54,6 +61,8 @@ void GameTreasureHunterView::OnCreated()
 void GameTreasureHunterView::OnStarted()
 {
     LoadBackgrounds({bg});
+    for (const Ref<Image>& panel : bg)
+        PutAtX(panel, panel->object().LocalPosition().x + kWay);
     Hide(keyEffectSkele);
     Framing(object(), 65, 70, 1.3f);
     TwoPageView::OnStarted();
@@ -95,6 +104,12 @@ void GameTreasureHunterView::FitCloseUp(float x, float scale, Over time) const
         Framing(object(), shift, 0, share);
 }
 
+void GameTreasureHunterView::WalkOn() const
+{
+    for (const Ref<Image>& panel : bg)
+        MovesX(panel, -kWay, kWaySeconds).SetEase(Ease::Linear);
+}
+
 // clang-format off
 Routine GameTreasureHunterView::PlayStartPlot()
 {
@@ -102,7 +117,7 @@ Routine GameTreasureHunterView::PlayStartPlot()
     if (IsFirstPage()) {
         Mascot(20300, Looping);                                                           co_await Voice("game/os_game03_02");
                                                                                           co_await Seconds(0.5);
-        Mascot(20303);                                                                    co_await Seconds(1);
+        Mascot(20303);  WalkOn();                                                         co_await Seconds(1);
         Voice("game/role_game03_01");                                                     co_await Seconds(5.433);
         Mascot(20304);                                                                    co_await Seconds(0.553);
         Voice("game/role_game03_02");                                                     co_await Seconds(2.833);

@@ -22,6 +22,7 @@ private:
     Routine FirstStory();
     Routine SecondStory();
 
+    void WalkOn() const;
     /// A shovel that was drawn lying is held upright, and the other way round for a key.
     void TurnTools();
     /// The stage is zoomed in by so much, with its middle at x: makes room for both the bear and the chest.

@@ -1,8 +1,8 @@
 #include "games/draw/result/result_view.h"
 
 #include "foundation/behaviour/scene_object_generator.h"
+#include "games/draw/album/keepsake.h"
 #include "games/draw/data/game_data_manager.h"
-#include "games/kit/skeletons/change_skin_util.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::Draw {
@@ -32,7 +32,7 @@ void ResultView::ShowResultSkele()
         return Log::W("The photo stays empty: collectStory{} is not loaded", data.GetGameId());
     const Ref<Object> copy = SceneObjectGenerator::CreateByParent(skeleBgTrans, story, kStoryPlace, {}, kStoryScale);
     if (const std::string skin = data.SavedLevel().collectImgPath; !skin.empty())
-        ChangeSkinUtil::ChangeSkeletonSkin(copy->Find<Puppet>("Skele"), skin);
+        DressKeepsake(copy->Find<Puppet>("Skele"), skin);
 }
 
 void ResultView::ShowQuestionPictures()

@@ -145,6 +145,18 @@ void DrawGameView::MoveSceneryTo(const Ref<Object>& photo) const
     }
 }
 
+Ref<Puppet> DrawGameView::PoseForPhoto(int page) const
+{
+    const std::string pose = fmt::format("photo{}", page + 1);
+    for (const Ref<Puppet>& figure : object().AllInTree<Puppet>(Hidden::Include)) {
+        if (figure->Has(pose)) {
+            figure->Loop(pose);
+            return figure;
+        }
+    }
+    return {};
+}
+
 // Effects.
 
 void DrawGameView::TimeDelay(float time, Action callback)

@@ -21,6 +21,9 @@ public:
     void ChangeSkin(const std::string& image, int skin) override;
     /// The story is over, and its scenery goes into the photo.
     void MoveSceneryTo(const Ref<Object>& photo) const;
+    /// Who stands in the photo for the drawing of this page (from 0), since it has come to life in him: the figure that
+    /// has an animation "photo1", after the page's number. Mostly nobody.
+    Ref<Puppet> PoseForPhoto(int page) const;
 
 protected:
     using BaseDrawGameView::BaseDrawGameView;

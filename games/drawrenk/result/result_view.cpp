@@ -14,6 +14,16 @@ constexpr const char* kPhotoLayouts[] = {"type0", "type1", "type2"};
 constexpr const char* kPlayAgainLayouts[] = {"Type1", "Type0", "Type2"};
 constexpr int kMostPaintings = std::ssize(kPhotoLayouts);
 
+void PutInPlaceOf(const Object& picture, Object& figure)
+{
+    figure.SetParent(picture.Parent(), Keep::Local);
+    figure.SetPlace(picture.Place());
+    figure.SetLocalPosition(picture.LocalPosition());
+    figure.SetScale(1);
+    figure.SetAngles({});
+    figure.SetActive(true);
+}
+
 } // namespace
 
 COMPONENT(ResultView);
@@ -33,7 +43,8 @@ void ResultView::OnStoryEnded()
 
 Routine ResultView::LoadPaintingData()
 {
-    Get<DrawGameView>("../Main")->MoveSceneryTo(skeleBgTrans->Get("Mount/Scenery"));
+    const Ref<DrawGameView> story = Get<DrawGameView>("../Main");
+    story->MoveSceneryTo(skeleBgTrans->Get("Mount/Scenery"));
 
     userPaintingsList = RENKDataManager::GetInstance().UserPaintings();
     userPaintingsList.resize(std::min<size_t>(userPaintingsList.size(), kMostPaintings));
@@ -47,7 +58,10 @@ Routine ResultView::LoadPaintingData()
         const SpritePtr painting = co_await loaded;
         const Ref<Image> image = curResultTypeTrans->Get<Image>(fmt::format("img{}", index));
         image->sprite = painting;
-        image->SetActive(painting != nullptr);
+        const Ref<Puppet> figure = story->PoseForPhoto(index);
+        image->SetActive(painting && !figure);
+        if (figure)
+            PutInPlaceOf(image->object(), figure->object());
     }
     Log::I("LoadPaintingData_End");
     ShowResultUI();

@@ -1,6 +1,6 @@
 #include "games/drawrenk/timed/clean_robot_view.h"
 
-#include "games/frame/drawing/drawn_face.h"
+#include "games/frame/drawing/grown_face.h"
 
 namespace Zelto::DrawRENK {
 namespace {
@@ -16,8 +16,6 @@ const Draw::Story& kCleanRobot = stories.Add({
     .voiceFolder = "cleanrobot",
     .music = "draw2_bgm_carefree",
 });
-
-constexpr float kFaceBreadth = 105; ///< From eye to eye, as the figure is drawn.
 
 } // namespace
 
@@ -46,19 +44,7 @@ void CleanRobotView::ChangeSkin(const std::string& image, int skin)
 {
     Dress(bzkSSSkele, image, skin);
     if (PageOfStory() == 0) // The second page adds the broom.
-        Start(PutFaceOnHead(image));
-}
-
-Routine CleanRobotView::PutFaceOnHead(std::string skin)
-{
-    const auto [part, picture, place, source] = bzkSSSkele->PieceOf("drawing1");
-    const auto looking = OnWorker([skin, source] { return Draw::PlaceForFace(skin, source); });
-    const std::optional<Draw::FacePlace> face = co_await looking;
-    if (face && face->isDrawn)
-        KeepDrawnFace();
-    else if (face)
-        bzkSSSkele->Seat("face", place.min + face->middle * place.Size(),
-                         face->breadth * place.Size().x / kFaceBreadth);
+        Draw::GrowFace(bzkSSSkele, "drawing1", "face", image);
 }
 
 // clang-format off

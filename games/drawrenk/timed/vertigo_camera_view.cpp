@@ -133,9 +133,9 @@ Routine VertigoCameraView::TheMirror()
         isScreenRotate = true;  Put(bzkZSkele, 0, -1200, 8);
         Plays(bzkZSkele, "idle_5", Looping);                                                  co_await Seconds(2.653);
     isScreenRotate = false;  Hide(bg7Trans, dvrCamreaImgTrans);  Put(bzkZSkele, 35, -1200, 1.5f);
-        Show(bg3Trans);  CloseUpOf({-190, -350, 760, 667});
+        Show(bg3Trans);  CloseUpOf({35, -505, 1120, 770});
         Plays(bzkZSkele, "idle_3", Looping);                                                  co_await Seconds(1);
-    CloseUpOf({0, -312, 1140, 1067});                                                         co_await Seconds(1);
+    CloseUpOf({35, -610, 1320, 1040});                                                        co_await Seconds(1);
     WholeStage();  MinorEffect("draw2_effect_camera04");                                      co_await Seconds(1);
     Music("draw2_bgm_lose");  Plays(bzkZSkele, "idle_4");
         VoiceOf("awkwardRustFox", "draw2_awkward_lumo06");                                    co_await Seconds(2.5);

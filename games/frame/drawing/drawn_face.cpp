@@ -264,7 +264,10 @@ std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
         for (int row = 0; row < drawing.height; ++row)
             for (int x = 0; x < drawing.width; ++x)
                 drawing(x, row) = picture(int(corner.x) + x, int(corner.y) + row);
-        return PlaceForFace(drawing);
+        std::optional<FacePlace> place = PlaceForFace(drawing);
+        if (place)
+            place->isDrawn |= HasFace(drawing); // Whatever the story has taken for a face.
+        return place;
     } catch (const Failure&) {
         return {};
     }
