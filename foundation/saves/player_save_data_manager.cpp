@@ -142,20 +142,21 @@ void PlayerSaveDataManager::TakeOverGuest()
     for (const auto& [name, kindOf] : Kinds()) {
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
         const std::string played = SoundText(kindOf(), from), here = SoundText(kindOf(), to);
-        if (played.empty() || from == to)
-            continue;
         try {
-            const std::optional<std::string> begun = AgreedText(from);
+            const std::optional<std::string> known = AgreedText(from);
+            if (played.empty() || from == to || known == played)
+                continue;
             if (here.empty()) {
-                if (begun) // What the guest has left like that is no choice, and gives way to the cloud's.
-                    Agree(to, *begun);
-                MovePath(from, to);
+                if (known) // What the guest has left like that is no choice, and gives way to the cloud's.
+                    Agree(to, *known);
+                CopyFile(from, to);
+                SetWriteTime(to, InfoOfFile(from)->writeTicks);
             } else {
                 const bool isGuestNewer = InfoOfFile(from)->writeTicks > InfoOfFile(to)->writeTicks;
-                const JoinedSave joined = JoinSaves(kindOf().shape, begun, here, played, isGuestNewer);
+                const JoinedSave joined = JoinSaves(kindOf().shape, known, here, played, isGuestNewer);
                 WriteSave(to, isGuestNewer ? joined.cloud : joined.here); // Of two drawings of a story, the last.
-                DeletePath(from);
             }
+            Agree(from, played);
             Forget(name);
         } catch (const Failure& failure) {
             Log::E("The guest's save {} cannot be taken over: {}", name, failure.what());

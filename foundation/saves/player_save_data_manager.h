@@ -74,7 +74,7 @@ public:
     /// Takes over what other tablets have done since. Only while no game runs, as every record is read anew.
     void TakeNews();
 
-    /// What was played on this tablet without an account belongs to the parent who logs in.
+    /// Who has just logged in also gets what was played on this tablet without an account, once.
     void TakeOverGuest();
 
     /// Deletes the current player's saves, in the cloud too.
