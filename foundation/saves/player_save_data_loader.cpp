@@ -90,6 +90,7 @@ void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailur
     }
     CloudSave& save = mSaves[index];
     const auto take = [=, this, &save](const CloudCopy& cloud) {
+        save.isStale = false;
         TakeOver(save, cloud);
         DownloadFrom(index + 1, onSuccess, onFailure);
     };

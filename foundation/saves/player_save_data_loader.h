@@ -56,7 +56,7 @@ private:
     {
         std::string type, name, file;
         bool isBehind = false;         ///< The cloud was seen to lack something of this tablet's.
-        bool isStale = false;          ///< Since the last look, the child may have gone on at another tablet.
+        bool isStale = true;           ///< Since the last look, the child may have gone on at another tablet.
         std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
         std::optional<std::string> sentAsGuest;
         std::string damaged;   ///< A text that was seen in the cloud,
