@@ -102,17 +102,22 @@ void SceneLoadingUtil::AutoLogin()
         } else {
             Log::I("=================>>>>>>>>>>>.....1");
             EventTracker::SendEvent("login_auto_expired");
-            holder.mLoginSubSceneName = "PhonePage";
-            holder.mLoginNotice = "登录已过期，请重新登录！";
-            GoOnTo("02.Login");
+            OpenPhonePage("登录已过期，请重新登录！");
         }
     };
     const auto onFailure = [this](int, const std::string& message) {
         Log::I("=================>>>>>>>>>>>.....3");
         EventTracker::SendEventWithMessage("login_auto_fail", message);
-        GoOnTo("03.Home"); // Still logged in. The phone page would ask the child in a car for its parents' number.
+        OpenPhonePage("登录失败，请检查网络");
     };
     PlayerAccountManager::GetInstance().AutoLogin({this, onAnswer}, {this, onFailure});
+}
+
+void SceneLoadingUtil::OpenPhonePage(std::string notice)
+{
+    holder.mLoginSubSceneName = "PhonePage";
+    holder.mLoginNotice = std::move(notice);
+    GoOnTo("02.Login");
 }
 
 void SceneLoadingUtil::VerificationBook()

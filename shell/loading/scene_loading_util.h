@@ -21,6 +21,7 @@ class SceneLoadingUtil final : public Component
     void OnBookList(const Response& response);
     void OnNoBookList();
     void EnterPlanet(int seriesId);
+    void OpenPhonePage(std::string notice);
     void GoOnTo(std::string scene);
     Routine LoadScene();
 
