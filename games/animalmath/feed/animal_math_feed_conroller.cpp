@@ -120,7 +120,8 @@ void AnimalMathFeedConroller::PlayEnterFeedAnim()
 void AnimalMathFeedConroller::OnFrame()
 {
     UpdateScreenScale();
-    if (goToPlusScene && GameDataManager::instance.isCardboardPlaceRight && !gotoPlusSceneRoutine.IsRunning())
+    if (goToPlusScene && !mIsSettled && GameDataManager::instance.isCardboardPlaceRight &&
+        !gotoPlusSceneRoutine.IsRunning())
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
@@ -156,7 +157,8 @@ void AnimalMathFeedConroller::RefreshProgress()
 void AnimalMathFeedConroller::Say(Routine sentence)
 {
     voiceRoutine.Stop();
-    voiceRoutine = Start(std::move(sentence));
+    if (!mIsSettled)
+        voiceRoutine = Start(std::move(sentence));
 }
 
 void AnimalMathFeedConroller::AskAgain()
@@ -245,6 +247,8 @@ void AnimalMathFeedConroller::ShowSettlementDialog()
     if (_pauseTrans)
         _pauseTrans->Destroy();
     // Whoever would go on talking, or lead to another scene.
+    voiceRoutine.Stop();
+    gotoPlusSceneRoutine.Stop();
     for (const Ref<Component>& guide :
          {Ref<Component>(AnimalMathNumberGuide::instance), Ref<Component>(AnimalMathPlusGuider::instance)})
         if (guide)

@@ -16,7 +16,8 @@ const Order kFoodCardsLesson = {{kPeanut, 2}}, kPairLesson = {{kGrass, 3}};
 const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 /// What the addition's animal would like, without asking for cards.
 constexpr char kWholeWish[] = "zuri_143";
-/// Names no number: the cards may have been taken away again.
+/// One for cards that lie there, and one that counts none, for those that have been taken away again.
+constexpr const char *kFoodsPraise = "zuri_113", *kPairPraise = "zuri_119", *kAdditionPraise = "zuri_145";
 constexpr char kPlainPraise[] = "zuri_149";
 
 constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f, kMostSecondsToLook = 5;
@@ -70,9 +71,12 @@ void AnimalMathNumberGuide::OnCreated()
     After(kSecondsUntilNumberGuide, [this] { SetStep(2); });
 }
 
-/// The number row of a keyboard stands in for the cards.
 void AnimalMathNumberGuide::OnFrame()
 {
+    if (Clock::TimeScale() == 0) // In a pause cards may be taken away, so that they aren't counted again.
+        for (const Name praise : {kFoodsPraise, kPairPraise, kAdditionPraise})
+            Retract(praise);
+    // The number row of a keyboard stands in for the cards.
     constexpr std::pair<int, Key> keyOfStep[] = {{2, Key::Digit1}, {4, Key::Digit2}, {12, Key::Digit2},
                                                  {7, Key::Digit3}, {8, Key::Digit4}, {9, Key::Digit5}};
     for (const auto& [step, key] : keyOfStep)
@@ -137,8 +141,6 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
     mOnBoard = cards;
     mTrouble = BoardTrouble::None;
     AcceptCards();
-    if (!checkCardboard) // Until the sentence is over.
-        return;
     const bool hadTrouble = !IsActive();
     if (hadTrouble) {
         StopVoice();
@@ -146,6 +148,10 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
         SetActive(true);
     }
     const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
+    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (isNew || hadTrouble))
+        speaker->Answer();
+    if (!checkCardboard) // Until the sentence is over.
+        return;
     if (const int next = StepForTable(); next != curStep) {
         StopVoice(); // Or a repeated sentence would keep the next one from being said.
         return SetStep(next);
@@ -154,8 +160,6 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
         Guided().ShowTypesThingsPlate(FoodsOnBoard(cards));
     else if (curStep == 9)
         Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
-    if (isNew || hadTrouble)
-        Speaker().Answer();
 }
 
 void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
@@ -313,7 +317,7 @@ Routine AnimalMathNumberGuide::PlayStep4()
 Routine AnimalMathNumberGuide::PlayStep5()
 {
     Guided().ShowTypesThingsPlate(FoodsOfQuestion());
-        Praise(GameDataManager::instance.IsAddition() ? "zuri_145" : "zuri_113");       co_await Seconds(1);
+        Praise(GameDataManager::instance.IsAddition() ? kAdditionPraise : kFoodsPraise);       co_await Seconds(1);
     TakePanelAway();                                                                    co_await Seconds(0.6);
                                                                                         co_await Seconds(1.5);
     Show(Get("Step5"));  PopIn(Get("Step5/FeedBtn"), 0.5f);                             co_await Seconds(1);
@@ -368,7 +372,7 @@ Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Ve
 Routine AnimalMathNumberGuide::PlayStep10()
 {
     TakePanelAway();                                                                    co_await Seconds(0.3);
-    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Praise("zuri_119");              co_await Seconds(2.7);
+    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Praise(kPairPraise);              co_await Seconds(2.7);
     Show(Get("Step10"));  PopIn(Get("Step10/FeedBtn"), 0.5f);                           co_await Seconds(1);
     Show(Get("Mask"));  SlideIn(Get("Step10/TextTip"), kFeedPairTip);                   co_await Seconds(1.1);
     co_await Speak("Step10");  Show(Get("Step10/FeedBtn/ClickAnimation"));

@@ -106,7 +106,7 @@ Routine AnimalMathFeedConroller::Eat(std::vector<Ref<Object>> foods)
     co_await FlyHeart();                                                                co_await Seconds(2);
     if (mAnimal->HasJustGrownUp()) {
         Voice("zuri_161");                                                              co_await Seconds(2.4);
-    } else if (_feedCount < GameDataManager::instance.curQuestionTimes) {
+    } else if (!mIsSettled && _feedCount < GameDataManager::instance.curQuestionTimes) {
         Voice(OneOfThreeVoices(157));                                                   co_await Seconds(3.4);
     }
 }

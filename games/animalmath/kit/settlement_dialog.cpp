@@ -26,6 +26,7 @@ COMPONENT(SettlementDialog);
 void SettlementDialog::Open(int hearts)
 {
     SetActive(true);
+    StopVoice(); // Whoever leaves has answered whether to go on.
     Effect("effcet_window");
     BounceIn(Get("Bg"));
     ShowAnimal(hearts > 0);

@@ -24,6 +24,8 @@ void SpeakerButton::OnCreated()
 
 void SpeakerButton::OnHidden()
 {
+    if (sentenceForTable && !mSaid.empty())
+        Retract(mSaid); // Or a pause would have it repeated.
     mSaid.clear();
     mSaidAt = 0;
     mIsAnswerDue = false;

@@ -71,8 +71,8 @@ Routine ZooArea::Load()
 
 void ZooArea::Init()
 {
-    PlayGuide(); // First: the badges wait for the guide to be done.
     InitAnimalData();
+    PlayGuide(); // It looks for an animal in sight, and the badges wait for it to be done.
     InitBadges();
     CollectView::InitAnimals(animalGameObjResource);
     isInit = true;

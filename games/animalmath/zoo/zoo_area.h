@@ -96,6 +96,7 @@ private:
     Routine Say(AreaFacts::Speech speech);
     Routine ShowIP();
     void StepGuideHand();
+    bool IsGuideTargetInSight() const;
     void CheckIsArrive();
     void KeepGuideTargetInSight();
     Routine PlayArrive();

@@ -93,7 +93,8 @@ Routine ZooArea::Say(AreaFacts::Speech speech)
 
 Routine ZooArea::ShowIP()
 {
-    co_await Say(mFacts.opening);
+    if (!IsGuideTargetInSight()) // On a wide screen there is nothing to swipe for.
+        co_await Say(mFacts.opening);
     const Ref<Object> hand = guider->Get("HandImage");
     hand->SetLocalPosition(kHandStart);
     Show(hand);
@@ -114,11 +115,17 @@ void ZooArea::StepGuideHand()
         _ghostEffect.Tick();
 }
 
-/// Whoever sees all of the animal needs to swipe no further, and on a wide screen not at all.
-void ZooArea::CheckIsArrive()
+/// All of it.
+bool ZooArea::IsGuideTargetInSight() const
 {
     const Ref<Object> target = SlotOf(mFacts.guideTarget);
-    if (target->LocalPosition().x + target->Size().x / 2 + Position() > CanvasSize().x)
+    return target->LocalPosition().x + target->Size().x / 2 + Position() <= CanvasSize().x;
+}
+
+/// Whoever sees the animal needs to swipe no further.
+void ZooArea::CheckIsArrive()
+{
+    if (!IsGuideTargetInSight())
         return;
     scrollRect->horizontal = false;
     Hide(guider->Get("HandImage"), guider->Get("GhostTrans"));

@@ -74,7 +74,7 @@ void OpenBookDialog::OnHidden()
 void OpenBookDialog::OnFrame()
 {
     if (mPatience.IsOver(!mDialog->IsDismissing()))
-        Start(AskAgain());
+        AskAgain();
 }
 
 void OpenBookDialog::OnPoppedIn()
@@ -96,7 +96,13 @@ Routine OpenBookDialog::KeepLooking()
     }
 }
 
-Routine OpenBookDialog::AskAgain()
+void OpenBookDialog::AskAgain()
+{
+    mAskingAgain.Stop(); // Patience may end just as another book is seen.
+    mAskingAgain = Start(LookAndAsk());
+}
+
+Routine OpenBookDialog::LookAndAsk()
 {
     co_await LookOnceMore();
     AskForPage(mPageId);

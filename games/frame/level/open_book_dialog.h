@@ -38,7 +38,7 @@ protected:
     /// That has changed since the request was spoken.
     virtual void OnOtherBook() {}
     /// Looks before it speaks.
-    Routine AskAgain();
+    void AskAgain();
     /// Speaks the request.
     virtual void AskForPage(const std::string& pageId) = 0;
     /// The panel has gone. Hides the object and runs `done`, which may be empty.
@@ -54,6 +54,7 @@ private:
     void OnPoppedIn();
     void OnBook(const BookService::Book& book);
     void OnNoBook(ExceptionType, ExceptionCode code, const std::string&);
+    Routine LookAndAsk();
     void CheckResult();
     void OnBack();
     void ShowTrimmings(bool shown);
@@ -65,6 +66,7 @@ private:
     Ref<InertiaDialog> mDialog;
     Ref<Object> mNaviBack, mParticle;
     Patience mPatience{20};
+    TaskHandle mAskingAgain;
 };
 
 } // namespace Zelto
