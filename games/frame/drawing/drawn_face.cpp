@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <mutex>
 #include <tuple>
 
 #include "engine/base/failure.h"
@@ -256,14 +257,17 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
 
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
 {
+    static std::mutex one; // The pictures are large.
+    const std::lock_guard lock(one);
     try {
         const Bitmap picture = DecodePicture(ReadFile(path));
         const Vec2 size{float(picture.width), float(picture.height)};
         const Vec2 corner = Vec2{part.min.x, 1 - part.max.y} * size, room = part.Size() * size;
-        Bitmap drawing(int(room.x), int(room.y));
-        for (int row = 0; row < drawing.height; ++row)
-            for (int x = 0; x < drawing.width; ++x)
-                drawing(x, row) = picture(int(corner.x) + x, int(corner.y) + row);
+        Bitmap drawing(kCells, kCells); // All that is looked at.
+        for (int row = 0; row < kCells; ++row)
+            for (int x = 0; x < kCells; ++x)
+                drawing(x, row) = picture(int(corner.x) + (2 * x + 1) * int(room.x) / (2 * kCells),
+                                          int(corner.y) + (2 * row + 1) * int(room.y) / (2 * kCells));
         std::optional<FacePlace> place = PlaceForFace(drawing);
         if (place)
             place->isDrawn |= HasFace(drawing); // Whatever the story has taken for a face.
