@@ -1,6 +1,7 @@
 #include "desktop/vision/darkroom.h"
 
 #include <algorithm>
+#include <array>
 
 #include <cairo.h>
 
@@ -19,6 +20,8 @@ constexpr int kBorderContrast = 90, kBorderReach = 2;
 constexpr Rgb kNewColours[] = {0xFF7D62, 0x2FB6AC, 0xFFC23D, 0x8F82D8, 0x7CCB5E, 0xFFA98F, 0x82C5E8};
 constexpr int kStepsAlongLine = 40;
 constexpr float kLineLeeway = 0.03f; // Of the page's width.
+constexpr float kAside = 0.07f;      // The same.
+constexpr float kCovered = 0.9f;
 
 int Difference(uint32_t a, uint32_t b)
 {
@@ -59,6 +62,16 @@ void Upholster(Picture& sticker, const Picture& texture)
     cairo_set_operator(pen, CAIRO_OPERATOR_ATOP);
     pen.Put(cloth, cloth.Whole(), sticker.Whole());
     pen.Put(rim, rim.Whole(), sticker.Whole());
+}
+
+/// The share of the way that has some.
+float InkCloseTo(const Picture& ink, Vec2 a, Vec2 b)
+{
+    const Vec2 window = Vec2{2, 2} * kLineLeeway * ink.Size().x;
+    int inked = 0;
+    for (int step = 0; step <= kStepsAlongLine; ++step)
+        inked += ink.InkBounds(Around(Lerp(a, b, float(step) / kStepsAlongLine), window)).Size().x > 0;
+    return float(inked) / (kStepsAlongLine + 1);
 }
 
 } // namespace
@@ -167,11 +180,11 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
 
 float InkAlong(const Picture& ink, Vec2 a, Vec2 b)
 {
-    const Vec2 window = Vec2{2, 2} * kLineLeeway * ink.Size().x;
-    int inked = 0;
-    for (int step = 0; step <= kStepsAlongLine; ++step)
-        inked += ink.InkBounds(Around(Lerp(a, b, float(step) / kStepsAlongLine), window)).Size().x > 0;
-    return float(inked) / (kStepsAlongLine + 1);
+    const Vec2 way = b - a, aside = Vec2{-way.y, way.x} * (kAside * ink.Size().x / std::max(1.f, Length(way)));
+    const bool isCovered = std::ranges::all_of(std::array{-2, -1, 1, 2}, [&](int side) {
+        return InkCloseTo(ink, a + aside * float(side), b + aside * float(side)) > kCovered;
+    });
+    return isCovered ? 0 : InkCloseTo(ink, a, b);
 }
 
 float InkWithin(const Picture& ink, const std::vector<Polygon>& polygons)

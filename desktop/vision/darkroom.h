@@ -31,7 +31,7 @@ struct SkinOrder
 /// Replaces a place of the atlas by the sticker. With a texture only the sticker's shape and rim stay.
 void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const SkinOrder& order);
 
-/// The share of the way from a to b, both in pixels, that has ink close by.
+/// The share of the way from a to b, both in pixels, that has ink close by. None if the ink covers all around it.
 float InkAlong(const Picture& ink, Vec2 a, Vec2 b);
 
 /// The share of the polygons, which are in the page's units, that is inked.

@@ -251,6 +251,8 @@ void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode co
     const BoardTrouble trouble = ReportFailure(type, code, message);
     if (AnimalMathNumberGuide::instance)
         return AnimalMathNumberGuide::instance->OnBoardTrouble(trouble);
+    if (AnimalMathPlusGuider::instance)
+        return AnimalMathPlusGuider::instance->OnBoardTrouble(trouble);
     const bool isPadPhase = GameDataManager::instance.IsPadPhase();
     if (!AcceptReading() || (isPadPhase && Visit::IsGuideDue()))
         return;

@@ -1,5 +1,6 @@
 #include "games/animalmath/feed/animal_math_plus_guider.h"
 
+#include "engine/time/clock.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/kit/machine_lesson.h"
@@ -26,57 +27,53 @@ void AnimalMathPlusGuider::OnCreated()
 
     instance = this;
     mRequest = Get<AnimalMathPlusGuideNoCardboard>("NoCardboard");
-    AnimalMathService::AddOnMathCallback({this, [this](const MathCards&) {
-                                              if (std::exchange(checkCardboard, false))
-                                                  Start(SetGuideFoodTips());
-                                          }});
-    AnimalMathService::AddOnExceptionCallback({this, [this](ExceptionType, ExceptionCode, const std::string&) {
-                                                   mHasMissedBoard = true;
-                                                   if (checkCardboard)
-                                                       AnimalMathService::SetRecognitionMode(
-                                                           AnimalMathService::RECOGNITION_MODE_LOOP);
-                                               }});
+    const Ref<SpeakerButton> speaker = mRequest->object().FindInTree<SpeakerButton>(Hidden::Include);
+    speaker->sentenceForTable = [this, own = speaker->voice] {
+        return !checkCardboard ? "" : mTrouble == BoardTrouble::Slipped ? "slipped" : own;
+    };
+    AnimalMathService::AddOnMathCallback({this, [this](const MathCards&) { checkCardboard = false; }});
     AnimalMathService::SetBackboard(AnimalMathService::MathBackboard::PLUS);
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
     Start(FindBoard());
 }
 
-void AnimalMathPlusGuider::Look()
+void AnimalMathPlusGuider::OnBoardTrouble(BoardTrouble trouble)
 {
+    mHasLooked = true;
+    if (trouble == BoardTrouble::None)
+        return;
+    mTrouble = trouble;
     checkCardboard = true;
-    mHasMissedBoard = false;
+}
+
+Routine AnimalMathPlusGuider::Look(float seconds)
+{
+    mHasLooked = false;
     AnimalMathService::Enable();
     AnimalMathService::SetMotionOneshot();
-}
-
-Routine AnimalMathPlusGuider::Answer()
-{
-    while (checkCardboard && !mHasMissedBoard)
+    const Clock::Deadline end(seconds);
+    while (checkCardboard && !(mHasLooked && end.HasCome()))
         co_await NextFrame();
-}
-
-bool AnimalMathPlusGuider::StopLooking()
-{
-    if (!std::exchange(checkCardboard, false))
-        return false;
-    AnimalMathService::Disable();
-    return true;
 }
 
 // clang-format off
 Routine AnimalMathPlusGuider::FindBoard()
 {
                                                                                         co_await Seconds(5.1);
-    Look();                                                                             co_await Seconds(0.8);
-                                                                                        co_await Answer();
-    if (!StopLooking()) // The board lies there, and needs no asking for.
-        co_return;
+                                                                                        co_await Look(0.8f);
+    if (checkCardboard) {
                                                                                         co_await mRequest->Come();
-    Look();                                                                             co_await Answer();
-    if (!StopLooking()) // It was laid while the panel came.
-        co_return;
+                                                                                        co_await Look(0);
+    }
+    if (checkCardboard) { // It wasn't laid while the panel came.
+        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+        AnimalMathService::Enable();
                                                                                         co_await mRequest->Ask();
-    Look();
+    }
+    while (checkCardboard) {
+                                                                                        co_await NextFrame();
+    }
+                                                                                        co_await SetGuideFoodTips();
 }
 
 Routine AnimalMathPlusGuider::SetGuideFoodTips()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/animalmath/feed/animal_math_plus_guide_no_cardboard.h"
+#include "games/animalmath/kit/math_cards.h"
 
 namespace AnimalMath {
 
@@ -11,20 +12,20 @@ class AnimalMathPlusGuider final : public Component, private ZooWords
 public:
     static inline Ref<AnimalMathPlusGuider> instance;
 
-    bool IsWaitingForBoard() const { return checkCardboard; }
+    /// Of a reading that has failed.
+    void OnBoardTrouble(BoardTrouble trouble);
 
 private:
     void OnCreated() override;
-    void Look();
-    /// Ends once the board has been seen, or missed. A hand over the table delays that.
-    Routine Answer();
-    /// Whether the board has still not been seen.
-    bool StopLooking();
+    /// Ends once the board has been seen, or missed after so many seconds. A hand over the table delays that.
+    Routine Look(float seconds);
     Routine FindBoard();
     Routine SetGuideFoodTips();
 
     Ref<AnimalMathPlusGuideNoCardboard> mRequest;
-    bool checkCardboard = false, mHasMissedBoard = false;
+    bool checkCardboard = true; ///< It has not been seen.
+    bool mHasLooked = false;
+    BoardTrouble mTrouble = BoardTrouble::None;
 };
 
 } // namespace AnimalMath

@@ -59,6 +59,8 @@ bool MapScene::BuildAlbum()
 
 void MapScene::OpenAlbum()
 {
+    if (IsTurningPage()) // What comes next would speak over the album.
+        return;
     StopDubAudio();
     Common::SendGameEvent("draw_click_collect");
     const Ref<CollectView> album = mCollectTrans->Get<CollectView>();

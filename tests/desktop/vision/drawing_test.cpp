@@ -219,6 +219,12 @@ TEST_F(VisionDrawing, LinesAreScoredBySegmentAndColoursByBlock)
     table.Fill({0.1f, 0.1f}, kRed & 0xFFFFFF);
     EXPECT_EQ(Ask(SERVICE_COLOR), "colours 0.5 1.0");
     EXPECT_EQ(At(sPictures.back(), 0.1f, 0.1f), kRed);
+
+    Polygon scribble;
+    for (int stroke = 0; stroke < 40; ++stroke)
+        scribble.push_back({stroke % 2 ? 0.95f : 0.05f, 0.05f + 0.0225f * float(stroke)});
+    table.Draw(scribble, {});
+    EXPECT_EQ(Ask(SERVICE_LINE), "lines 0.0 0.0 0.0");
 }
 
 } // namespace

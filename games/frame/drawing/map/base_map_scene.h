@@ -42,6 +42,7 @@ protected:
     Routine Enter(bool showsTitle);
     static bool ComesFromHome();
     bool IsCompleted(int chapter, int level) const;
+    bool IsTurningPage() const { return mPageTurn.IsRunning(); }
 
 private:
     void OnDestroyed() override;
