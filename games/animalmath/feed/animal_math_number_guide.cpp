@@ -257,18 +257,27 @@ void AnimalMathNumberGuide::SkipStep(int step)
 }
 
 // clang-format off
-Routine AnimalMathNumberGuide::PlayStep2()
+/// Ends once the board has been missed, or seen: then the guide has gone on. A hand over the table delays that.
+Routine AnimalMathNumberGuide::LookForBoard(float atLeast)
 {
     mTrouble = BoardTrouble::None;
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(kSecondsToLook);
+    AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(atLeast);
     const Clock::Deadline lookEnd(kMostSecondsToLook);
-    while (curStep == 2 && mTrouble == BoardTrouble::None && !lookEnd.HasCome()) // A hand over the table delays the answer.
+    while (curStep == 2 && mTrouble == BoardTrouble::None && !lookEnd.HasCome())
         co_await NextFrame();
+    checkCardboard &= curStep != 2;
+}
+
+Routine AnimalMathNumberGuide::PlayStep2()
+{
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
+    co_await LookForBoard(kSecondsToLook);
     if (curStep != 2) // The board lies there, and needs no asking for.
         co_return;
-    checkCardboard = false;
     SlideIn(Get("Step2"), kBoardStep);                                                  co_await Seconds(1.1);
+    co_await LookForBoard(0);
+    if (curStep != 2) // It was laid while the panel came.
+        co_return;
     co_await Speak("Step2");                                                            co_await Seconds(2.9);
     AnimalMathService::Enable();  WaitForCards();
 }

@@ -52,6 +52,7 @@ private:
     void TakePanelAway();
 
     Routine PlayStep(int step);
+    Routine LookForBoard(float atLeast);
     Routine BringPlate();
     Routine PointAtQuestion(std::string panel);
     Routine PlayStep1();
