@@ -39,6 +39,16 @@ std::string SoundText(const SaveKind& kind, const std::string& file)
     return kind.canRead(text) ? text : "";
 }
 
+/// For two records of one tablet: which of its pictures they name is then a choice like any other.
+SaveShape ShapeOnOneTablet(SaveShape shape)
+{
+    if (shape.rule == SaveShape::Rule::Own)
+        shape.rule = SaveShape::Rule::Choice;
+    for (std::vector<SaveShape>* parts : {&shape.fields, &shape.entry})
+        std::ranges::transform(*parts, parts->begin(), ShapeOnOneTablet);
+    return shape;
+}
+
 std::map<std::string, const SaveKind& (*)()>& Kinds()
 {
     static std::map<std::string, const SaveKind& (*)()> sKinds;
@@ -143,20 +153,23 @@ void PlayerSaveDataManager::TakeOverGuest()
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
         const std::string played = SoundText(kindOf(), from), here = SoundText(kindOf(), to);
         try {
-            const std::optional<std::string> known = AgreedText(from);
+            const std::string taken = from + ".taken"; // By the last login.
+            const std::optional<std::string> begun = AgreedText(from);
+            const std::string known = AgreedText(taken).value_or(begun.value_or(""));
             if (played.empty() || from == to || known == played)
                 continue;
             if (here.empty()) {
-                if (known) // What the guest has left like that is no choice, and gives way to the cloud's.
-                    Agree(to, *known);
+                if (FileExists(to))
+                    KeepSaveAside(to, "It cannot be read as a record");
+                if (begun) // What the guest has left like that is no choice, and gives way to the cloud's.
+                    Agree(to, *begun);
                 CopyFile(from, to);
                 SetWriteTime(to, InfoOfFile(from)->writeTicks);
             } else {
                 const bool isGuestNewer = InfoOfFile(from)->writeTicks > InfoOfFile(to)->writeTicks;
-                const JoinedSave joined = JoinSaves(kindOf().shape, known, here, played, isGuestNewer);
-                WriteSave(to, isGuestNewer ? joined.cloud : joined.here); // Of two drawings of a story, the last.
+                WriteSave(to, JoinSaves(ShapeOnOneTablet(kindOf().shape), known, here, played, isGuestNewer).here);
             }
-            Agree(from, played);
+            Agree(taken, played);
             Forget(name);
         } catch (const Failure& failure) {
             Log::E("The guest's save {} cannot be taken over: {}", name, failure.what());

@@ -56,6 +56,16 @@ public:
     /// Has one frame read, past the motion detector.
     static void TriggerOnce() { ModeMessage{Service::kServiceBit, true}.Send(); }
 
+    /// Has the table read now, in either mode.
+    static void LookNow()
+    {
+        sMotionOneshot = true;
+        if (!sLoop.IsEnabled() || IsInMotionMode())
+            return;
+        sLoop.CallOffWait();
+        TriggerOnce();
+    }
+
 protected:
     MotionDriven()
     {

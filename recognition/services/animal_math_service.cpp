@@ -71,15 +71,6 @@ void AnimalMathService::SetRecognitionMode(int mode)
     ExchangePendingCardResult({});
 }
 
-void AnimalMathService::LookNow()
-{
-    SetMotionOneshot();
-    if (!sLoop.IsEnabled() || IsInMotionMode())
-        return;
-    sLoop.CallOffWait();
-    TriggerOnce();
-}
-
 void AnimalMathService::SetBackboard(MathBackboard board)
 {
     ZeltoLibBridge::zeltoopt_animal_math_service_set_backboard(LibraryIdOf(board));

@@ -36,8 +36,6 @@ public:
     static void SetCardDetectionType(MathCardDetectionType type);
     /// Has the frame of the next motion report read, whatever its state.
     static void SetMotionOneshot() { sMotionOneshot = true; }
-    /// Has the table read now, in either mode.
-    static void LookNow();
     /// Has the library keep the present camera picture. Nothing comes back.
     static void SampleImage();
     /// Only recorded: the loop always waits LOOP_INTERVAL_SECOND.

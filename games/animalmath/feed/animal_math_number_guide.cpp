@@ -226,16 +226,11 @@ std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
     return foods;
 }
 
-SpeakerButton& AnimalMathNumberGuide::Speaker() const
-{
-    return *Get(mPanel)->FindInTree<SpeakerButton>();
-}
-
 Routine AnimalMathNumberGuide::Speak(std::string panel)
 {
     mPanel = panel;
     co_await Silence();
-    Speaker().Say();
+    Get(mPanel)->FindInTree<SpeakerButton>()->Say();
 }
 
 void AnimalMathNumberGuide::TakePanelAway()

@@ -4,7 +4,6 @@
 
 #include "games/animalmath/kit/math_cards.h"
 #include "games/animalmath/kit/order.h"
-#include "games/animalmath/kit/speaker_button.h"
 #include "games/animalmath/kit/zoo_words.h"
 
 namespace AnimalMath {
@@ -47,7 +46,6 @@ private:
     void Praise(Name withCount) const;
     std::vector<int> FoodsOfQuestion() const;
     void WaitForCards();
-    SpeakerButton& Speaker() const;
     Routine Speak(std::string panel);
     void TakePanelAway();
 

@@ -10,6 +10,7 @@
 namespace AnimalMath {
 namespace {
 
+constexpr float kLongestLook = 5;
 constexpr ZooWords::Slide kRecipeTip{-1570, -423, -463};
 
 } // namespace
@@ -51,8 +52,8 @@ Routine AnimalMathPlusGuider::Look(float seconds)
     mHasLooked = false;
     AnimalMathService::Enable();
     AnimalMathService::SetMotionOneshot();
-    const Clock::Deadline end(seconds);
-    while (checkCardboard && !(mHasLooked && end.HasCome()))
+    const Clock::Deadline end(seconds), latestEnd(kLongestLook);
+    while (checkCardboard && !(mHasLooked && end.HasCome()) && !latestEnd.HasCome())
         co_await NextFrame();
 }
 

@@ -17,7 +17,7 @@ public:
 
 private:
     void OnCreated() override;
-    /// Ends once the board has been seen, or missed after so many seconds. A hand over the table delays that.
+    /// Ends once the board has been seen, or missed after so many seconds. A hand over the table delays that a little.
     Routine Look(float seconds);
     Routine FindBoard();
     Routine SetGuideFoodTips();

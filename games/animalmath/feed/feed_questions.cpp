@@ -236,7 +236,6 @@ void AnimalMathFeedConroller::PlayPlateShakeAni()
     Effect("effect_bigplateshow");
     ShakePosition(mPlate->object(), 0.5f, {.strength = {40, 50, 0}});
     StopVoice();
-    Patience::EndSilence(); // Or a guide may ask for the board once more while its panel leaves.
 }
 
 void AnimalMathFeedConroller::ShowTypesThingsPlate(std::vector<int> foods)

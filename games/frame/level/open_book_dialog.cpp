@@ -149,6 +149,7 @@ void OpenBookDialog::CheckResult()
 
 void OpenBookDialog::OnBack()
 {
+    mAskingAgain.Stop();
     mNaviBack->SetActive(false);
     mDialog->Dismiss({this, &OpenBookDialog::OnGivenUp});
 }

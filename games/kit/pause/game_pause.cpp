@@ -35,9 +35,7 @@ bool GamePause::EndPause(bool speaks)
     Clock::SetTimeScale(1);
     AiCore::EnableRecognition(kPauseTag);
     // Also what was being read as the pause began.
-    CardService::SetMotionOneshot();
-    if (CardService::sRecognitionMode == CardService::RECOGNITION_MODE_LOOP)
-        CardService::TriggerOnce();
+    CardService::LookNow();
     AnimalMathService::LookNow();
     DubAudioPlayer* voice = DubAudioPlayer::Get();
     if (voice && !speaks)

@@ -22,6 +22,15 @@ struct StarSave : Saveable<StarSave>
     FIELDS(stars, moons)
 };
 
+struct AlbumSave : Saveable<AlbumSave>
+{
+    static constexpr char NAME[] = "album.save";
+    int stars = 0;
+    std::string picture;
+    FIELDS(stars, picture)
+    void Join(SaveRules& rules) { rules.Own(picture); }
+};
+
 std::string Stars(int count, int moons = 0)
 {
     return fmt::format(R"({{"stars":{},"moons":{}}})", count, moons);
@@ -165,6 +174,45 @@ TEST_F(SaveStore, NoPlayerGetsAnothersProgress)
     PlayerAccountManager::GetInstance().SetAccount({});
     EXPECT_EQ(StarSave::Read()->stars, 1);
     EXPECT_EQ(File(), DataFolder() + "/player/tourist/draw.save");
+}
+
+TEST_F(SaveStore, ALoginTakesAlongWhatTheGuestHasDoneSinceTheLastOne)
+{
+    AlbumSave::Register();
+    const auto draw = [&](const char* picture, int stars) {
+        RunSeconds(1);
+        AlbumSave::Read()->picture = picture;
+        AlbumSave::Read()->stars = stars;
+        store.Flush(true);
+    };
+    const auto logIn = [&] {
+        LogIn("13800000001");
+        store.TakeOverGuest();
+        return fmt::format("{} {}", AlbumSave::Read()->picture, AlbumSave::Read()->stars);
+    };
+    const auto logOut = [] { PlayerAccountManager::GetInstance().SetAccount(std::nullopt); };
+
+    draw("cat", 1);
+    EXPECT_EQ(logIn(), "cat 1");
+    draw("dog", 1);
+    logOut();
+    draw("cat", 2); // The cat is the one from before.
+    EXPECT_EQ(logIn(), "dog 2");
+    logOut();
+    draw("owl", 2);
+    EXPECT_EQ(logIn(), "owl 2");
+
+    WriteFile(store.GetPlayerDataDir() + "/album.save", "{"); // Damaged, and not lost.
+    logOut();
+    draw("owl", 3);
+    EXPECT_EQ(logIn(), "owl 3");
+    EXPECT_EQ(ListFiles(store.GetPlayerDataDir()).size(), 2u);
+
+    store.Clear();
+    logOut();
+    EXPECT_EQ(logIn(), " 0");
+    logOut();
+    EXPECT_EQ(AlbumSave::Read()->picture, "owl");
 }
 
 TEST_F(SaveStore, AnAccountIdNeverLeadsOutOfItsFolder)
