@@ -181,10 +181,11 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
 float InkAlong(const Picture& ink, Vec2 a, Vec2 b)
 {
     const Vec2 way = b - a, aside = Vec2{-way.y, way.x} * (kAside * ink.Size().x / std::max(1.f, Length(way)));
-    const bool isCovered = std::ranges::all_of(std::array{-2, -1, 1, 2}, [&](int side) {
+    // At a figure's edge, one of them may lie outside the scribble.
+    const auto covered = std::ranges::count_if(std::array{-2, -1, 1, 2}, [&](int side) {
         return InkCloseTo(ink, a + aside * float(side), b + aside * float(side)) > kCovered;
     });
-    return isCovered ? 0 : InkCloseTo(ink, a, b);
+    return covered >= 3 ? 0 : InkCloseTo(ink, a, b);
 }
 
 float InkWithin(const Picture& ink, const std::vector<Polygon>& polygons)
