@@ -31,6 +31,13 @@ AnimalMathFeedConroller& Guided()
     return *AnimalMathFeedConroller::instance;
 }
 
+/// A board that was asked for is looked for all the time: it is also seen under the hand that lays it.
+void ReadIn(int mode)
+{
+    AnimalMathService::SetRecognitionMode(mode);
+    AnimalMathService::Enable();
+}
+
 bool Has(const MathCards& cards, MathCardType type)
 {
     return std::ranges::count(cards, type, &MathCard::type) > 0;
@@ -142,6 +149,8 @@ void AnimalMathNumberGuide::OnMath(const MathCards& cards)
     mTrouble = BoardTrouble::None;
     AcceptCards();
     const bool hadTrouble = !IsActive();
+    if (hadTrouble || curStep == 2)
+        ReadIn(AnimalMathService::RECOGNITION_MODE_MOTION);
     if (hadTrouble) {
         StopVoice();
         Guided().dialogs->CloseBoardDialog();
@@ -174,6 +183,7 @@ void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
     StopVoice();
     SetActive(false);
     Guided().dialogs->AskForBoard(trouble);
+    ReadIn(AnimalMathService::RECOGNITION_MODE_LOOP);
 }
 
 void AnimalMathNumberGuide::AcceptCards()
@@ -274,7 +284,7 @@ Routine AnimalMathNumberGuide::PlayStep2()
     if (curStep != 2) // It was laid while the panel came.
         co_return;
     co_await Speak("Step2");                                                            co_await Seconds(2.9);
-    AnimalMathService::Enable();  WaitForCards();
+    ReadIn(AnimalMathService::RECOGNITION_MODE_LOOP);  WaitForCards();
 }
 
 Routine AnimalMathNumberGuide::BringPlate()
