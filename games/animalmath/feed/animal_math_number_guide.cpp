@@ -14,13 +14,13 @@ namespace {
 constexpr int kCherry = 5, kGrass = 9, kPeanut = 11;
 const Order kFoodCardsLesson = {{kPeanut, 2}}, kPairLesson = {{kGrass, 3}};
 const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
-/// What the addition's animal would like, without asking for cards.
-constexpr char kWholeWish[] = "zuri_143";
+/// For the addition, once the other food has been right.
+constexpr const char *kOnlyPeanut = "add_peanut", *kOnlyCherries = "add_cherries";
 /// One for cards that lie there, and one that counts none, for those that have been taken away again.
 constexpr const char *kFoodsPraise = "zuri_113", *kPairPraise = "zuri_119", *kAdditionPraise = "zuri_145";
 constexpr char kPlainPraise[] = "zuri_149";
 
-constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f, kMostSecondsToLook = 5;
+constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
 
 constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463};
 constexpr ZooWords::Slide kLesson{-2070, 422.5f, 382.5f}, kAdditionStep{-2043, 397, 357};
@@ -217,7 +217,7 @@ std::string AnimalMathNumberGuide::SentenceForTable(const std::string& own) cons
         }
     if (hasTooFew)
         return std::string(FeedVoices::VoiceOf({.tooFew = true}));
-    return mAccepted.empty() ? own : kWholeWish; // What is right needn't be laid again.
+    return mAccepted.empty() ? own : mAccepted.contains(kCherry) ? kOnlyPeanut : kOnlyCherries;
 }
 
 void AnimalMathNumberGuide::Praise(Name withCount) const
@@ -262,25 +262,22 @@ void AnimalMathNumberGuide::SkipStep(int step)
 }
 
 // clang-format off
-/// Ends once the board has been missed, or seen: then the guide has gone on. A hand over the table delays that.
-Routine AnimalMathNumberGuide::LookForBoard(float atLeast)
+/// Once the board has been seen, the guide has gone on.
+Routine AnimalMathNumberGuide::Look(float atLeast)
 {
-    mTrouble = BoardTrouble::None;
-    AnimalMathService::Enable();  WaitForCards();                                       co_await Seconds(atLeast);
-    const Clock::Deadline lookEnd(kMostSecondsToLook);
-    while (curStep == 2 && mTrouble == BoardTrouble::None && !lookEnd.HasCome())
-        co_await NextFrame();
+    mTrouble = BoardTrouble::None;  checkCardboard = true;
+    co_await LookForBoard(atLeast, [this] { return curStep == 2 && mTrouble == BoardTrouble::None; });
     checkCardboard &= curStep != 2;
 }
 
 Routine AnimalMathNumberGuide::PlayStep2()
 {
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    co_await LookForBoard(kSecondsToLook);
+    co_await Look(kSecondsToLook);
     if (curStep != 2) // The board lies there, and needs no asking for.
         co_return;
     SlideIn(Get("Step2"), kBoardStep);                                                  co_await Seconds(1.1);
-    co_await LookForBoard(0);
+    co_await Look(0);
     if (curStep != 2) // It was laid while the panel came.
         co_return;
     co_await Speak("Step2");                                                            co_await Seconds(2.9);

@@ -50,7 +50,7 @@ private:
     void TakePanelAway();
 
     Routine PlayStep(int step);
-    Routine LookForBoard(float atLeast);
+    Routine Look(float atLeast);
     Routine BringPlate();
     Routine PointAtQuestion(std::string panel);
     Routine PlayStep1();

@@ -1,6 +1,5 @@
 #include "games/animalmath/feed/animal_math_plus_guider.h"
 
-#include "engine/time/clock.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/kit/machine_lesson.h"
@@ -10,7 +9,6 @@
 namespace AnimalMath {
 namespace {
 
-constexpr float kLongestLook = 5;
 constexpr ZooWords::Slide kRecipeTip{-1570, -423, -463};
 
 } // namespace
@@ -40,7 +38,6 @@ void AnimalMathPlusGuider::OnCreated()
 
 void AnimalMathPlusGuider::OnBoardTrouble(BoardTrouble trouble)
 {
-    mHasLooked = true;
     if (trouble == BoardTrouble::None)
         return;
     mTrouble = trouble;
@@ -49,12 +46,8 @@ void AnimalMathPlusGuider::OnBoardTrouble(BoardTrouble trouble)
 
 Routine AnimalMathPlusGuider::Look(float seconds)
 {
-    mHasLooked = false;
-    AnimalMathService::Enable();
-    AnimalMathService::SetMotionOneshot();
-    const Clock::Deadline end(seconds), latestEnd(kLongestLook);
-    while (checkCardboard && !(mHasLooked && end.HasCome()) && !latestEnd.HasCome())
-        co_await NextFrame();
+    mTrouble = BoardTrouble::None;
+    return LookForBoard(seconds, [this] { return checkCardboard && mTrouble == BoardTrouble::None; });
 }
 
 // clang-format off

@@ -17,14 +17,12 @@ public:
 
 private:
     void OnCreated() override;
-    /// Ends once the board has been seen, or missed after so many seconds. A hand over the table delays that a little.
     Routine Look(float seconds);
     Routine FindBoard();
     Routine SetGuideFoodTips();
 
     Ref<AnimalMathPlusGuideNoCardboard> mRequest;
     bool checkCardboard = true; ///< It has not been seen.
-    bool mHasLooked = false;
     BoardTrouble mTrouble = BoardTrouble::None;
 };
 

@@ -18,7 +18,7 @@ void SpeakerButton::OnCreated()
 {
     Get<Button>()->onClick.Add({this, [this] {
                                     if (!AudioManager::GetInstance()->IsDubAudioPlaying())
-                                        Say();
+                                        Repeat();
                                 }});
 }
 
@@ -28,22 +28,32 @@ void SpeakerButton::OnHidden()
         Retract(mSaid); // Or a pause would have it repeated.
     mSaid.clear();
     mSaidAt = 0;
-    mIsAnswerDue = false;
+    mHasAsked = mIsAnswerDue = false;
 }
 
 void SpeakerButton::OnFrame()
 {
-    const bool isPaused = Clock::TimeScale() == 0;
+    const bool isPaused = Clock::TimeScale() == 0, isSpeaking = AudioManager::GetInstance()->IsDubAudioPlaying();
     if (isPaused)
         mSaidAt = Clock::GameTime() + kSecondsToRepeat;
+    const bool hasJustBegun = Clock::GameTime() < mSaidAt + kSecondsToSee;
+    mHasAsked |= mSaid == voice && !hasJustBegun && !isSpeaking;
     const bool isOutdated = !mSaid.empty() && mSaid != Sentence();
-    if (isOutdated && Clock::GameTime() < mSaidAt + kSecondsToSee) // It was so from the start.
+    if (isOutdated && hasJustBegun) // It was so from the start.
         Retract(mSaid);
     if (isPaused)
         return;
     const bool isAnswerDue = isOutdated || (mIsAnswerDue && Clock::GameTime() > mSaidAt + kSecondsInMind);
-    if ((isAnswerDue && !AudioManager::GetInstance()->IsDubAudioPlaying()) || mPatience.IsNearlyOver(true))
+    if (mPatience.IsNearlyOver(true))
+        Repeat();
+    else if (isAnswerDue && !isSpeaking)
         Say();
+}
+
+void SpeakerButton::Repeat()
+{
+    mHasAsked = false;
+    Say();
 }
 
 void SpeakerButton::Say()

@@ -24,16 +24,21 @@ public:
     void Answer() { mIsAnswerDue = bool(sentenceForTable); }
     /// Only moves.
     void Talk();
+    /// `voice` has been said to its end since the panel came, or since it was last due again.
+    bool HasAsked() const { return mHasAsked; }
 
 private:
     void OnCreated() override;
     void OnFrame() override;
     void OnHidden() override;
 
+    /// From the start, so with `voice` if the table allows that.
+    void Repeat();
     std::string Sentence() const { return sentenceForTable ? sentenceForTable() : voice; }
 
     std::string mSaid;
     double mSaidAt = 0;
+    bool mHasAsked = false;
     bool mIsAnswerDue = false;
     TaskHandle mRest;
     Patience mPatience;

@@ -192,17 +192,21 @@ void AnimalMathEntityPlusService::HelpGuided(bool isNew)
         MachineGuide::instance->RepeatStep();
 }
 
-std::string AnimalMathEntityPlusService::SentenceForTable(int field, const std::string& request) const
+std::string AnimalMathEntityPlusService::SentenceForTable(int field, const std::string& request, bool hasAsked) const
 {
     if (mIsBoardGone || IsLaid(field))
         return "";
-    const auto [cards, value] = mReading[field];
+    const auto& [cards, value, numbers] = mReading[field];
+    const int asked = Machine::instance->Asked(Machine::Field(field));
     const bool takesCounting = TakesCountingCards() && field != Machine::Sum;
-    if (cards > 1 && (value > Machine::instance->Asked(Machine::Field(field)) || !takesCounting))
-        return "zuri_79";
-    if (!takesCounting || (cards == 0 && !mReading.hasWrongKind))
+    if (cards == 0)
+        return takesCounting && mReading.hasWrongKind ? kCountingCardVoices[field] : request;
+    if (!takesCounting && cards == 1)
         return request;
-    return cards > 0 ? "zuri_78" : kCountingCardVoices[field];
+    const bool liesAmongOthers = !takesCounting && std::ranges::count(numbers, asked) > 0;
+    if (!hasAsked && !liesAmongOthers) // Or nobody would know which cards are too many, or too few.
+        return request;
+    return !takesCounting || value > asked ? "zuri_79" : "zuri_78";
 }
 
 void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)

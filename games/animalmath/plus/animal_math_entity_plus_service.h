@@ -39,9 +39,9 @@ public:
     bool IsQuestionOpen() const;
     /// The field held what is asked for when the board was last read.
     bool IsLaid(int field) const;
-    /// What the guide is to say of this field: its request, or what is truer, or nothing if nothing is to be laid
-    /// there.
-    std::string SentenceForTable(int field, const std::string& request) const;
+    /// What the guide is to say of this field: its request, or once that has been heard what is wrong there, or nothing
+    /// if nothing is to be laid there.
+    std::string SentenceForTable(int field, const std::string& request, bool hasAsked) const;
 
 private:
     enum class CheckState

@@ -48,8 +48,10 @@ void MachineGuide::OnCreated()
 
     for (const auto& [step, field] : {std::pair(5, Field::Left), {6, Field::Right}, {10, Field::Sum}}) {
         const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", step));
-        speaker->sentenceForTable = [this, step, field, request = speaker->voice] {
-            return curGuideStep == step ? AnimalMathEntityPlusService::instance->SentenceForTable(field, request) : "";
+        speaker->sentenceForTable = [this, step, field, speaker] {
+            return curGuideStep != step ? ""
+                                        : AnimalMathEntityPlusService::instance->SentenceForTable(
+                                              field, speaker->voice, speaker->HasAsked());
         };
     }
     Get<Button>("Step11/Button")->onClick.Add({this, [this] { Start(OnClickFeed()); }});

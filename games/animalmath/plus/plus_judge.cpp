@@ -31,6 +31,7 @@ PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
         }
         field->cards += 1;
         field->value += *value;
+        field->numbers.push_back(*value);
         const char* area = field == &reading.sum ? "bottom" : field == &reading.addends[0] ? "left" : "right";
         Log::I("{}AreaCounts:{}", area, field->cards);
     }

@@ -11,6 +11,7 @@ struct PlusReading
     struct Field
     {
         int cards = 0, value = 0;
+        std::vector<int> numbers; ///< On its cards.
     };
     /// Left, right, sum.
     Field& operator[](int field) { return field == 2 ? sum : addends[field]; }
