@@ -84,8 +84,7 @@ Routine TipsView::SayQuestion(int target)
     else if (asksToJoin)
         Voice(kJoinLesson);
     // The child may be doing it already.
-    while (AudioManager::GetInstance()->IsDubAudioPlaying() &&
-           (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
+    while (AudioManager::GetInstance()->IsDubAudioPlaying() && (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
         co_await Seconds(0);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
                               "jicheng", "duoshaocheng"};
