@@ -174,12 +174,13 @@ void GameAlphabet::TakeCard(std::string card)
     mVerification = Start(VerifyAnswer(std::move(card)));
 }
 
-/// Each guide runs to its end once for the account.
+/// Each guide runs to its end once for the account, at a question of its kind.
 bool GameAlphabet::Guide()
 {
-    if (curQuestionId == 0 && !Save().recognizeAlphabetPlayed)
+    const PlayType type = CurrentQuestion().playType;
+    if (curQuestionId == 0 && type == PlayType::RECONGNIZE && !Save().recognizeAlphabetPlayed)
         mGuide = GuideKind::Recognize;
-    else if (curQuestionId == kFirstGuess && !Save().guessAlphabetPlayed)
+    else if (curQuestionId == kFirstGuess && type == PlayType::GUESS && !Save().guessAlphabetPlayed)
         mGuide = GuideKind::Guess;
     else
         return false;
