@@ -33,7 +33,9 @@ int Equation::Value() const
 std::vector<std::string> Equation::Spoken(bool isRight) const
 {
     const int value = Value();
-    if (value > kLargestSpokenNumber || value < -kLargestSpokenNumber) // No difference is so small: it has wrapped.
+    // What wraps round may be below zero.
+    const auto isTooLarge = [](int number) { return number > kLargestSpokenNumber || number < -kLargestSpokenNumber; };
+    if (isTooLarge(value) || std::ranges::any_of(laid, isTooLarge))
         return {"large"};
     std::vector<std::string> clips;
     const auto say = [&](const char* word, int number) {
