@@ -190,13 +190,18 @@ void MapScene::CheckWalk()
     const int letter = LetterInTheMiddle();
     if (letter < kLevels && !std::exchange(mIsLetterSpeaking, true))
         LetLetterSpeak(letter);
-    if (letter >= 1) // A flick may pass B between two checks.
+    if (letter != mHandLetter)
         EndHandGuide();
 }
 
 int MapScene::LetterInTheMiddle() const
 {
     return int((std::abs(mAlphabetContentTrans->LocalPosition().x) - kSecondLetterAt) / kItemSpacing + 1);
+}
+
+bool MapScene::CanWalkOn() const
+{
+    return LetterInTheMiddle() < kLevels - 1;
 }
 
 void MapScene::SetGait(Gait gait)
@@ -239,7 +244,7 @@ Routine MapScene::GuideFirstReturn()
 {
     mAlphabetScrollrect->horizontal = false;
     co_await Voice("word_36");
-    if (LetterInTheMiddle() < kLevels - 1) // Beyond the last, a swipe moves nothing.
+    if (CanWalkOn())
         co_await Voice("word_37");
     StartHandGuide();
 }
@@ -248,6 +253,9 @@ void MapScene::StartHandGuide()
 {
     Save().isFirstBackMap = true;
     mAlphabetScrollrect->horizontal = true;
+    if (!CanWalkOn())
+        return;
+    mHandLetter = LetterInTheMiddle();
     Show(handImageTrans, ghostTrans);
     ghostEffect.Init(handImageTrans, ghostTrans);
     curTweener = TweenLocalX(handImageTrans, kHandGoalX, 1).SetLoops(kEndless);

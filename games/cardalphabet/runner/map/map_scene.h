@@ -40,6 +40,8 @@ private:
 
     void CheckWalk();
     int LetterInTheMiddle() const;
+    /// The list doesn't end here.
+    bool CanWalkOn() const;
     void SetGait(Gait gait);
     void LetLetterSpeak(int index);
     void Guide();
@@ -59,6 +61,7 @@ private:
     float oldPos = 0;
     Gait mGait = Gait::Unknown;
     bool mIsLetterSpeaking = false;
+    int mHandLetter = 0; ///< The hand asks to leave this one.
     TaskHandle mGuide;
     GhostEffect ghostEffect;
     Tween curTweener;
