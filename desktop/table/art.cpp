@@ -198,9 +198,7 @@ std::string BoardShapes(Board board)
     const auto header = [&](std::initializer_list<std::string_view> foods) {
         float x = kViewSize.x / 2 - 65 * float(foods.size() - 1);
         for (const std::string_view food : foods)
-            shapes +=
-                Pebble(Around({x, 108}, {112, 112}), 56, family.light) + Inset(food, 240, Around({x, 108}, {84, 84})),
-                x += 130;
+            shapes += Inset(food, 240, Around({x, 108}, {84, 84})), x += 130; // Nothing round it, or cards are laid there.
     };
     switch (board) {
     case Board::Number: header({"food-carrot", "food-banana", "food-cherry"}); break;

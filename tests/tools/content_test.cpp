@@ -254,13 +254,40 @@ TEST_F(Content, EveryLetterHasItsNameAndItsSound)
                             "{aa} {p ax} {k w ax} {r} {s} {t ax} {ah} {v} {w ax} {k s} {y ax} {z}"));
 }
 
-TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
+/// What each clip of a .voices file says.
+std::map<std::string, std::string> LinesOf(const char* path)
 {
     std::map<std::string, std::string> said;
-    std::ifstream voices("assets/CardAlphabet/Audios/Dub/words.voices");
+    std::ifstream voices(path);
     for (std::string name, seconds, text; voices >> name >> seconds && std::getline(voices >> std::ws, text);)
         said[name] = text;
+    return said;
+}
 
+TEST(TreePack, WordsAndPhrasesAreSaidAsTheyAreWritten)
+{
+    const auto said = LinesOf("packs/tree_alphabet/1/words.voices");
+    int words = 0;
+    for (const nlohmann::json& level : nlohmann::json::parse(std::ifstream("packs/tree_alphabet/1/payload.json")))
+        for (const nlohmann::json& question : level.at("questions")) {
+            if (!question.contains("phrase"))
+                continue;
+            const auto isSaid = [&](const char* text, int clip) {
+                const std::string name = fs::path(question.at("audioClips").at(clip).get<std::string>()).stem();
+                std::string line = said.at(name);
+                std::erase(line, '-'); // It only helps the voice.
+                EXPECT_STRCASEEQ(line.c_str(), question.at(text).get<std::string>().c_str()) << name;
+            };
+            isSaid("text", 0);
+            isSaid("phrase", 2);
+            ++words;
+        }
+    EXPECT_GT(words, 60);
+}
+
+TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
+{
+    std::map<std::string, std::string> said = LinesOf("assets/CardAlphabet/Audios/Dub/words.voices");
     std::vector<std::string> levels;
     const nlohmann::json label = nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json"));
     for (const nlohmann::json& level : label.at("levels")) {

@@ -145,6 +145,8 @@ int AnimalMathNumberGuide::StepForTable() const
 
 void AnimalMathNumberGuide::OnMath(const MathCards& cards)
 {
+    if (isFeed) // They may be laid for the next meal.
+        return mJudged.Notice(Remembered(cards));
     mOnBoard = cards;
     mTrouble = BoardTrouble::None;
     AcceptCards();

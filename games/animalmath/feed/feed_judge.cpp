@@ -70,16 +70,17 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
 
 FeedReading ReadCardPair(const MathCards& cards, Portion portion)
 {
-    if (const FilteredCards filtered = FilterCard(cards);
-        filtered.foods.size() > 1 || filtered.invalidCardList.size() > 1) {
-        const bool hasDot = std::ranges::count(filtered.invalidCardList, MathCardType::DOT, &MathCard::type) > 0;
-        return {.hasUnusableCards = true, .errorReason = {.wrongCard = hasDot, .tooMany = !hasDot}};
-    }
+    const FilteredCards filtered = FilterCard(cards);
+    const bool hasWrongCard = std::ranges::any_of(filtered.invalidCardList, [](const MathCard& card) {
+        return card.type == MathCardType::DOT || card.type == MathCardType::ZERO; // No animal wants nothing.
+    });
+    if (hasWrongCard || filtered.foods.size() > 1 || filtered.invalidCardList.size() > 1)
+        return {.hasUnusableCards = true, .errorReason = {.wrongCard = hasWrongCard, .tooMany = !hasWrongCard}};
 
     FeedReading reading;
     AnimalMathSDKUtils::Box foodCard{}, numberCard{};
     for (const MathCard& card : cards) {
-        if (!IsOnNumberBoard(card) || card.type == MathCardType::ZERO)
+        if (!IsOnNumberBoard(card))
             continue;
         if (FoodOn(card.type))
             reading.food = FoodOn(card.type), foodCard = card.position;

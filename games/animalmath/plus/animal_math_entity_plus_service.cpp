@@ -87,7 +87,8 @@ void AnimalMathEntityPlusService::AskAgain()
 {
     const Ref<KeeperDialog> dialog = gamePlayDialog ? Ref<KeeperDialog>(gamePlayDialog) : mDialog;
     if (dialog && !dialog->IsClosing()) {
-        dialog->Speak();
+        if (!dialog->IsAboutToSpeak()) // That will be said from the start.
+            dialog->Speak();
     } else if (couldShowBtn) {
         ZooWords::Voice(IsLaid(Machine::Sum) ? "zuri_134" : "zuri_80");
     } else {
@@ -145,7 +146,8 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
 void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const PlusReading& laid)
 {
     mIsBoardGone = false;
-    mReading.hasWrongKind = laid.hasWrongKind;
+    // The guide names what is missing in words that are true of a card of the wrong kind, however long that lies there.
+    mReading.hasWrongKind = (Machine::instance->isRunGuide ? whole : laid).hasWrongKind;
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
         mHasOldCards[field] = whole[field].cards != laid[field].cards;
         mReading[field] = whole[field].value == Machine::instance->Asked(field) ? whole[field] : laid[field];

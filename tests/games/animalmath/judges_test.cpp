@@ -78,7 +78,7 @@ TEST_F(AnimalMathJudges, APairCountsOnlyWhenJoined)
         {{Card(BANANA), Card(TWO, 0.5f, 0.62f)}, false, {kBanana, kBanana}, {.wrongNumber = true}},
         {{Card(FISH), Card(THREE, 0.7f, 0.6f)}, false, {kFish, kFish, kFish}, {.wrongFood = true}},
         {{Card(BANANA, 0.3f), Card(THREE, 0.7f)}, false, {}, {}},
-        {{Card(BANANA), Card(ZERO, 0.64f)}, false, {}, {}},
+        {{Card(BANANA), Card(ZERO, 0.64f)}, true, {}, {.wrongCard = true}},
         {{Card(BANANA), Card(BANANA, 0.64f)}, true, {}, {.tooMany = true}},
         {{Card(ONE), Card(TWO, 0.64f)}, true, {}, {.tooMany = true}},
         {{Card(DOT)}, true, {}, {.wrongCard = true}},

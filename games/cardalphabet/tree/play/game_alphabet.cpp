@@ -1,6 +1,7 @@
 #include "games/cardalphabet/tree/play/game_alphabet.h"
 
 #include "engine/input/input.h"
+#include "engine/time/clock.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/app/host_values.h"
 #include "foundation/host/message_bridge.h"
@@ -15,6 +16,7 @@ namespace {
 constexpr int kFirstGuess = 4;
 /// While a wrong card stays, the table is read again and again. A hand may come and go unnoticed.
 constexpr float kSecondsToNextLook = 2;
+constexpr char kYourTurn[] = "Au_Card_IP2_18";
 
 /// For testers they stand for the cards a to l.
 constexpr Key kLetterKeys[] = {Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4, Key::Digit5, Key::Digit6,
@@ -172,12 +174,13 @@ void GameAlphabet::TakeCard(std::string card)
     mVerification = Start(VerifyAnswer(std::move(card)));
 }
 
-/// Each guide runs to its end once for the account.
+/// Each guide runs to its end once for the account, at a question of its kind.
 bool GameAlphabet::Guide()
 {
-    if (curQuestionId == 0 && !Save().recognizeAlphabetPlayed)
+    const PlayType type = CurrentQuestion().playType;
+    if (curQuestionId == 0 && type == PlayType::RECONGNIZE && !Save().recognizeAlphabetPlayed)
         mGuide = GuideKind::Recognize;
-    else if (curQuestionId == kFirstGuess && !Save().guessAlphabetPlayed)
+    else if (curQuestionId == kFirstGuess && type == PlayType::GUESS && !Save().guessAlphabetPlayed)
         mGuide = GuideKind::Guess;
     else
         return false;
@@ -234,8 +237,7 @@ Routine GameAlphabet::StartQuestion()
     JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
     if (CurrentQuestion().playType != PlayType::RECONGNIZE && !IsAnswerLaid()) {
-                                                                            co_await view->Say("Au_Card_IP2_18", 3.6);
-                                                                            co_await Seconds(2);
+                                                                            co_await GiveTurn();
     }
     if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
         if (!IsAnswerLaid()) { Voice(TutorialLine(1));  view->TalkIpFamerStart(); }
@@ -246,6 +248,16 @@ Routine GameAlphabet::StartQuestion()
     }
     mIsQuestionOpen = true;  OpenCardService();                             co_await Seconds(8);
     view->TalkIpFamerEnd();
+}
+
+/// Who has laid the card meanwhile is not kept waiting.
+Routine GameAlphabet::GiveTurn()
+{
+    const TaskHandle saying = view->Start(view->Say(kYourTurn, 3.6));
+    const Clock::Deadline end(5.6);
+                                                                            co_await Until([&] { return end.HasCome() || IsAnswerLaid(); });
+    saying.Stop();
+    Retract(kYourTurn);  view->TalkIpFamerEnd();
 }
 
 Routine GameAlphabet::AskForCard()

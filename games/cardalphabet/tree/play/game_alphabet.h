@@ -49,6 +49,7 @@ private:
     std::string TutorialLine(int number) const;
     Routine StartQuestion();
     Routine UpdateQuestion(int id);
+    Routine GiveTurn();
     /// Once more.
     Routine AskForCard();
     Routine VerifyAnswer(std::string card);

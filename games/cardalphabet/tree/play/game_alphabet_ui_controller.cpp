@@ -46,6 +46,7 @@ void GameAlphabetUIController::OnStarted()
     ResetGame();
     viewProgress->Init(data);
     viewResult->Init(data);
+    RefillBasket();
     thinkTime = Clock::GameTime();
 }
 

@@ -67,6 +67,8 @@ private:
     Routine Celebrate();
     /// One fruit more shows above the basket's rim, until it is full.
     void HeapHarvest();
+    /// With what was picked before the level was left.
+    void RefillBasket();
     Routine Wiggle(double seconds);
 
     bool IsLetter() const { return mQuestion.playType == PlayType::RECONGNIZE; }

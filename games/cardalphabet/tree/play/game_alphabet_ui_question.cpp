@@ -1,5 +1,7 @@
 // A question from its building to the basket.
 
+#include <ranges>
+
 #include "engine/base/names.h"
 #include "engine/base/random.h"
 #include "engine/layout/layout.h"
@@ -276,6 +278,21 @@ void GameAlphabetUIController::HeapHarvest()
     for (const Ref<Object>& fruit : basketTrans->Get("Harvest")->Children())
         if (!fruit->OwnActiveFlag())
             return Show(fruit);
+}
+
+/// The save keeps only the score. It begins where all had run away, and each fruit that was picked lifts it from there.
+void GameAlphabetUIController::RefillBasket()
+{
+    const auto past = data.questions | std::views::take(std::max(questionId, 0));
+    int score = 0;
+    for (const Question& question : past)
+        score += Judge::WRONG_MAX * question.wrongScore;
+    for (const Question& question : past) {
+        if (score >= scoreNum)
+            break;
+        HeapHarvest();
+        score += question.rightScore - Judge::WRONG_MAX * question.wrongScore;
+    }
 }
 
 } // namespace Zelto::Card::Alphabet
