@@ -74,7 +74,8 @@ Routine BaseDrawGameScene::AskForTurnedPage(float seconds)
     co_await Seconds(seconds - OpenBookDialog::kLookSeconds);
     mIsOtherPageOpen = false;
     co_await OpenBookDialog::LookOnceMore();
-    if (!mIsOtherPageOpen)
+    mWasPageTurned = mIsOtherPageOpen;
+    if (!mWasPageTurned)
         co_return;
     ShowGamePageVerifyDialog({});
     co_await PageFound();

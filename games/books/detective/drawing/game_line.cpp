@@ -95,7 +95,7 @@ void GameLineUIController::OnJudged(Verdicts lines)
 {
     if (CheckTutorialShouldShow()) {
         if (std::ranges::find(lines, false) - lines.begin() < std::min(kTutorialLines, LineCount()))
-            return ShowTutorial({this, [this] { ShowNextButton(); }});
+            return ShowTutorial({this, [this] { Start(ShowNextButtonAgain()); }});
         mGameScene->SetGameTypeTutorialPlayed();
     }
     LinePanel::OnJudged(std::move(lines));

@@ -161,7 +161,7 @@ Routine GameFindUIController::AskAloud()
         ShowTutorial();
         FlyZoomToCenter();
     } else if (mCurrentQuestionIndex == 0) {
-        co_await Until([this] { return CanAnswer() && IsQuiet(); });
+        co_await Until([this] { return CanAnswer() && IsQuiet() && !IsShowingTip(); });
         if (!IsPointing())
             ShowGuestureTutorial({this, [this] { mImage_22->clickable = true; }});
     }

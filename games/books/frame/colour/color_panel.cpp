@@ -183,19 +183,21 @@ Routine ColorPanel::DrawPolygons(std::vector<int> areas)
     Show(sparkles);
     sparkles->Play();
     MinorEffect("Au#_HL_56");
-    co_await Seconds(3);
 
     isAllFinished = qualifiedPartIndex.size() == Page().validArea.size();
     if (isAllFinished) {
+        co_await Seconds(3);
         // It covers the threads of outline that still show around the fields.
         TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 1, 0.5f);
         co_return;
     }
+    co_await mGameScene->AskForTurnedPage(3);
     int missing = 0;
     while (IsRevealed(missing))
         ++missing;
     Voice("Au_IP1_45");
     ScrollTo(Page().validArea[missing].Center().x, 1);
+    co_await mGameScene->AskForTurnedPage();
 }
 
 void ColorPanel::ShowRedHeart(float x, float y, int increaseScore, Action action)

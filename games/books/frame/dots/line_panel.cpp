@@ -54,9 +54,11 @@ Routine LinePanel::ShowDetective(bool playGameGuideAudio)
     Effect("Au#_HL_68");
     TweenAnchoredPosition(DetectivObj, Dot(0), 2).OnComplete({this, arrive});
     CatPlays(mManner.walk);
-    co_await Seconds(2);
-    if (!playGameGuideAudio)
+    if (!playGameGuideAudio) {
+        co_await Seconds(2);
         co_return;
+    }
+    co_await mGameScene->AskForTurnedPage(2); // The thief took his time.
     Voice(TaskVoice());
     co_await ShowMenuAfter(5.5);
 }
@@ -113,6 +115,12 @@ void LinePanel::ShowNextButton(Action callback)
 {
     Voice(CameraVoice());
     OfferPhoto(std::move(callback));
+}
+
+Routine LinePanel::ShowNextButtonAgain()
+{
+    co_await mGameScene->AskForTurnedPage();
+    ShowNextButton();
 }
 
 void LinePanel::OnNextButtonClick()
@@ -190,14 +198,16 @@ void LinePanel::WalkLine(int line)
                                                                           }});
 }
 
-/// Both voices are waited for, as that of the button would cut them.
+/// Both voices are waited for, as that of the button would cut them. The page may have been turned during the walk.
 Routine LinePanel::StumbleAt(int line)
 {
     PlotAnimationController::instance->ChangeAnimationState(DetectivObj->FindInTree<Puppet>(),
                                                             std::string(mManner.afterPuzzled), Looping, mManner.puzzled,
                                                             kPuzzledSeconds);
-    co_await Voice("Au_IP1_2");
-    co_await Voice(fmt::format("Au_IP1_26_{}", line + 1));
+    const Speaking surprise = Voice("Au_IP1_2");
+    co_await mGameScene->AskForTurnedPage(kPuzzledSeconds);
+    co_await surprise;
+    co_await SayOverPage(fmt::format("Au_IP1_26_{}", line + 1));
 }
 
 void LinePanel::ShowResult(const std::string& picture)

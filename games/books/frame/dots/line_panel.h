@@ -65,6 +65,8 @@ protected:
     /// But not while another page lies there.
     Routine ShowMenuAfter(float seconds);
     void ShowNextButton(Action callback = {});
+    /// The page may have been turned since the photo.
+    Routine ShowNextButtonAgain();
     void AwardStars() const { mGameScene->OnStarUpdate(GetCurrentStars()); }
     void CatPlays(std::string_view animation) const;
     /// `picture` is a full path.

@@ -130,6 +130,12 @@ Routine DrawingPanel::FreeCamera()
 
 Routine DrawingPanel::KeepReminding(bool needsPage)
 {
+    if (needsPage) { // It may have been turned while the camera was spoken of.
+        co_await Until([] { return !IsDubAudioPlaying(); });
+        co_await mGameScene->AskForTurnedPage();
+        if (mGameScene->WasPageTurned())
+            co_await SayOverPage(std::string(CameraVoice()));
+    }
     for (Patience patience;;) {
         co_await Until([&] { return patience.IsOver(); });
         if (needsPage)
@@ -142,11 +148,21 @@ Routine DrawingPanel::TellAndOffer(ExceptionCode failure, Action then)
 {
     using enum ExceptionCode;
     co_await mGameScene->PageFound();
-    if (failure != SERVICE_PIPELINE_NO_BOOK && failure != SERVICE_PIPELINE_NO_MATCH_PAGE) // Or the page was asked for.
+    if (failure != SERVICE_PIPELINE_NO_BOOK && failure != SERVICE_PIPELINE_NO_MATCH_PAGE) { // Or it was asked for.
         co_await Voice("not_caught");
+        co_await mGameScene->AskForTurnedPage();
+    }
     if (failure == SERVICE_PIPELINE_EMPTY_RESULT)
-        co_await Voice(TaskVoice());
+        co_await SayOverPage(std::string(TaskVoice()));
     then();
+}
+
+Routine DrawingPanel::SayOverPage(std::string voice)
+{
+    do {
+        co_await Voice(voice);
+        co_await mGameScene->AskForTurnedPage();
+    } while (mGameScene->WasPageTurned());
 }
 
 void DrawingPanel::SetNextButtonPicture(std::string_view name) const

@@ -65,6 +65,8 @@ protected:
     /// Says that again after each long silence, until the camera is hidden. Before a photo it first asks for the page,
     /// if that has been turned.
     void RemindOfCamera(bool needsPage = true) { mCameraWatch = Start(KeepReminding(needsPage)); }
+    /// Says what the child is to do there, and says it again if the page has been turned meanwhile.
+    Routine SayOverPage(std::string voice);
     /// Tells of a photo that has failed, and then makes the offer. If the child is being asked for the right page, both
     /// wait for that.
     void OfferAgain(ExceptionCode failure, Action offer) { Start(TellAndOffer(failure, std::move(offer))); }

@@ -320,7 +320,8 @@ void FindScreen::HideGuestureTutorial()
     guestureTutorialObj->Get<GameFindTutorialSimpleAnimator>()->Stop();
     const auto gone = [this] {
         Hide(guestureTutorialObj);
-        mFingerAnim.object->Get<Button>()->clickable = mImage_22->clickable = true;
+        mImage_22->clickable = true;
+        mFingerAnim.object->Get<Button>()->clickable = !mTiping;
     };
     TweenScale(guestureTutorialObj, 0, kTutorialScaleSeconds).OnComplete({this, gone});
 }

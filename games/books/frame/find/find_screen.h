@@ -155,6 +155,7 @@ protected:
     /// The child points, or has just been right: what is said now would soon be cut.
     bool IsBeingAnswered() const;
     bool IsPointing() const { return isFingerDetected; }
+    bool IsShowingTip() const { return mTiping; }
     /// Not over another line, such as the one that has cut the question short.
     Routine Encourage() const;
     /// All makes room for the large card.

@@ -40,6 +40,8 @@ void FindScreen::OnTipsClick()
     if (!mCanAnswer) // The thing has just been found.
         return;
     mGameScene->SendFindEvent("click_answer_tip");
+    if (guestureTutorialObj->IsActive()) // It would cover the tip. It goes first, as it silences the voice.
+        HideGuestureTutorial();
     mFingerAnim.object->Get<Button>()->clickable = false;
     mStateController->gameState = State::ShowTip;
     ++tipClickCount;
