@@ -144,6 +144,7 @@ Routine BaseDrawGameView::OfferPhoto()
     mBtnPhoto->object().SetScale(0);
     co_await BouncePhotoButton();
     mBtnPhoto->clickable = true;
+    co_await ctrl->RepeatIfTurned({this, [] { Voice("os_food01_07"); }});
 }
 
 /// The page may have been turned, and the child would draw on another.
@@ -211,7 +212,9 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
         uiOpenBoolObj->Get<OpenBookDialog>("")->Start(
             RemindOfPage(code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE));
     } else {
-        Voice("os_food01_15");
+        const Action tell{this, [] { Voice("os_food01_15"); }};
+        tell();
+        mOffer = Start(ctrl->RepeatIfTurned(tell));
     }
 }
 
