@@ -12,7 +12,8 @@ constexpr float kSpringRate = 14;            // Per second.
 constexpr float kSpeedMemorySeconds = 0.03f; // The speed of a flick is the finger's over about this long.
 constexpr float kRestingSpeed = 120;         // Canvas units a second.
 constexpr float kRestingDistance = 0.5f;
-constexpr float kPullAtTheEnd = 0.55f; // How much of the finger's way the content follows just past an end.
+constexpr float kRoundingError = 0.05f; // Is no movement.
+constexpr float kPullAtTheEnd = 0.55f;  // How much of the finger's way the content follows just past an end.
 
 } // namespace
 
@@ -181,7 +182,7 @@ void ScrollView::Glide()
         const float end = range.Nearest(place), past = place - end;
         if (std::abs(past) < kRestingDistance && std::abs(speed) < kRestingSpeed) {
             speed = 0;
-            place = std::abs(past) > kRestingDistance / 10 ? end : place; // Rounding errors are no movement.
+            place = std::abs(past) > kRoundingError ? end : place;
         } else if (past == 0) {
             speed *= std::pow(kSpeedLeftAfterASecond, seconds);
             place += speed * seconds;
@@ -202,10 +203,15 @@ void ScrollView::Glide()
 
 void ScrollView::NoticeOtherMoves()
 {
-    if (content->AnchoredPosition() == mPosition)
-        return;
-    mVelocity = {};
-    MoveTo(content->AnchoredPosition());
+    Vec2 position = content->AnchoredPosition();
+    for (const int axis : {0, 1}) {
+        const float end = RangeOf(axis).Nearest(position[axis]);
+        if (overshoot <= 0 && Scrolls(axis) && std::abs(position[axis] - end) > kRoundingError)
+            position[axis] = end; // Also when the screen has been turned.
+    }
+    if (position != mPosition)
+        mVelocity = {};
+    MoveTo(position);
 }
 
 void ScrollView::MoveTo(Vec2 position)

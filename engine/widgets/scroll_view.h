@@ -18,7 +18,8 @@ public:
     bool horizontal = false, vertical = false;
     /// Whether the content glides on after a flick.
     bool glides = true;
-    /// How far a finger can pull the content past its ends, from where it springs back. 0 makes the ends hard.
+    /// How far a finger can pull the content past its ends, from where it springs back. 0 makes the ends hard,
+    /// for whoever moves it.
     float overshoot = 400;
     FIELDS_AFTER(TouchHandler, content, horizontal, vertical, glides, overshoot)
 

@@ -39,6 +39,11 @@ void BoardService::OnHidden()
 
 void BoardService::OnFrame()
 {
+    // Not in a pause, which has its own voice.
+    if (mTellsOnceRight && HasAnswer() && IsRight() && Clock::FrameTime() > 0) {
+        mTellsOnceRight = false;
+        SayWhatToDo();
+    }
     if (mPatience.IsOver(HasAnswer() && controller->answerBtn->IsActive()))
         mReminder = Start(Remind());
     if (serviceState == ServiceState::AllRight)
@@ -56,8 +61,17 @@ Routine BoardService::Remind()
     const std::array voices = {mBoard.noBoardVoice, mBoard.wrongBoardVoice, mBoard.emptyVoice};
     if (serviceState != ServiceState::AllRight)
         Voice(At(voices, int(serviceState)));
-    else if (IsPlaying())
+    else if (IsPlaying()) {
         SayWhatToDo();
+        mTellsOnceRight = !IsRight();
+    }
+}
+
+void BoardService::FallSilent()
+{
+    mReminder.Stop();
+    mTellsOnceRight = false;
+    StopVoice();
 }
 
 Routine BoardService::LookAgain()
@@ -102,7 +116,7 @@ void BoardService::SetServiceState(ServiceState state)
     if (std::exchange(serviceState, state) == state)
         return;
     voiceTimer = 0;
-    CallOffReminder();
+    mReminder.Stop();
     controller->CloseDialog();
     StopVoice();
     mResume.Stop();

@@ -38,8 +38,10 @@ public:
     /// The board is read once a second. Who is about to tell the child of a mistake first reads it anew, since that may
     /// have been put right.
     Routine LookAgain();
-    /// The child has pressed the button, or does what it was to be told.
-    void CallOffReminder() { mReminder.Stop(); }
+    /// The child has pressed the button, and need not hear what else it was to do.
+    void FallSilent();
+    /// The child is being told what to lay. As soon as that lies there it hears of the button instead.
+    void TellOnceRight() { mTellsOnceRight = true; }
     /// Something lies on the right board, and is being looked at.
     bool HasAnswer() const { return serviceState == ServiceState::AllRight && !pauseRecognition; }
 
@@ -48,6 +50,8 @@ protected:
 
     void OnCreated() override;
     virtual bool IsPlaying() const = 0;
+    /// Whether the latest report held what the game asks for.
+    virtual bool IsRight() const = 0;
     virtual void OnEmptyBoard() {}
     /// To a child who has laid something and waits.
     virtual void SayWhatToDo() = 0;
@@ -72,7 +76,7 @@ private:
 
     const Board& mBoard;
     ServiceState serviceState = ServiceState::AllRight;
-    bool pauseRecognition = false, mIsLooking = false;
+    bool pauseRecognition = false, mIsLooking = false, mTellsOnceRight = false;
     TaskHandle mResume, mReminder;
     float voiceTimer = 0;
     Patience mPatience;

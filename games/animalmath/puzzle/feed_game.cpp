@@ -22,6 +22,8 @@ constexpr BoardService::Board kFeedBoard{
     .wrongBoardStatus = "异常：板子放错啦！",
     .testCaptions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"}};
 
+constexpr float kSecondsUntilLook = 3; ///< Just before the animal has eaten.
+
 FeedController& Diner()
 {
     return *FeedController::instance;
@@ -87,6 +89,7 @@ bool AnimalFeedCardService::IsPlaying() const
 void AnimalFeedCardService::OnEmptyBoard()
 {
     Diner().EmptyTableFood();
+    Show(AnimalFeedController::instance->bubble); // The child is asked what that shows.
 }
 
 void AnimalFeedCardService::SayWhatToDo()
@@ -180,7 +183,7 @@ void AnimalFeedController::HasFood(const std::string& foodName)
 /// Only the right food stops the reports, so the button may be back while the animal still answers another.
 void AnimalFeedController::FeedOnClick()
 {
-    AnimalFeedCardService::instance->CallOffReminder();
+    AnimalFeedCardService::instance->FallSilent();
     mAnswer.Stop();
     Diner().PutTableFoodBack();
     MinorEffect("Au#_card_02");
@@ -191,10 +194,9 @@ void AnimalFeedController::FeedOnClick()
 Routine AnimalFeedController::Answer()
 {
     AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
-    const auto isRight = [&] { return cards.CheckCardCounts() && cards.GetIsTargetFood(); };
-    if (!isRight())
+    if (!cards.IsRight())
         co_await cards.LookAgain();
-    if (isRight())
+    if (cards.IsRight())
         co_await PlayTargetFood();
     else if (!cards.HasAnswer())
         AskAgain();
@@ -243,14 +245,25 @@ void AnimalFeedController::StepForward() const
 
 Routine AnimalFeedController::PlayCouldEat()
 {
+    After(kSecondsUntilLook, AnimalService::TriggerOnce);
     co_await Eat();
-    co_await Seconds(Diner().PlayNeutral());
-    AskAgain();
+    // Meanwhile the child may have laid what the animal would rather have, or several, or have taken all away.
+    const AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
+    const bool isToldOtherwise = cards.IsRight() || !cards.HasAnswer();
+    co_await Refuse(isToldOtherwise ? 0 : cards.CheckCardCounts() ? Diner().PlayNeutral() : Diner().PlayWrong());
 }
 
 Routine AnimalFeedController::PlayWrongFood()
 {
-    co_await Seconds(Diner().PlayWrong());
+    co_await Refuse(Diner().PlayWrong());
+}
+
+/// The animal speaks of the picture of its wish, so that is there from its first word.
+Routine AnimalFeedController::Refuse(float secondsToSay)
+{
+    Show(bubble);
+    AnimalFeedCardService::instance->TellOnceRight();
+    co_await Seconds(secondsToSay);
     AskAgain();
 }
 

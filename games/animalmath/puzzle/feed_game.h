@@ -43,6 +43,7 @@ public:
     bool CheckCardCounts() const { return sameAmount; }
     bool GetIsTargetFood() const { return isTargetFood; }
     bool GetCouldEat() const { return isCouldEat; }
+    bool IsRight() const override { return sameAmount && isTargetFood; }
 
 private:
     void OnCreated() override;
@@ -79,6 +80,7 @@ private:
     void StepForward() const;
     Routine PlayCouldEat();
     Routine PlayWrongFood();
+    Routine Refuse(float secondsToSay);
     void AskAgain();
 
     TaskHandle mAnswer;

@@ -119,7 +119,7 @@ void AnimalPuzzleController::ConfirmOnClick()
     if (AnimalPuzzleManager::instance->GetState() != AnimalPuzzleManager::State::Playing)
         return; // The button is fading away.
     MinorEffect("Au#_card_02");
-    AnimalPuzzleCardService::instance->CallOffReminder();
+    AnimalPuzzleCardService::instance->FallSilent();
     if (!mJudgement.IsRunning()) // However often it is pressed.
         mJudgement = Start(Judge());
 }
@@ -156,6 +156,7 @@ Routine PuzzleController::PuzzleRight()
 void PuzzleController::PuzzleWrong()
 {
     Voice("pimbo_12");
+    AnimalPuzzleCardService::instance->TellOnceRight();
     Plays(skeletonGraphic, "sad2").Then("idle2");
 }
 

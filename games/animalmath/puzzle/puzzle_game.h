@@ -44,6 +44,7 @@ public:
 private:
     void OnCreated() override;
     bool IsPlaying() const override;
+    bool IsRight() const override { return puzzleIsRight; }
     void SayWhatToDo() override { Voice(puzzleIsRight ? "pimbo_06_button" : "pimbo_05"); }
     void OnAnimalResult(const AnimalService::PuzzleResult& result);
     void OnTestButton(int number) override;

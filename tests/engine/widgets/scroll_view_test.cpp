@@ -90,6 +90,18 @@ TEST_F(Scrolling, APullPastTheEndIsHeldBackAndSpringsHome)
     EXPECT_NEAR(X(), 0, 0.1);
 }
 
+TEST_F(Scrolling, HardEndsHoldWhoeverMovesTheContentAndWhenTheViewGrows)
+{
+    mView->overshoot = 0;
+    mView->content->SetAnchoredPosition({-4300, 0});
+    RunFrames(1);
+    EXPECT_EQ(X(), -4000);
+
+    mView->object().SetSize({1600, 400});
+    RunFrames(1);
+    EXPECT_NEAR(X(), -3400, 0.1);
+}
+
 TEST_F(Scrolling, ATweenWinsOverTheGlideAndIsReported)
 {
     DragOn("View", {-400, 0}, 0.1f, true);

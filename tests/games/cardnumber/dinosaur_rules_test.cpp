@@ -115,8 +115,10 @@ TEST_F(DinosaurRules, AnEquationIsSpokenAsItIsReckoned)
                 ElementsAre("12", "jia", "3", "jian", "5", "deng", "10"));
     EXPECT_THAT(Equation("12_", Operator::MUL, 4).Spoken(false),
                 ElementsAre("12", "cheng", "4", "deng", "48", "error", "48"));
-    EXPECT_THAT(Equation("1_", Operator::SUB, 5).Spoken(false), ElementsAre("1", "jian", "5", "deng", "error"));
+    EXPECT_THAT(Equation("1_", Operator::SUB, 5).Spoken(false),
+                ElementsAre("1", "jian", "5", "deng", "fu", "4", "error", "fu", "4"));
     EXPECT_THAT(Equation("999_", Operator::ADD, 2).Spoken(false), ElementsAre("large"));
+    EXPECT_THAT(Equation("9_9_9_9_9_9_9_9_9_", Operator::MUL, 9).Spoken(false), ElementsAre("large"));
     EXPECT_EQ(Equation("65536_65536_", Operator::MUL, 3).Value(), 0);
     EXPECT_EQ(Equation("999999999999999_", Operator::ADD, 1).Value(), -1530494976);
 }

@@ -187,11 +187,16 @@ void MapScene::CheckWalk()
     const float moved = nowPos - std::exchange(oldPos, nowPos);
     SetGait(std::abs(moved) <= kLeastWalk ? Gait::Idle : moved > 0 ? Gait::Left : Gait::Right);
 
-    const int letter = int((std::abs(nowPos) - kSecondLetterAt) / kItemSpacing + 1);
+    const int letter = LetterInTheMiddle();
     if (letter < kLevels && !std::exchange(mIsLetterSpeaking, true))
         LetLetterSpeak(letter);
     if (letter >= 1) // A flick may pass B between two checks.
         EndHandGuide();
+}
+
+int MapScene::LetterInTheMiddle() const
+{
+    return int((std::abs(mAlphabetContentTrans->LocalPosition().x) - kSecondLetterAt) / kItemSpacing + 1);
 }
 
 void MapScene::SetGait(Gait gait)
@@ -234,7 +239,8 @@ Routine MapScene::GuideFirstReturn()
 {
     mAlphabetScrollrect->horizontal = false;
     co_await Voice("word_36");
-    co_await Voice("word_37");
+    if (LetterInTheMiddle() < kLevels - 1) // Beyond the last, a swipe moves nothing.
+        co_await Voice("word_37");
     StartHandGuide();
 }
 

@@ -39,6 +39,7 @@ private:
     void EnterLevel(int index);
 
     void CheckWalk();
+    int LetterInTheMiddle() const;
     void SetGait(Gait gait);
     void LetLetterSpeak(int index);
     void Guide();

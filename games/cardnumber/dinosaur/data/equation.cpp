@@ -30,29 +30,28 @@ int Equation::Value() const
     return int(value);
 }
 
-bool Equation::IsTooLargeToSay() const
-{
-    return Value() > kLargestSpokenNumber;
-}
-
 std::vector<std::string> Equation::Spoken(bool isRight) const
 {
-    if (IsTooLargeToSay())
+    const int value = Value();
+    // What wraps round may be below zero.
+    const auto isTooLarge = [](int number) { return number > kLargestSpokenNumber || number < -kLargestSpokenNumber; };
+    if (isTooLarge(value) || std::ranges::any_of(laid, isTooLarge))
         return {"large"};
     std::vector<std::string> clips;
     const auto say = [&](const char* word, int number) {
         if (word)
             clips.push_back(word);
-        if (number >= 0 && number <= kLargestSpokenNumber)
-            clips.push_back(std::to_string(number));
+        if (number < 0)
+            clips.push_back("fu");
+        clips.push_back(std::to_string(std::abs(number)));
     };
     const char* between = op == Operator::MUL ? "cheng" : "jia";
     for (size_t i = 0; i < laid.size(); ++i)
         say(i == 0 ? nullptr : between, laid[i]);
     say(op == Operator::SUB ? "jian" : between, operand);
-    say("deng", Value());
+    say("deng", value);
     if (!isRight)
-        say("error", Value());
+        say("error", value);
     return clips;
 }
 

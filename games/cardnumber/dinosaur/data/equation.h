@@ -21,9 +21,8 @@ struct Equation
 
     /// Wraps at 32 bits, as do numbers with too many digits.
     int Value() const;
-    /// The clips that say it. A number that has no clip is left out.
+    /// The clips that say it.
     std::vector<std::string> Spoken(bool isRight) const;
-    bool IsTooLargeToSay() const;
 
     std::vector<int> laid;
     Operator op;

@@ -94,12 +94,11 @@ void ObjectView::OnFrame()
 {
     if (!isStartUpdate || Data().isGameOver)
         return;
-    const EndLineCtrl& line = *EndLineCtrl::instance;
     if (cur_tips_time < max_tips_time) {
         cur_tips_time += Clock::FrameTime();
-    } else if (!isShowTips && line.HasTarget() && line.answerNumber > 0) {
+    } else if (!isShowTips && EndLineCtrl::instance->HasTarget()) {
         isShowTips = true;
-        Send(CMD_AUDIOTIPS_SHOW, line.answerNumber);
+        Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
         max_tips_time = kLaterHintSeconds;
     }
 }

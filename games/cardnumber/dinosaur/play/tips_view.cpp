@@ -76,10 +76,17 @@ Routine TipsView::SayQuestion(int target)
     const Solution solution =
         Solution::Of(Data().mCurrentGameMode, Data().mCurrentOperator, Data().mEachQuestionNumber, target);
     const JudgedCards& cards = JudgedCards::Of(JudgedCards::Deck::Numbers);
-    if (cards.LieAmongOthers(solution.cards))
-        co_await VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
-    else if (MustBeJoined(solution, cards))
-        co_await Voice(kJoinLesson);
+    const auto mustGo = [&] { return cards.LieAmongOthers(solution.cards); };
+    const auto mustBeJoined = [&] { return MustBeJoined(solution, cards); };
+    const bool asksToClear = mustGo(), asksToJoin = !asksToClear && mustBeJoined();
+    if (asksToClear)
+        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
+    else if (asksToJoin)
+        Voice(kJoinLesson);
+    // The child may be doing it already.
+    while (AudioManager::GetInstance()->IsDubAudioPlaying() &&
+           (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
+        co_await Seconds(0);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
                               "jicheng", "duoshaocheng"};
     co_await Say(openings[int(Data().mCurrentGameMode)]);

@@ -89,6 +89,8 @@ void GameNumber::AskAgain()
     PlayCatSpeakAnim();
     Voice(IsAskingForEmptyTable() || MustClearTable() ? kClearTableVoice : AnyInvitation(),
           {this, &GameNumber::StopCatSpeakAnim});
+    if (IsAskingForEmptyTable())
+        CardService::LookNow(); // The cards may just have gone.
 }
 
 bool GameNumber::Perform(std::string_view operation)

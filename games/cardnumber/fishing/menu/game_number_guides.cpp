@@ -143,6 +143,7 @@ Routine GameNumber::TutorialEmpty()
         cards->OpenCardService(CardServiceNumber::kInLoop);                             co_await Seconds(0.6);
     }
     Voice(kClearTableVoice);  ShowHowToClear();
+    CardService::LookNow(); // The cards may just have gone.
 }
 // clang-format on
 

@@ -75,8 +75,10 @@ std::vector<Ref<Object>> NumberScore::TakeAnswer()
         if (!readCardList.empty() && std::stoi(bubble->name) == answerNumber)
             struck.push_back(bubble);
     doFinishNumber += int(struck.size());
-    if (!struck.empty())
+    if (!struck.empty()) {
         isPlayingAni = isCalc = true;
+        StopVoice(); // Whatever it asks for has been done.
+    }
     return struck;
 }
 
