@@ -151,7 +151,14 @@ Routine BaseDrawGameView::OfferPhoto()
 Routine BaseDrawGameView::OfferPhotoAgain()
 {
     co_await ctrl->AskForTurnedPage();
-    Voice("os_food01_07");
+    co_await TellToDraw("os_food01_07");
+}
+
+Routine BaseDrawGameView::TellToDraw(std::string voice)
+{
+    const Action tell{this, [voice] { Voice(voice); }};
+    tell();
+    co_await ctrl->RepeatIfTurned(tell);
 }
 
 void BaseDrawGameView::OnPhotoButton()
@@ -212,9 +219,7 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
         uiOpenBoolObj->Get<OpenBookDialog>("")->Start(
             RemindOfPage(code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE));
     } else {
-        const Action tell{this, [] { Voice("os_food01_15"); }};
-        tell();
-        mOffer = Start(ctrl->RepeatIfTurned(tell));
+        mOffer = Start(TellToDraw("os_food01_15"));
     }
 }
 

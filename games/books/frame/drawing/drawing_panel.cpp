@@ -130,13 +130,13 @@ Routine DrawingPanel::FreeCamera()
 
 Routine DrawingPanel::KeepReminding(bool needsPage)
 {
-    if (needsPage)
-        co_await mGameScene->RepeatIfTurned({this, [this] { Voice(CameraVoice()); }});
-    for (Patience patience;;) {
+    const Action remind{this, [this] { Voice(CameraVoice()); }};
+    for (Patience patience;; remind()) {
+        if (needsPage)
+            co_await mGameScene->RepeatIfTurned(remind);
         co_await Until([&] { return patience.IsOver(); });
         if (needsPage)
             co_await mGameScene->AskForTurnedPage();
-        Voice(CameraVoice());
     }
 }
 
