@@ -13,6 +13,8 @@
 #include "engine/gfx/bitmap.h"
 #include "engine/puppet/figure.h"
 #include "engine/storage/json_value.h"
+#include "games/frame/packs/book_page.h"
+#include "tests/support/recording_host.h"
 #include "tests/support/temporary_folders.h"
 
 namespace {
@@ -423,7 +425,9 @@ class Pages : public Content
 protected:
     Pages()
     {
-        Put("assets/_things/names.txt", "block block 积木 块 - 它是方的。\nball ball 皮球 个 - 它是圆的。");
+        Put("assets/_things/names.txt", "block block 积木 块 - 它是方的。\nball ball 皮球 个 - 它是圆的。\n"
+                                        "wall wall 墙 面 - 它是高的。");
+        Put("assets/_things/wall.svg", Svg(400, 400, "<rect width='400' height='400' fill='#7CCB5E'/>"));
         Put("assets/_things/block.svg", Svg(400, 400,
                                             "<rect x='100' width='200' height='300' fill='#FF7D62'/>"
                                             "<rect y='300' width='400' height='100' fill='#7CCB5E'/>"));
@@ -442,14 +446,19 @@ protected:
         return Make();
     }
 
-    /// Left, top, right and bottom of each outline in one of the label's lists, in the page's units.
-    std::vector<std::array<long, 4>> BoundsIn(const std::string& list)
+    std::string Label()
     {
         const fs::path folder = mRoot / "unpacked";
         fs::remove_all(folder);
         engine::ZipArchive::FromFile(mRoot / "build/packs/book.zip").UnpackInto(folder);
+        return Get(folder / "4/label.json");
+    }
+
+    /// Left, top, right and bottom of each outline in one of the label's lists, in the page's units.
+    std::vector<std::array<long, 4>> BoundsIn(const std::string& list)
+    {
         std::vector<std::array<long, 4>> all;
-        const nlohmann::json label = nlohmann::json::parse(Get(folder / "4/label.json"));
+        const nlohmann::json label = nlohmann::json::parse(Label());
         for (const nlohmann::json& region : label.at(list)) {
             auto& [left, top, right, bottom] = all.emplace_back(std::array<long, 4>{603, 783});
             for (const nlohmann::json& point : region.at("geometry")) {
@@ -471,7 +480,7 @@ protected:
 TEST_F(Pages, TheLabelSaysWhereThePrintHasThings)
 {
     ASSERT_EQ(MakePage("find", "ask ball 100 200 80 behind hedge\nask block 400 500 100 turn 90"), "");
-    EXPECT_THAT(BoundsIn("answer"), ElementsAre(Near(60, 160, 140, 240), Near(350, 450, 450, 550)));
+    EXPECT_THAT(BoundsIn("answer"), ElementsAre(Near(60, 160, 140, 200), Near(350, 450, 450, 550)));
 
     ASSERT_EQ(MakePage("colour", "figure block 300 400 400 turn 90\nfield 200 100  50 350"), "");
     EXPECT_THAT(BoundsIn("validArea"), ElementsAre(Near(200, 300, 500, 500), Near(100, 200, 200, 600)));
@@ -479,6 +488,24 @@ TEST_F(Pages, TheLabelSaysWhereThePrintHasThings)
     ASSERT_EQ(MakePage("dots", "figure block 300 400 200 flip\ndot 0 0  400 0  400 400"), "");
     EXPECT_THAT(BoundsIn("validArea"),
                 ElementsAre(Near(400, 300, 400, 300), Near(200, 300, 200, 300), Near(200, 500, 200, 500)));
+}
+
+TEST_F(Pages, AFingerOnAnotherThingIsNoAnswer)
+{
+    ASSERT_EQ(MakePage("find", "ask ball 200 300 60\nask block 262 300 60\nput wall 200 370 50"), "");
+    RecordingHost host;
+    auto page = engine::FromJson<Zelto::BookPage>(Label());
+    const std::tuple<int, int, bool, bool> fingers[] = {{200, 300, true, false},
+                                                        {188, 312, true, false},
+                                                        {262, 300, false, true},
+                                                        {272, 290, false, true},
+                                                        {200, 370, false, false}};
+    for (Zelto::BookPage::Answer& answer : page.answer)
+        answer.convertedGeometry = answer.geometry;
+    for (const auto& [x, y, isBall, isBlock] : fingers) {
+        EXPECT_EQ(page.answer[0].ApproximateContains(x / 603.f, y / 783.f), isBall) << x << ", " << y;
+        EXPECT_EQ(page.answer[1].ApproximateContains(x / 603.f, y / 783.f), isBlock) << x << ", " << y;
+    }
 }
 
 TEST_F(Pages, OneThatCannotBePlayedIsRefused)
@@ -489,6 +516,8 @@ TEST_F(Pages, OneThatCannotBePlayedIsRefused)
         {"find", "ask ball 100 200 80\nask block 400 500 100\nscenery /_wall.svg", "100 % of it is covered"},
         {"find", "ask ball 100 200 80 behind house\nask block 400 500 100", "100 % of it is covered"},
         {"find", "ask block 400 500 100\nask ball 445 450 50", "could not tell it from the thing in line 6"},
+        {"find", "ask ball 200 300 50\nput wall 200 340 50\nask block 400 500 100", ":5: a finger could not tell it"},
+        {"find", "ask ball 302 392 80\nask block 400 500 100", ":5: a tip would light a piece"},
         {"find", "ask ball 100 200 80\nask block 400 500 100\nput ball 300 100 50", ":5: it lies on the page twice"},
         {"pair", "twin ball 100 100 80\ntwin ball 300 100 80 swap honey teal", ":6: the twins differ"},
         {"pair", "twin ball 100 100 80\ntwin ball 300 100 80\nother block 100 300 80\nother block 300 300 80",

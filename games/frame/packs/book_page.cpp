@@ -4,19 +4,13 @@
 
 #include "engine/base/failure.h"
 #include "foundation/log/log.h"
+#include "games/frame/packs/answer_swell.h"
 #include "games/frame/packs/book_data_manager.h"
 
 namespace Zelto {
 namespace {
 
 constexpr size_t kCorners = 4;
-
-// How far a finger may miss an answer, in page units. The camera sees the near edge of the page worst.
-constexpr float kLeastSwell = 0.0375f;
-constexpr float kSwellAtNearEdge = 0.025f;
-constexpr float kSwellBelow = 0.0125f;
-constexpr float kSwellBeside = 0.05f;
-constexpr float kSwellInLine = 0.025f;
 
 template <class Region>
 Region* RegionWithId(std::vector<Region>& regions, int id)
@@ -62,9 +56,7 @@ bool BookPage::Answer::ApproximateContains(float x, float y) const
             std::min(distance, Maths::Distance({x, y}, convertedGeometry[i], convertedGeometry[(i + 1) % kCorners]));
 
     const Rect2f bounds = BoundsOf(convertedGeometry);
-    const float vertical = y < bounds.top ? -kSwellBelow : y > bounds.bottom ? kSwellBelow : 0;
-    const float horizontal = x < bounds.left || x > bounds.right ? kSwellBeside : kSwellInLine;
-    const float swell = std::max(kLeastSwell, kSwellAtNearEdge * y * y + vertical + horizontal);
+    const float swell = AnswerSwell(y, bounds.top, bounds.bottom, x < bounds.left || x > bounds.right);
     Log::I("Answer region distance: {}", distance);
     Log::I("Answer region swell: {}", swell);
     return distance < swell;

@@ -40,11 +40,6 @@ Json GeometryOf(const Outline& outline, Point whole = {kPageWidth, kPageHeight})
     return points;
 }
 
-Outline Rectangle(Point from, Point to)
-{
-    return {from, {to.x, from.y}, to, {from.x, to.y}};
-}
-
 /// The last page of an Ogg file tells how many samples there are, and the first their rate.
 double SecondsOf(const std::string& ogg)
 {
@@ -91,7 +86,7 @@ private:
     void LabelFind()
     {
         int id = 0;
-        for (const auto& [box, thing] : mPrint.targets) {
+        for (const auto& [box, thing, area] : mPrint.targets) {
             const std::string name = std::to_string(++id), question = thing->chinese + "在哪里？";
             const std::string picture = ThingPicture(name, *thing);
             Json asked = {{"answersID", {id}},
@@ -103,7 +98,7 @@ private:
             mLabel["question"].push_back(asked);
             mLabel["answer"].push_back(Answer(id, *thing));
             mLabel["answer"].back().update(
-                {{"geometry", GeometryOf(box)}, {"answerImage", picture}, {"answerRealImage", Snapshot(name, box)}});
+                {{"geometry", GeometryOf(area)}, {"answerImage", picture}, {"answerRealImage", Snapshot(name, box)}});
         }
     }
 
@@ -111,7 +106,7 @@ private:
     {
         Json answer = AnswerWithSentence(*mPage.All(Placed::Twin)[0]);
         int id = 0;
-        for (const auto& [box, thing] : mPrint.targets) {
+        for (const auto& [box, thing, _] : mPrint.targets) {
             const std::string picture = ThingPicture(std::to_string(++id), *thing);
             mLabel["validArea"].push_back({{"id", id}, {"geometry", GeometryOf(box)}, {"validAreaImage", picture}});
             if (thing->role == Placed::Twin)
@@ -167,7 +162,7 @@ private:
 
     void LabelMuseum()
     {
-        for (const auto& [box, thing] : mPrint.targets) {
+        for (const auto& [box, thing, _] : mPrint.targets) {
             const std::string name = std::to_string(mLabel["question"].size() + 1);
             const std::string sentence = fmt::format("{}，{{{}}}。{}", thing->chinese, thing->english, About(*thing));
             mLabel["question"].push_back({{"geometry", GeometryOf(box)},
@@ -319,7 +314,8 @@ std::string ProofOfPage(const std::string& source)
     for (const PageTarget& target : print.targets)
         dots.push_back(target.outline[0]);
     for (const PageTarget& target : page.kind == PageSource::Dots ? std::vector{PageTarget{dots}} : print.targets)
-        marked += fmt::format("<path d='{}' fill='none' stroke='#F0F' stroke-width='3'/>", PathOf(target.outline));
+        marked += fmt::format("<path d='{}' fill='none' stroke='#F0F' stroke-width='3'/>",
+                              PathOf(target.area.empty() ? target.outline : target.area));
 
     for (const auto& [name, line, from, to] : page.places)
         marked += fmt::format("<rect x='{}' y='{}' width='{}' height='{}' fill='none' stroke='#F0F' "

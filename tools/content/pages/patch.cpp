@@ -63,6 +63,15 @@ int Patch::Size() const
     return std::ranges::count(mPixels, 1);
 }
 
+int Patch::SizeWithin(Point from, Point to) const
+{
+    int size = 0;
+    for (int y = from.y; y < to.y; ++y)
+        for (int x = from.x; x < to.x; ++x)
+            size += Has(x, y);
+    return size;
+}
+
 int Patch::SharedWith(const Patch& other) const
 {
     return std::inner_product(mPixels.begin(), mPixels.end(), other.mPixels.begin(), 0);
@@ -71,6 +80,13 @@ int Patch::SharedWith(const Patch& other) const
 void Patch::Add(const Patch& other)
 {
     std::ranges::transform(mPixels, other.mPixels, mPixels.begin(), std::bit_or());
+}
+
+Patch Patch::Without(const Patch& other) const
+{
+    Patch rest = *this;
+    std::ranges::transform(mPixels, other.mPixels, rest.mPixels.begin(), std::greater());
+    return rest;
 }
 
 void Patch::Spread(bool value, int reach)
@@ -156,6 +172,11 @@ Outline Patch::Box() const
             }
         }
     }
+    return Rectangle(from, to);
+}
+
+Outline Rectangle(Point from, Point to)
+{
     return {from, {to.x, from.y}, to, {from.x, to.y}};
 }
 

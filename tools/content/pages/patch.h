@@ -19,8 +19,10 @@ public:
 
     bool Has(int x, int y) const { return x >= 0 && y >= 0 && x < mWidth && y < mHeight && mPixels[y * mWidth + x]; }
     int Size() const;
+    int SizeWithin(Point from, Point to) const;
     int SharedWith(const Patch& other) const;
     void Add(const Patch& other);
+    Patch Without(const Patch& other) const;
 
     /// Without gaps narrower than twice the first reach, and without spurs narrower than twice the second.
     Patch Tidied(int gapReach, int spurReach) const;
@@ -41,6 +43,8 @@ private:
 };
 
 double Distance(Point a, Point b);
+/// Its corners, clockwise from the upper left.
+Outline Rectangle(Point from, Point to);
 
 /// At most so many corners of a closed outline, those that say most about its shape, no two neighbours nearer than
 /// `apart`.

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <ranges>
 
+#include "tools/content/pages/answer_area.h"
 #include "tools/content/pictures/svg.h"
 
 namespace content {
@@ -14,7 +16,7 @@ namespace {
 constexpr double kEdgeMargin = 14;        ///< Between a target and the edge of the page.
 constexpr double kSmallestTarget = 36;    ///< Its longer side.
 constexpr double kMostCovered = 0.6;      ///< Of a thing that is pointed at.
-constexpr double kMostBoxShared = 0.25;   ///< Of the smaller of two targets' rectangles.
+constexpr double kMostBoxShared = 0.25;   ///< Of the smaller of two things' rectangles.
 constexpr double kShortestStretch = 72;   ///< Between two dots that follow each other.
 constexpr double kNearestDots = 46;       ///< Between any two.
 constexpr double kInkReach = 23;          ///< So far from a stretch the camera takes a crayon's line for that stretch.
@@ -24,6 +26,7 @@ constexpr double kSmallestSheet = 300;
 constexpr size_t kQuestions = 8, kMostFields = 8;
 
 constexpr double kDotNumberDistance = 30;
+constexpr int kPlaqueSize = 22, kPlaqueDistance = 22; ///< Of an exhibit's name, below it.
 
 std::string Text(Point at, int size, std::string_view text, std::string_view more = "")
 {
@@ -32,9 +35,14 @@ std::string Text(Point at, int size, std::string_view text, std::string_view mor
                        at.x, at.y + size * 0.36, size, more, text);
 }
 
+Point SizeOfPlaque(int size, const std::string& chinese)
+{
+    return {size * (chinese.size() / 3. + 1), size * 1.45};
+}
+
 std::string Plaque(Point at, int size, const std::string& chinese)
 {
-    const double width = size * (chinese.size() / 3. + 1), height = size * 1.45;
+    const auto [width, height] = SizeOfPlaque(size, chinese);
     const auto card = [&](double lower, const char* colour) {
         return fmt::format("<rect x='{}' y='{}' width='{}' height='{}' rx='{}' fill='{}'/>", at.x - width / 2,
                            at.y - height / 2 + lower, width, height, height / 3, colour);
@@ -72,6 +80,14 @@ Raster Rendered(const std::string& shapes)
 double AreaOf(Point from, Point to)
 {
     return std::max(0., to.x - from.x) * std::max(0., to.y - from.y);
+}
+
+/// A finger can't tell them apart.
+bool AreTogether(const Outline& box, const Outline& other)
+{
+    const double shared = AreaOf({std::max(box[0].x, other[0].x), std::max(box[0].y, other[0].y)},
+                                 {std::min(box[2].x, other[2].x), std::min(box[2].y, other[2].y)});
+    return shared > kMostBoxShared * std::min(AreaOf(box[0], box[2]), AreaOf(other[0], other[2]));
 }
 
 bool IsNearTheEdge(Point point)
@@ -156,6 +172,7 @@ private:
         }
         mPrint.unsolved = Scene();
         AddPointingTargets();
+        AddAnswerAreas();
         if (!mPage.isNature)
             for (const PageTarget& target : mPrint.targets)
                 ExpectWhereItsHintSays(*target.thing, target.outline);
@@ -198,8 +215,14 @@ private:
         Counted(Placed::Exhibit, "exhibit", 1, 12);
         mPrint.unsolved = Scene();
         AddPointingTargets();
-        for (const auto& [box, thing] : mPrint.targets)
-            mPrint.unsolved += Plaque({(box[0].x + box[2].x) / 2, box[2].y + 22}, 22, thing->chinese);
+        for (auto& [box, thing, _] : mPrint.targets) {
+            const Point plaque{(box[0].x + box[2].x) / 2, box[2].y + kPlaqueDistance};
+            mPrint.unsolved += Plaque(plaque, kPlaqueSize, thing->chinese);
+            // Who points at the word means the thing too.
+            const Point size = SizeOfPlaque(kPlaqueSize, thing->chinese);
+            box = Rectangle({std::min(box[0].x, plaque.x - size.x / 2), box[0].y},
+                            {std::max(box[2].x, plaque.x + size.x / 2), plaque.y + size.y / 2});
+        }
     }
 
     void PrintDots()
@@ -341,7 +364,7 @@ private:
         if (std::min(to.x - from.x, to.y - from.y) < kSmallestSheet)
             mJob.Fail(0, "the child needs {} each way to draw on. Add a line such as \"sheet 70 280 533 700\".",
                       kSmallestSheet);
-        mPrint.targets.push_back({{from, {to.x, from.y}, to, {from.x, to.y}}});
+        mPrint.targets.push_back({Rectangle(from, to)});
         const std::string sheet =
             fmt::format("x='{}' y='{}' width='{}' height='{}' rx='30'", from.x, from.y, to.x - from.x, to.y - from.y);
         mPrint.unsolved = Scene() + fmt::format("<rect {} fill='#FFF7E8' stroke='#8F82D8' stroke-width='7' "
@@ -365,6 +388,40 @@ private:
         }
     }
 
+    /// So that a finger on one thing is not praised for another.
+    void AddAnswerAreas()
+    {
+        struct Seen
+        {
+            const Placed* thing;
+            Outline box;
+            Patch patch;
+        };
+        std::vector<Seen> all;
+        Patch above(Rendered(PageNumber()));
+        for (const Placed& one : mPage.placed | std::views::reverse) {
+            const Patch patch(Rendered(one.OnPage()));
+            const bool isHidden = patch.SharedWith(above) > kMostCovered * patch.Size();
+            if (!one.english.empty() && !isHidden) // Without a word it is part of the place.
+                all.emplace_back(&one, patch.Box(), patch.Without(above));
+            above.Add(patch);
+        }
+        for (PageTarget& target : mPrint.targets) {
+            const Seen& asked = *std::ranges::find(all, target.thing, &Seen::thing);
+            std::vector<Outline> others;
+            for (const Seen& other : all)
+                if (!AreTogether(asked.box, other.box)) // Neither itself nor its rider.
+                    others.push_back(other.patch.Box());
+            if (AnswerArea(asked.patch, {}).empty())
+                asked.thing->line.Fail(
+                    "a tip would light a piece of the page that hardly shows it. Move it into one piece; "
+                    "see docs/pages.md.");
+            target.area = AnswerArea(asked.patch, others);
+            if (target.area.empty())
+                asked.thing->line.Fail("a finger could not tell it from the things around it. Move them apart.");
+        }
+    }
+
     void ExpectInSight(const Placed& thing, const Patch& patch, const Patch& above) const
     {
         const Outline box = patch.Box();
@@ -374,13 +431,10 @@ private:
             thing.line.Fail("it is too small to point at. Make it larger.");
         if (const double covered = double(patch.SharedWith(above)) / patch.Size(); covered > kMostCovered)
             thing.line.Fail("{:.0f} % of it is covered by later lines. Move it, or its line down.", 100 * covered);
-        for (const auto& [other, otherThing] : mPrint.targets) {
-            const double shared = AreaOf({std::max(box[0].x, other[0].x), std::max(box[0].y, other[0].y)},
-                                         {std::min(box[2].x, other[2].x), std::min(box[2].y, other[2].y)});
-            if (shared > kMostBoxShared * std::min(AreaOf(box[0], box[2]), AreaOf(other[0], other[2])))
+        for (const auto& [other, otherThing, _] : mPrint.targets)
+            if (AreTogether(box, other))
                 thing.line.Fail("a finger could not tell it from the thing in line {}. Move them apart.",
                                 otherThing->line.Number());
-        }
     }
 
     std::vector<const Placed*> Counted(Placed::Role role, std::string_view word, size_t fewest, size_t most) const

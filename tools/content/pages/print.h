@@ -11,6 +11,7 @@ struct PageTarget
 {
     Outline outline;
     const Placed* thing = nullptr;
+    Outline area; ///< On a find page, where a finger finds it.
 };
 
 /// A page as it is printed. All its texts are SVG shapes in the page's units.
