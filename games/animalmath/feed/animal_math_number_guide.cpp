@@ -210,13 +210,16 @@ std::string AnimalMathNumberGuide::SentenceForTable(const std::string& own) cons
     if (!mOnBoard || !AsksForFoods())
         return own;
     const std::vector<int> all = FoodsOnBoard(*mOnBoard), laid = FoodsOnBoard(WithoutOldCards(*mOnBoard));
-    bool hasTooFew = false;
+    bool hasTooFew = false, liesBesideField = false;
     for (const auto& [food, count] : mQuestion)
         if (!mAccepted.contains(food)) {
             if (std::ranges::count(all, food) > count)
                 return std::string(FeedVoices::VoiceOf({.tooMany = true}));
             hasTooFew |= std::ranges::count(laid, food) > 0;
+            liesBesideField |= LiesBesideField(*mOnBoard, food);
         }
+    if (liesBesideField)
+        return std::string(FeedVoices::VoiceOf({.besideField = true}));
     if (hasTooFew)
         return std::string(FeedVoices::VoiceOf({.tooFew = true}));
     return mAccepted.empty() ? own : mAccepted.contains(kCherry) ? kOnlyPeanut : kOnlyCherries;

@@ -1,5 +1,7 @@
 #include "games/animalmath/feed/feed_judge.h"
 
+#include <ranges>
+
 namespace AnimalMath {
 namespace {
 
@@ -36,6 +38,12 @@ std::vector<int> FoodsOnBoard(const MathCards& cards)
     return foods;
 }
 
+bool LiesBesideField(const MathCards& cards, int food)
+{
+    return std::ranges::any_of(
+        cards, [&](const MathCard& card) { return FoodOn(card.type) == food && !IsOnNumberBoard(card); });
+}
+
 bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs)
 {
     if (const std::optional<int> food = FoodOn(card.type))
@@ -65,6 +73,9 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
         reading.errorReason = {}; // What the animal wants is counted rightly, whatever lies beside it.
     }
     reading.isRight = reading.errorReason == ErrorReason();
+    reading.errorReason.besideField = std::ranges::any_of(order, [&](const Portion& portion) {
+        return surplus(portion) < 0 && LiesBesideField(cards, portion.food);
+    });
     return reading;
 }
 
@@ -79,14 +90,18 @@ FeedReading ReadCardPair(const MathCards& cards, Portion portion)
 
     FeedReading reading;
     AnimalMathSDKUtils::Box foodCard{}, numberCard{};
-    for (const MathCard& card : cards) {
-        if (!IsOnNumberBoard(card))
-            continue;
+    const auto take = [&](const MathCard& card) {
         if (FoodOn(card.type))
             reading.food = FoodOn(card.type), foodCard = card.position;
         else
             reading.number = NumberOn(card.type), numberCard = card.position;
-    }
+    };
+    std::ranges::for_each(cards | std::views::filter(IsOnNumberBoard), take);
+    if (reading.food.has_value() != reading.number.has_value())
+        for (const MathCard& card : cards)
+            if (reading.food ? NumberOn(card.type) > 0 && AnimalMathSDKUtils::isConnect(foodCard, card.position)
+                             : FoodOn(card.type) && AnimalMathSDKUtils::isConnect(numberCard, card.position))
+                take(card);
     reading.isJoined = reading.food && reading.number && AnimalMathSDKUtils::isConnect(foodCard, numberCard);
     if (!reading.isJoined)
         return reading;

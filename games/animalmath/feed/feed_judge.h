@@ -10,6 +10,7 @@ struct ErrorReason
 {
     bool oldCards = false;  ///< Of the last meal, beside this one's.
     bool wrongCard = false; ///< Of a kind that doesn't belong here, or of another food beside what is asked for.
+    bool besideField = false; ///< One that is missing lies where none counts.
     bool wrongFood = false, tooFew = false, tooMany = false, wrongNumber = false;
 
     bool operator==(const ErrorReason&) const = default;
@@ -38,12 +39,15 @@ FilteredCards FilterCard(const MathCards& cards);
 /// The food ids of the food cards on the board, in the order of the list.
 std::vector<int> FoodsOnBoard(const MathCards& cards);
 
+/// The board counts only what has its middle in the light field.
+bool LiesBesideField(const MathCards& cards, int food);
+
 /// Whether the card can be part of a right answer.
 bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs);
 
 /// One card for each piece. An addition may have other foods beside those that it asks for.
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order);
-/// One food card, joined to one number card.
+/// One food card, joined to one number card. One of them may stick out of the field.
 FeedReading ReadCardPair(const MathCards& cards, Portion portion);
 
 /// For each piece of a wrong answer, whether it is pointed out: the wrong foods, or else those that are too many.

@@ -42,12 +42,13 @@ Routine FeedVoices::PlayFoodVoice(Order order, bool withCounts)
 
 FeedVoices::Name FeedVoices::VoiceOf(ErrorReason reason)
 {
-    return reason.oldCards    ? "old_cards"
-           : reason.wrongCard ? "wrong_card"
-           : reason.wrongFood ? "zuri_153"
-           : reason.tooFew    ? "zuri_78"
-           : reason.tooMany   ? "zuri_79"
-                              : "zuri_80";
+    return reason.oldCards      ? "old_cards"
+           : reason.wrongCard   ? "wrong_card"
+           : reason.wrongFood   ? "zuri_153"
+           : reason.besideField ? "zuri_104"
+           : reason.tooFew      ? "zuri_78"
+           : reason.tooMany     ? "zuri_79"
+                                : "zuri_80";
 }
 
 } // namespace AnimalMath

@@ -63,6 +63,7 @@ TEST_F(AnimalMathJudges, BesideTheBoardOnlyACountingCardMatters)
     EXPECT_TRUE(ReadFoodCards({Card(BANANA), Card(FISH, 0.1f), Card(TWO, 0.9f)}, order).isRight);
     EXPECT_TRUE(ReadFoodCards({Card(BANANA), Card(DOT, 0.1f)}, order).hasUnusableCards);
     EXPECT_TRUE(ReadFoodCards({Card(BANANA), Card(ZERO)}, order).hasUnusableCards);
+    EXPECT_TRUE(ReadFoodCards({Card(FISH), Card(BANANA, 0.1f)}, order).errorReason.besideField);
 }
 
 TEST_F(AnimalMathJudges, APairCountsOnlyWhenJoined)
@@ -78,6 +79,7 @@ TEST_F(AnimalMathJudges, APairCountsOnlyWhenJoined)
         {{Card(BANANA), Card(TWO, 0.5f, 0.62f)}, false, {kBanana, kBanana}, {.wrongNumber = true}},
         {{Card(FISH), Card(THREE, 0.7f, 0.6f)}, false, {kFish, kFish, kFish}, {.wrongFood = true}},
         {{Card(BANANA, 0.3f), Card(THREE, 0.7f)}, false, {}, {}},
+        {{Card(BANANA, 0.65f), Card(TWO, 0.84f)}, false, {kBanana, kBanana}, {.wrongNumber = true}},
         {{Card(BANANA), Card(ZERO, 0.64f)}, true, {}, {.wrongCard = true}},
         {{Card(BANANA), Card(BANANA, 0.64f)}, true, {}, {.tooMany = true}},
         {{Card(ONE), Card(TWO, 0.64f)}, true, {}, {.tooMany = true}},
