@@ -144,13 +144,21 @@ Routine BaseDrawGameView::OfferPhoto()
     mBtnPhoto->object().SetScale(0);
     co_await BouncePhotoButton();
     mBtnPhoto->clickable = true;
+    co_await ctrl->RepeatIfTurned({this, [] { Voice("os_food01_07"); }});
 }
 
 /// The page may have been turned, and the child would draw on another.
 Routine BaseDrawGameView::OfferPhotoAgain()
 {
     co_await ctrl->AskForTurnedPage();
-    Voice("os_food01_07");
+    co_await TellToDraw("os_food01_07");
+}
+
+Routine BaseDrawGameView::TellToDraw(std::string voice)
+{
+    const Action tell{this, [voice] { Voice(voice); }};
+    tell();
+    co_await ctrl->RepeatIfTurned(tell);
 }
 
 void BaseDrawGameView::OnPhotoButton()
@@ -211,7 +219,7 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
         uiOpenBoolObj->Get<OpenBookDialog>("")->Start(
             RemindOfPage(code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE));
     } else {
-        Voice("os_food01_15");
+        mOffer = Start(TellToDraw("os_food01_15"));
     }
 }
 

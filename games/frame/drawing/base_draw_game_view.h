@@ -80,6 +80,7 @@ private:
     void OnWaitForTakePhoto(const EventArgument&);
     Routine OfferPhoto();
     Routine OfferPhotoAgain();
+    Routine TellToDraw(std::string voice);
     void OnPhotoButton();
     Routine CountDown();
     Sequence BouncePhotoButton() const;

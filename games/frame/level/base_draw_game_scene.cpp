@@ -74,11 +74,21 @@ Routine BaseDrawGameScene::AskForTurnedPage(float seconds)
     co_await Seconds(seconds - OpenBookDialog::kLookSeconds);
     mIsOtherPageOpen = false;
     co_await OpenBookDialog::LookOnceMore();
-    mWasPageTurned = mIsOtherPageOpen;
-    if (!mWasPageTurned)
+    mHasAskedForPage = mIsOtherPageOpen;
+    if (!mHasAskedForPage)
         co_return;
     ShowGamePageVerifyDialog({});
     co_await PageFound();
+}
+
+Routine BaseDrawGameScene::RepeatIfTurned(Action say)
+{
+    for (;; say()) {
+        co_await Until([] { return !IsDubAudioPlaying(); });
+        co_await AskForTurnedPage();
+        if (!mHasAskedForPage)
+            co_return;
+    }
 }
 
 Routine BaseDrawGameScene::PageFound()

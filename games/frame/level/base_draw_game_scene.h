@@ -40,8 +40,8 @@ public:
     /// If another page lies there at the end of these seconds, asks for the right one, and ends when that has come. A
     /// child may draw with the book in its lap, so nobody misses a page before the photo.
     Routine AskForTurnedPage(float seconds = 0);
-    /// Whether the last of these looks had to ask. What was said just before it went to another page.
-    bool WasPageTurned() const { return mWasPageTurned; }
+    /// The child is being told to draw. If the page is turned meanwhile, asks for it, and then has it said again.
+    Routine RepeatIfTurned(Action say);
     /// Ends at once if none is being asked for.
     Routine PageFound();
 
@@ -65,7 +65,7 @@ private:
     OnPicture mOnTakePictureSuccessCallback;
     OnNoPicture mOnTakePictureFailureCallback;
     bool mIsOtherPageOpen = false; ///< As last seen.
-    bool mWasPageTurned = false;
+    bool mHasAskedForPage = false; ///< As it looked last.
 };
 
 } // namespace Zelto

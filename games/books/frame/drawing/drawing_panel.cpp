@@ -130,17 +130,13 @@ Routine DrawingPanel::FreeCamera()
 
 Routine DrawingPanel::KeepReminding(bool needsPage)
 {
-    if (needsPage) { // It may have been turned while the camera was spoken of.
-        co_await Until([] { return !IsDubAudioPlaying(); });
-        co_await mGameScene->AskForTurnedPage();
-        if (mGameScene->WasPageTurned())
-            co_await SayOverPage(std::string(CameraVoice()));
-    }
-    for (Patience patience;;) {
+    const Action remind{this, [this] { Voice(CameraVoice()); }};
+    for (Patience patience;; remind()) {
+        if (needsPage)
+            co_await mGameScene->RepeatIfTurned(remind);
         co_await Until([&] { return patience.IsOver(); });
         if (needsPage)
             co_await mGameScene->AskForTurnedPage();
-        Voice(CameraVoice());
     }
 }
 
@@ -159,10 +155,9 @@ Routine DrawingPanel::TellAndOffer(ExceptionCode failure, Action then)
 
 Routine DrawingPanel::SayOverPage(std::string voice)
 {
-    do {
-        co_await Voice(voice);
-        co_await mGameScene->AskForTurnedPage();
-    } while (mGameScene->WasPageTurned());
+    const Action say{this, [voice] { Voice(voice); }};
+    say();
+    co_await mGameScene->RepeatIfTurned(say);
 }
 
 void DrawingPanel::SetNextButtonPicture(std::string_view name) const
