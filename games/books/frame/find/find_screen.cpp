@@ -118,6 +118,7 @@ void FindScreen::LoadRoadImage(int question)
 
 void FindScreen::OnBack()
 {
+    StopTasks(); // Or the next sentence would begin behind the curtain.
     SceneTransfer::CloseIfPresent({this, [this] { mGameScene->Books().LoadLevelScene(); }});
 }
 
