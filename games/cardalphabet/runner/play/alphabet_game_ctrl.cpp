@@ -11,7 +11,6 @@ namespace Zelto::CardAlphabet {
 namespace {
 
 constexpr int cardNumLimitMax = 8;
-constexpr char kTooMany[] = "App/Audios/Dub/Au_Card_IP2_10d";
 
 } // namespace
 
@@ -57,8 +56,7 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
     const Cards row = mIsOpen ? RowAmong(cards) : cards;
-    const bool areTooMany = std::ssize(row) > Data().cardNumLimit;
-    if (!areTooMany)
+    if (std::ssize(row) <= Data().cardNumLimit)
         DubAudioPlayer::Retract(kTooMany);
     if (!mIsOpen || cards.empty()) {
         mRow.clear();
@@ -70,8 +68,6 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
-    if (areTooMany && !DubAudioPlayer::IsSaying(kTooMany))
-        VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
     Send(CMD_ONCARD, text);
 }
 

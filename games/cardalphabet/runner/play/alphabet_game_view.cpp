@@ -3,7 +3,9 @@
 #include "engine/assets/pictures.h"
 #include "engine/base/names.h"
 #include "engine/time/clock.h"
+#include "foundation/audio/dub_audio_player.h"
 #include "foundation/graphics/texture_utils.h"
+#include "games/cardalphabet/runner/play/alphabet_game_ctrl.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {
@@ -172,8 +174,11 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
 Routine AlphabetGameView::TakeAnswer(std::string text)
 {
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
-    if (hasTooMany) // No letter talks into that.
-        mDiffReplay.Stop();
+    if (hasTooMany) {
+        mDiffReplay.Stop(); // No letter talks into that.
+        if (!DubAudioPlayer::IsSaying(AlphabetGameCtrl::kTooMany))
+            VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
+    }
     co_await HideTipsPanel();
     // That there are too many is being said just now, or the word, which the child has asked to hear.
     co_await HideOvertimeUI(!hasTooMany && !mPresentation.IsRunning());

@@ -10,6 +10,7 @@ namespace {
 // Seconds.
 constexpr int countdownNumber = 90;
 constexpr float kHintAfter = 15, kWarningAt = 3;
+constexpr float kLeastForHint = 10; ///< Until its hands have laid the first cards.
 constexpr float kBoardInSeconds = 1, kBoardOutSeconds = 0.8f;
 constexpr float kHintOpeningSeconds = 4.68f;
 
@@ -56,7 +57,7 @@ void AlphabetGameView::UpdateCountdownData()
         return;
     tempCountdownNumber -= Clock::FrameTime();
     overtimeNumber = HasTooMany() ? 0 : overtimeNumber + Clock::FrameTime();
-    if (overtimeNumber >= kHintAfter && !mPresentation.IsRunning() && !IsHelping() &&
+    if (overtimeNumber >= kHintAfter && tempCountdownNumber > kLeastForHint && !mPresentation.IsRunning() && !IsHelping() &&
         !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
         if (!tipsUIRectTrans->OwnActiveFlag() && !overtimeUITrans->OwnActiveFlag())
