@@ -146,7 +146,7 @@ private:
     void AddCover(const std::string& file)
     {
         const Placed& hidden = mPage.placed.back();
-        Placed cover{Placed::Prop, hidden.line};
+        Placed cover{Placed::Cover, hidden.line};
         cover.shapes = ShapesOf(file, cover);
         cover.at = hidden.at;
         cover.size = hidden.size;

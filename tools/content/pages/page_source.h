@@ -18,8 +18,9 @@ struct Placed
     enum Role
     {
         Scenery,
+        Cover, ///< Of the thing before it.
         Prop,
-        Asked,
+        Asked, ///< From here on the game has words for them.
         Twin,
         Other,
         Figure,

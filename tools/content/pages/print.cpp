@@ -375,7 +375,7 @@ private:
     /// In the order of their lines.
     void AddPointingTargets()
     {
-        const auto isTarget = [](const Placed& one) { return one.role != Placed::Scenery && one.role != Placed::Prop; };
+        const auto isTarget = [](const Placed& one) { return one.role >= Placed::Asked; };
         const auto lowest = std::ranges::find_if(mPage.placed, isTarget);
         Patch above(Rendered(PageNumber()));
         for (auto one = mPage.placed.end(); one-- != lowest;) {
@@ -402,7 +402,7 @@ private:
         for (const Placed& one : mPage.placed | std::views::reverse) {
             const Patch patch(Rendered(one.OnPage()));
             const bool isHidden = patch.SharedWith(above) > kMostCovered * patch.Size();
-            if (!one.english.empty() && !isHidden) // Without a word it is part of the place.
+            if (one.role >= Placed::Prop && !isHidden)
                 all.emplace_back(&one, patch.Box(), patch.Without(above));
             above.Add(patch);
         }

@@ -52,6 +52,7 @@ Routine ColorPanel::Introduce()
     Show(mBook, mIP);
     mBackButton->Show();
     co_await Present();
+    co_await mGameScene->AskForTurnedPage();
     co_await Voice(TaskVoice());
     co_await mGameScene->AskForTurnedPage(3);
     co_await ShowQuestion();
