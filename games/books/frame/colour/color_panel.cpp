@@ -52,8 +52,11 @@ Routine ColorPanel::Introduce()
     Show(mBook, mIP);
     mBackButton->Show();
     co_await Present();
+    Speaking task = Voice(TaskVoice());
     co_await mGameScene->AskForTurnedPage();
-    co_await Voice(TaskVoice());
+    if (mGameScene->HasAskedForPage())
+        task = Voice(TaskVoice());
+    co_await task;
     co_await mGameScene->AskForTurnedPage(3);
     co_await ShowQuestion();
 }
