@@ -40,7 +40,8 @@ void AnimalMathFeedCardService::OnCreated()
     instance = this;
     AnimalMathService::AddOnMathCallback({this, &AnimalMathFeedCardService::OnMath});
     AnimalMathService::AddOnExceptionCallback({this, &AnimalMathFeedCardService::OnException});
-    mJudged.BeginGame();
+    if (GameDataManager::instance.preSceneName != "AnimalMathPlus") // It has looked on since the last question.
+        mJudged.BeginGame();
     ResetTimesData();
 }
 
@@ -153,7 +154,7 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
     mJudged.Judge(Remembered(cards));
     MindOldCards(cards);
     if (mReading.hasUnusableCards)
-        return ShowGamePlayTipsDialog(FilterCard(cards).foods.empty());
+        return ShowGamePlayTipsDialog((takesPairs ? FilterPairCards : FilterCard)(cards).foods.empty());
     Feed().dialogs->DestoryGamePlayTipsDialog();
     takesPairs ? ShowPair(dueBefore) : ShowFoods();
     if (DueReminder() != dueBefore) // It speaks of cards that are gone.
@@ -164,7 +165,7 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
 void AnimalMathFeedCardService::MindOldCards(const MathCards& cards)
 {
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
-    const FilteredCards onBoard = FilterCard(cards);
+    const FilteredCards onBoard = (takesPairs ? FilterPairCards : FilterCard)(cards);
     bool hasNew = false, hasUseless = false;
     for (const MathCards& list : {onBoard.foods, onBoard.invalidCardList})
         for (const MathCard& card : list) {

@@ -1,7 +1,5 @@
 #include "games/animalmath/feed/feed_judge.h"
 
-#include <ranges>
-
 namespace AnimalMath {
 namespace {
 
@@ -26,6 +24,23 @@ FilteredCards FilterCard(const MathCards& cards)
             (FoodOn(card.type) ? filtered.foods : filtered.invalidCardList).push_back(card);
         if (card.type == MathCardType::DOT) // On the board twice, so that it never passes for a pair's number.
             filtered.invalidCardList.push_back(card);
+    }
+    return filtered;
+}
+
+FilteredCards FilterPairCards(const MathCards& cards)
+{
+    FilteredCards filtered = FilterCard(cards);
+    const FilteredCards inField = filtered;
+    for (const MathCard& card : cards) {
+        const bool isFood = FoodOn(card.type).has_value();
+        const auto isJoined = [&](const MathCard& other) {
+            return AnimalMathSDKUtils::isConnect(card.position, other.position);
+        };
+        if (!IsOnNumberBoard(card) && card.type != MathCardType::DOT &&
+            (AnimalMathSDKUtils::ReachesInto(card.position, Commons::numberBoardRegion) ||
+             std::ranges::any_of(isFood ? inField.invalidCardList : inField.foods, isJoined)))
+            (isFood ? filtered.foods : filtered.invalidCardList).push_back(card);
     }
     return filtered;
 }
@@ -73,15 +88,14 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
         reading.errorReason = {}; // What the animal wants is counted rightly, whatever lies beside it.
     }
     reading.isRight = reading.errorReason == ErrorReason();
-    reading.errorReason.besideField = std::ranges::any_of(order, [&](const Portion& portion) {
-        return surplus(portion) < 0 && LiesBesideField(cards, portion.food);
-    });
+    reading.errorReason.besideField = std::ranges::any_of(
+        order, [&](const Portion& portion) { return surplus(portion) < 0 && LiesBesideField(cards, portion.food); });
     return reading;
 }
 
 FeedReading ReadCardPair(const MathCards& cards, Portion portion)
 {
-    const FilteredCards filtered = FilterCard(cards);
+    const FilteredCards filtered = FilterPairCards(cards);
     const bool hasWrongCard = std::ranges::any_of(filtered.invalidCardList, [](const MathCard& card) {
         return card.type == MathCardType::DOT || card.type == MathCardType::ZERO; // No animal wants nothing.
     });
@@ -89,20 +103,13 @@ FeedReading ReadCardPair(const MathCards& cards, Portion portion)
         return {.hasUnusableCards = true, .errorReason = {.wrongCard = hasWrongCard, .tooMany = !hasWrongCard}};
 
     FeedReading reading;
-    AnimalMathSDKUtils::Box foodCard{}, numberCard{};
-    const auto take = [&](const MathCard& card) {
-        if (FoodOn(card.type))
-            reading.food = FoodOn(card.type), foodCard = card.position;
-        else
-            reading.number = NumberOn(card.type), numberCard = card.position;
-    };
-    std::ranges::for_each(cards | std::views::filter(IsOnNumberBoard), take);
-    if (reading.food.has_value() != reading.number.has_value())
-        for (const MathCard& card : cards)
-            if (reading.food ? NumberOn(card.type) > 0 && AnimalMathSDKUtils::isConnect(foodCard, card.position)
-                             : FoodOn(card.type) && AnimalMathSDKUtils::isConnect(numberCard, card.position))
-                take(card);
-    reading.isJoined = reading.food && reading.number && AnimalMathSDKUtils::isConnect(foodCard, numberCard);
+    if (!filtered.foods.empty())
+        reading.food = FoodOn(filtered.foods.front().type);
+    if (!filtered.invalidCardList.empty())
+        reading.number = NumberOn(filtered.invalidCardList.front().type);
+    reading.isJoined =
+        reading.food && reading.number &&
+        AnimalMathSDKUtils::isConnect(filtered.foods.front().position, filtered.invalidCardList.front().position);
     if (!reading.isJoined)
         return reading;
 

@@ -35,6 +35,8 @@ struct FilteredCards
     MathCards invalidCardList; ///< A counting card belongs to the other board: it is here wherever it lies.
 };
 FilteredCards FilterCard(const MathCards& cards);
+/// The same where pairs are asked for: a card that reaches into the field, or is joined to one in it, counts too.
+FilteredCards FilterPairCards(const MathCards& cards);
 
 /// The food ids of the food cards on the board, in the order of the list.
 std::vector<int> FoodsOnBoard(const MathCards& cards);
@@ -47,7 +49,7 @@ bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs);
 
 /// One card for each piece. An addition may have other foods beside those that it asks for.
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order);
-/// One food card, joined to one number card. One of them may stick out of the field.
+/// One food card, joined to one number card.
 FeedReading ReadCardPair(const MathCards& cards, Portion portion);
 
 /// For each piece of a wrong answer, whether it is pointed out: the wrong foods, or else those that are too many.

@@ -70,6 +70,14 @@ bool AnimalMathSDKUtils::isPolynInRect(const Box& position, const Commons::Regio
     return region[0] <= x && x <= region[2] && region[1] <= y && y <= region[3];
 }
 
+bool AnimalMathSDKUtils::ReachesInto(const Box& position, const Commons::Region& region)
+{
+    constexpr double kLeast = 0.25;
+    const auto& [left, top, right, bottom] = position;
+    return std::min<double>(right, region[2]) - std::max<double>(left, region[0]) > kLeast * (right - left) &&
+           std::min<double>(bottom, region[3]) - std::max<double>(top, region[1]) > kLeast * (bottom - top);
+}
+
 bool AnimalMathSDKUtils::isConnect(const Box& a, const Box& b)
 {
     const Vec2 way = MiddleOf(b) - MiddleOf(a), sizeA = SizeOf(a), sizeB = SizeOf(b);

@@ -29,6 +29,8 @@ struct AnimalMathSDKUtils
 
     /// Whether the card's middle lies in the region, or on its border.
     static bool isPolynInRect(const Box& position, const Commons::Region& region);
+    /// Whether more of the card than its edge lies in the region.
+    static bool ReachesInto(const Box& position, const Commons::Region& region);
     /// Whether two cards have been pushed together.
     static bool isConnect(const Box& a, const Box& b);
 };

@@ -12,6 +12,7 @@ constexpr int kFirstMissingCardReminder = 15, kFirstCountHint = 10;
 constexpr float kSecondsToLook = 1;
 constexpr char kOldCardsReminder[] = "OldCardsDialog";
 constexpr const char* kCountingCardVoices[] = {"zuri_106", "zuri_107"};
+constexpr char kIntoField[] = "into_field";
 
 using Machine = AnimalMathEntityPlusController;
 
@@ -198,9 +199,11 @@ std::string AnimalMathEntityPlusService::SentenceForTable(int field, const std::
 {
     if (mIsBoardGone || IsLaid(field))
         return "";
-    const auto& [cards, value, numbers] = mReading[field];
+    const auto& [cards, value, numbers, isReached] = mReading[field];
     const int asked = Machine::instance->Asked(Machine::Field(field));
     const bool takesCounting = TakesCountingCards() && field != Machine::Sum;
+    if (isReached && hasAsked && value < asked)
+        return kIntoField;
     if (cards == 0)
         return takesCounting && mReading.hasWrongKind ? kCountingCardVoices[field] : request;
     if (!takesCounting && cards == 1)
@@ -304,6 +307,8 @@ void AnimalMathEntityPlusService::RemindOfMissingCard()
         ReplaceDialog(kOldCardsReminder);
     else if (mReading[*missing].cards > 0) // The sum is one card.
         ZooWords::Voice("zuri_79");
+    else if (mReading[*missing].isReached)
+        ZooWords::Voice(kIntoField);
     else
         ReplaceDialog((TakesCountingCards() ? kCountingCardReminders : kNumberCardReminders)[*missing]);
 }

@@ -19,6 +19,10 @@ PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
         Log::I(LowerCase(MarshalHelper::NameOf(card.type)));
         if (!field) {
             Log::I("otherAreaCounts:不在区域");
+            for (const auto& [region, reached] : {std::pair(&Commons::plusBoardRegionLeft, &reading.addends[0]),
+                                                  {&Commons::plusBoardRegionRight, &reading.addends[1]},
+                                                  {&Commons::plusBoardRegionBottom, &reading.sum}})
+                reached->isReached |= AnimalMathSDKUtils::ReachesInto(card.position, *region);
             continue;
         }
 

@@ -12,6 +12,7 @@ struct PlusReading
     {
         int cards = 0, value = 0;
         std::vector<int> numbers; ///< On its cards.
+        bool isReached = false;   ///< A card lies only partly in it, and doesn't count.
     };
     /// Left, right, sum.
     Field& operator[](int field) { return field == 2 ? sum : addends[field]; }

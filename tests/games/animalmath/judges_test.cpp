@@ -80,6 +80,7 @@ TEST_F(AnimalMathJudges, APairCountsOnlyWhenJoined)
         {{Card(FISH), Card(THREE, 0.7f, 0.6f)}, false, {kFish, kFish, kFish}, {.wrongFood = true}},
         {{Card(BANANA, 0.3f), Card(THREE, 0.7f)}, false, {}, {}},
         {{Card(BANANA, 0.65f), Card(TWO, 0.84f)}, false, {kBanana, kBanana}, {.wrongNumber = true}},
+        {{Card(BANANA, 0.65f), Card(TWO, 0.84f), Card(THREE, 0.3f)}, true, {}, {.tooMany = true}},
         {{Card(BANANA), Card(ZERO, 0.64f)}, true, {}, {.wrongCard = true}},
         {{Card(BANANA), Card(BANANA, 0.64f)}, true, {}, {.tooMany = true}},
         {{Card(ONE), Card(TWO, 0.64f)}, true, {}, {.tooMany = true}},
