@@ -197,8 +197,8 @@ std::string BoardShapes(Board board)
 
     const auto header = [&](std::initializer_list<std::string_view> foods) {
         float x = kViewSize.x / 2 - 65 * float(foods.size() - 1);
-        for (const std::string_view food : foods)
-            shapes += Inset(food, 240, Around({x, 108}, {84, 84})), x += 130; // Nothing round it, or cards are laid there.
+        for (const std::string_view food : foods) // Nothing lies round them, or cards would be laid there.
+            shapes += Inset(food, 240, Around({x, 108}, {84, 84})), x += 130;
     };
     switch (board) {
     case Board::Number: header({"food-carrot", "food-banana", "food-cherry"}); break;

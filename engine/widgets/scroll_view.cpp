@@ -205,8 +205,9 @@ void ScrollView::NoticeOtherMoves()
 {
     Vec2 position = content->AnchoredPosition();
     for (const int axis : {0, 1}) {
-        const float end = RangeOf(axis).Nearest(position[axis]);
-        if (overshoot <= 0 && Scrolls(axis) && std::abs(position[axis] - end) > kRoundingError)
+        if (overshoot > 0 || !Scrolls(axis))
+            continue;
+        if (const float end = RangeOf(axis).Nearest(position[axis]); std::abs(position[axis] - end) > kRoundingError)
             position[axis] = end; // Also when the screen has been turned.
     }
     if (position != mPosition)

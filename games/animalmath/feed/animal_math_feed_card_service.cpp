@@ -152,9 +152,10 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
     const Reminder dueBefore = DueReminder();
     mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
     mJudged.Judge(Remembered(cards));
-    MindOldCards(cards);
+    const FilteredCards onBoard = (takesPairs ? FilterPairCards : FilterCard)(cards);
+    MindOldCards(onBoard);
     if (mReading.hasUnusableCards)
-        return ShowGamePlayTipsDialog((takesPairs ? FilterPairCards : FilterCard)(cards).foods.empty());
+        return ShowGamePlayTipsDialog(onBoard.foods.empty());
     Feed().dialogs->DestoryGamePlayTipsDialog();
     takesPairs ? ShowPair(dueBefore) : ShowFoods();
     if (DueReminder() != dueBefore) // It speaks of cards that are gone.
@@ -162,10 +163,9 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
 }
 
 /// What lay on the board before the question is no answer to it, unless it happens to be right.
-void AnimalMathFeedCardService::MindOldCards(const MathCards& cards)
+void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
 {
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
-    const FilteredCards onBoard = (takesPairs ? FilterPairCards : FilterCard)(cards);
     bool hasNew = false, hasUseless = false;
     for (const MathCards& list : {onBoard.foods, onBoard.invalidCardList})
         for (const MathCard& card : list) {

@@ -55,7 +55,7 @@ private:
     void OnBoardFound();
     Routine CheckBoardRight();
     void Judge(const MathCards& cards);
-    void MindOldCards(const MathCards& cards);
+    void MindOldCards(const FilteredCards& onBoard);
     void ShowFoods();
     using Reminder = void (FeedDialogs::*)();
     void ShowPair(Reminder dueBefore);

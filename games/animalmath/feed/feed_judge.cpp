@@ -32,6 +32,9 @@ FilteredCards FilterPairCards(const MathCards& cards)
 {
     FilteredCards filtered = FilterCard(cards);
     const FilteredCards inField = filtered;
+    if (inField.foods.size() == 1 && inField.invalidCardList.size() == 1 &&
+        AnimalMathSDKUtils::isConnect(inField.foods.front().position, inField.invalidCardList.front().position))
+        return filtered; // A pair that is joined there is the answer, whatever lies beside it.
     for (const MathCard& card : cards) {
         const bool isFood = FoodOn(card.type).has_value();
         const auto isJoined = [&](const MathCard& other) {

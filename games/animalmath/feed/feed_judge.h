@@ -8,8 +8,8 @@ namespace AnimalMath {
 /// What is wrong with an answer. The keeper names the first that holds.
 struct ErrorReason
 {
-    bool oldCards = false;  ///< Of the last meal, beside this one's.
-    bool wrongCard = false; ///< Of a kind that doesn't belong here, or of another food beside what is asked for.
+    bool oldCards = false;    ///< Of the last meal, beside this one's.
+    bool wrongCard = false;   ///< Of a kind that doesn't belong here, or of another food beside what is asked for.
     bool besideField = false; ///< One that is missing lies where none counts.
     bool wrongFood = false, tooFew = false, tooMany = false, wrongNumber = false;
 

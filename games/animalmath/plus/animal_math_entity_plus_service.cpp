@@ -148,7 +148,7 @@ void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const Pl
 {
     mIsBoardGone = false;
     // The guide names what is missing in words that are true of a card of the wrong kind, however long that lies there.
-    mReading.hasWrongKind = (Machine::instance->isRunGuide ? whole : laid).hasWrongKind;
+    mReading.hasWrongKind = whole.hasWrongKind;
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
         mHasOldCards[field] = whole[field].cards != laid[field].cards;
         mReading[field] = whole[field].value == Machine::instance->Asked(field) ? whole[field] : laid[field];

@@ -50,8 +50,8 @@ void MachineGuide::OnCreated()
         const Ref<SpeakerButton> speaker = SpeakerOf(fmt::format("Step{}", step));
         speaker->sentenceForTable = [this, step, field, speaker] {
             return curGuideStep != step ? ""
-                                        : AnimalMathEntityPlusService::instance->SentenceForTable(
-                                              field, speaker->voice, speaker->HasAsked());
+                                        : AnimalMathEntityPlusService::instance->SentenceForTable(field, speaker->voice,
+                                                                                                  speaker->HasAsked());
         };
     }
     Get<Button>("Step11/Button")->onClick.Add({this, [this] { Start(OnClickFeed()); }});

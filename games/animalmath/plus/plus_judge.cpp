@@ -17,18 +17,21 @@ PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
                                     : liesIn(Commons::plusBoardRegionBottom) ? &reading.sum
                                                                              : nullptr;
         Log::I(LowerCase(MarshalHelper::NameOf(card.type)));
+        const auto valueIn = [&](const PlusReading::Field& place) {
+            if (mode == PlusGameMode::CountingCards && &place != &reading.sum)
+                return card.type == MathCardType::DOT ? std::optional(1) : std::nullopt;
+            return NumberOn(card.type);
+        };
         if (!field) {
             Log::I("otherAreaCounts:不在区域");
             for (const auto& [region, reached] : {std::pair(&Commons::plusBoardRegionLeft, &reading.addends[0]),
                                                   {&Commons::plusBoardRegionRight, &reading.addends[1]},
                                                   {&Commons::plusBoardRegionBottom, &reading.sum}})
-                reached->isReached |= AnimalMathSDKUtils::ReachesInto(card.position, *region);
+                reached->isReached |= valueIn(*reached) && AnimalMathSDKUtils::ReachesInto(card.position, *region);
             continue;
         }
 
-        std::optional<int> value = NumberOn(card.type);
-        if (mode == PlusGameMode::CountingCards && field != &reading.sum)
-            value = card.type == MathCardType::DOT ? std::optional(1) : std::nullopt;
+        const std::optional<int> value = valueIn(*field);
         if (!value) {
             reading.hasWrongKind = true;
             continue;

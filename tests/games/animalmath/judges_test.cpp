@@ -75,7 +75,10 @@ TEST_F(AnimalMathJudges, APairCountsOnlyWhenJoined)
         std::vector<int> plate;
         ErrorReason reason;
     } cases[] = {
-        {{Card(THREE, 0.36f), Card(BANANA)}, false, {kBanana, kBanana, kBanana}, {}},
+        {{Card(THREE, 0.36f, 0.7f), Card(BANANA, 0.5f, 0.7f), Card(TWO, 0.5f, 0.9f)},
+         false,
+         {kBanana, kBanana, kBanana},
+         {}},
         {{Card(BANANA), Card(TWO, 0.5f, 0.62f)}, false, {kBanana, kBanana}, {.wrongNumber = true}},
         {{Card(FISH), Card(THREE, 0.7f, 0.6f)}, false, {kFish, kFish, kFish}, {.wrongFood = true}},
         {{Card(BANANA, 0.3f), Card(THREE, 0.7f)}, false, {}, {}},

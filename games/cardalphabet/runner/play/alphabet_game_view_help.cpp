@@ -57,8 +57,8 @@ void AlphabetGameView::UpdateCountdownData()
         return;
     tempCountdownNumber -= Clock::FrameTime();
     overtimeNumber = HasTooMany() ? 0 : overtimeNumber + Clock::FrameTime();
-    if (overtimeNumber >= kHintAfter && tempCountdownNumber > kLeastForHint && !mPresentation.IsRunning() && !IsHelping() &&
-        !std::exchange(isShowOvertimeUI, true)) {
+    if (overtimeNumber >= kHintAfter && tempCountdownNumber > kLeastForHint && !mPresentation.IsRunning() &&
+        !IsHelping() && !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
         if (!tipsUIRectTrans->OwnActiveFlag() && !overtimeUITrans->OwnActiveFlag())
             curShowOvertime = Start(ShowOvertimeUI());
