@@ -338,7 +338,7 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board
         takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, &AnimalMathEntityPlusService::EnableSDK}};
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         if (board[field].cards == 0)
-            lesson.voices.emplace_back(voices[field]);
+            lesson.voices.emplace_back(board[field].isReached ? kIntoField : voices[field]);
     GamePlayTipsDialog::Teach(gamePlayDialog, *this, std::move(lesson));
 }
 
