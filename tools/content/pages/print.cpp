@@ -412,13 +412,14 @@ private:
             for (const Seen& other : all)
                 if (!AreTogether(asked.box, other.box)) // Neither itself nor its rider.
                     others.push_back(other.patch.Box());
+            target.area = AnswerArea(asked.patch, others);
+            if (!target.area.empty())
+                continue;
             if (AnswerArea(asked.patch, {}).empty())
                 asked.thing->line.Fail(
                     "a tip would light a piece of the page that hardly shows it. Move it into one piece; "
                     "see docs/pages.md.");
-            target.area = AnswerArea(asked.patch, others);
-            if (target.area.empty())
-                asked.thing->line.Fail("a finger could not tell it from the things around it. Move them apart.");
+            asked.thing->line.Fail("a finger could not tell it from the things around it. Move them apart.");
         }
     }
 

@@ -276,6 +276,7 @@ Routine GamePairUIController::OnMatchFaild()
     co_await Voice("Au_IP1_30");
     co_await Seconds(2 - kLookSeconds);
     mIndicator->alpha = 1;
+    mGameScene->LookAgainLater(); // The finger may lie on a thing still.
     ShowQuestion(true);
 }
 
