@@ -241,7 +241,11 @@ void GamePairUIController::ShowItemRemove(Box& box)
     item->selected = false;
     Hide(box.removeButton);
     mBookShake.KillAtEnd();
-    TweenWorldPosition(box.picture, PlaceOnPage(*item), 1).OnComplete({this, [&box] { Hide(box.picture, box.mask); }});
+    const auto arrive = [&box, this] {
+        Hide(box.picture, box.mask);
+        mGameScene->LookAgain(); // The finger may lie there still.
+    };
+    TweenWorldPosition(box.picture, PlaceOnPage(*item), 1).OnComplete({this, arrive});
 }
 
 Routine GamePairUIController::SetMatchResult(bool matched)
@@ -276,7 +280,6 @@ Routine GamePairUIController::OnMatchFaild()
     co_await Voice("Au_IP1_30");
     co_await Seconds(2 - kLookSeconds);
     mIndicator->alpha = 1;
-    mGameScene->LookAgainLater(); // The finger may lie on a thing still.
     ShowQuestion(true);
 }
 

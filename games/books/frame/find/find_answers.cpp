@@ -134,7 +134,7 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
         return;
     if (!mCanAnswer) {
         if (mStateController->gameState == State::ShowQuestionBig)
-            mGameScene->LookAgainLater();
+            mGameScene->LookAgain();
         return;
     }
     if (!isTestCorrect && !CurrentAnswer().ApproximateContains(x, y)) {

@@ -114,6 +114,14 @@ void PointingScene::DisableRecognition()
         AiCore::DisableRecognition(kGamePause);
 }
 
+void PointingScene::LookAgain()
+{
+    if (mRecognitionEnabled)
+        BookService::SetMotionOneshot();
+    else
+        mHasMissedLook = true;
+}
+
 bool PointingScene::IsLookingAtFinger() const
 {
     using enum AiFingerAnimator::State;
@@ -133,7 +141,7 @@ void PointingScene::OnBook(const BookService::Book& book)
     if (book.bookId == GetGameBookId() && book.pageId == GetGamePageId()) {
         OnGamePage(book);
     } else if (!mRecognitionEnabled) { // The game is speaking, and would go on under the dialog.
-        LookAgainLater();
+        LookAgain();
     } else {
         Log::W("Invalid book: {} => {}", book.bookId, book.pageId);
         if (!mPageChangedDialogShowing)

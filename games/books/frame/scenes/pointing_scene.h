@@ -25,8 +25,8 @@ public:
     bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
-    /// What was seen during a pause is looked at again after it, although nothing moves.
-    void LookAgainLater() { mHasMissedLook = true; }
+    /// Although nothing moves. During a pause: as soon as it ends.
+    void LookAgain();
 
     /// Tells the vision library where the finger is expected, in the units of the page's `geometry`.
     void SetAnswerPosition(Point2f point) const;

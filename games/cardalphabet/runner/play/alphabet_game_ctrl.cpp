@@ -56,14 +56,16 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
     const Cards row = mIsOpen ? RowAmong(cards) : cards;
-    if (std::ssize(row) <= Data().cardNumLimit)
+    const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
+    if (!isTooLong)
         DubAudioPlayer::Retract(kTooMany);
     if (!mIsOpen || cards.empty()) {
         mRow.clear();
         return mJudgedCards.Notice(cards);
     }
     const std::string text = Spelling(row);
-    const bool isReadAlready = CardService::IsCardsPositionUnchanged(std::exchange(mRow, row), row);
+    const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(std::exchange(mRow, row), row);
+    const bool isReadAlready = isRowUnchanged && !isTooLong; // Who took others away hears that more must go.
     if (!mJudgedCards.IsAnswer(cards, Data().CurrentQuestion().word.IsSpelledBy(text)) || isReadAlready)
         return;
 

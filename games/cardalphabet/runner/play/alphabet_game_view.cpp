@@ -6,6 +6,7 @@
 #include "foundation/audio/dub_audio_player.h"
 #include "foundation/graphics/texture_utils.h"
 #include "games/cardalphabet/runner/play/alphabet_game_ctrl.h"
+#include "games/kit/cards/judged_cards.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {
@@ -240,6 +241,8 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
 Routine AlphabetGameView::PlayDiffList()
 {
     for (const int place : diffList) {
+        if (HasGivenUp())
+            break;
         Voice(NameOf(lastAnswerStr[place]));
         if (place < std::ssize(answerTrans)) {
             answerTrans[place]->SetScale(kSlotScale);
@@ -250,9 +253,15 @@ Routine AlphabetGameView::PlayDiffList()
     EndCheck();
 }
 
+/// All cards have been taken away before the word was right. What is gone is neither named nor corrected.
+bool AlphabetGameView::HasGivenUp() const
+{
+    return mIsWordOpen && JudgedCards::Of(JudgedCards::Deck::Letters).Lying().empty();
+}
+
 void AlphabetGameView::EndCheck()
 {
-    if (firstWrongIndex != -1)
+    if (firstWrongIndex != -1 && !HasGivenUp())
         PointOutWrongLetter();
     if (allRight && std::ssize(lastAnswerStr) == Length())
         EndAnswer(true);

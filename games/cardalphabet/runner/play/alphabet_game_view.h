@@ -41,6 +41,7 @@ private:
     void PlaceInSlot(int slot, std::string_view letters);
     void CheckAnswer(const std::string& s);
     Routine PlayDiffList();
+    bool HasGivenUp() const;
     void EndCheck();
     void CloseWord();
     void EndAnswer(bool isRight);
