@@ -94,12 +94,9 @@ void DubAudioPlayer::Complete()
     Guarded(std::exchange(mLine.action, {}));
 }
 
-bool DubAudioPlayer::SayAgain(int linesBefore)
+std::string_view DubAudioPlayer::LastLine() const
 {
-    if (mLine.path.empty() || mLineCount <= linesBefore || mEndTime > Clock::GameTime())
-        return false;
-    Say(kNotBegun);
-    return true;
+    return mEndTime > Clock::GameTime() ? std::string_view() : mLine.path;
 }
 
 bool DubAudioPlayer::IsSaying(std::string_view assetPath)

@@ -26,8 +26,8 @@ public:
 
     /// The number of lines so far.
     int LineCount() const { return mLineCount; }
-    /// The last line, if it was said to its end in this scene, and is not one of the first so many. Else gives false.
-    bool SayAgain(int linesBefore = 0);
+    /// The last line's path, if it was said to its end in this scene. Else empty.
+    std::string_view LastLine() const;
 
     /// Whether this clip is being said.
     static bool IsSaying(std::string_view assetPath);

@@ -89,7 +89,7 @@ void ZooArea::OnFrame()
 {
     if (!isInit)
         return;
-    if (IsWaitingForSwipe()) {
+    if (IsWaitingForSwipe() && !IsAlbumOpen()) {
         StepGuideHand();
         CheckIsArrive();
     }

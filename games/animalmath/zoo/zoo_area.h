@@ -71,6 +71,7 @@ private:
     void OnClickReturn();
     static void GoToMap();
     int FirstSlot() const { return int(mFacts.area) * kSlotsPerArea; }
+    bool IsAlbumOpen() const { return Get("Collect")->IsActive(); }
     Ref<Object> SlotOf(int id) const { return At(animals, id - FirstSlot()); }
     float Position() const { return scrollRect->content->LocalPosition().x; }
     void SetPosition(float x);

@@ -69,7 +69,7 @@ Routine ZooArea::SayLine(std::string voice, float seconds)
 {
     int openingsBefore;
     do {
-        while (Get("Collect")->IsActive())
+        while (IsAlbumOpen())
             co_await NextFrame();
         openingsBefore = mAlbumOpenings;
         Voice(voice);

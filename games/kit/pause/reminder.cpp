@@ -1,5 +1,7 @@
 #include "games/kit/pause/reminder.h"
 
+#include <ranges>
+
 #include "engine/input/finger.h"
 #include "engine/motion/tween.h"
 #include "engine/widgets/button.h"
@@ -10,6 +12,12 @@ namespace Zelto {
 namespace {
 
 constexpr float kGlideSeconds = 1;
+
+int LinesSoFar()
+{
+    const DubAudioPlayer* const speaker = DubAudioPlayer::Get();
+    return speaker ? speaker->LineCount() : 0;
+}
 
 } // namespace
 
@@ -22,8 +30,7 @@ void Reminder::OnShown()
         return std::ranges::count(shown->object().AllInAncestors<Reminder>(), this, &Ref<Reminder>::get) > 0;
     };
     sShown.insert(std::ranges::find_if(sShown, liesInside), this);
-    const DubAudioPlayer* const speaker = DubAudioPlayer::Get();
-    mLinesBefore = speaker ? speaker->LineCount() : 0;
+    mLinesBefore = LinesSoFar();
 }
 
 void Reminder::OnHidden()
@@ -35,6 +42,8 @@ void Reminder::OnHidden()
 
 void Reminder::OnFrame()
 {
+    if (repeats)
+        Listen();
     // The newest listens for all.
     const bool isNewest = sShown.back() == this;
     if (isNewest && sSpeaker && sSpeaker != Speaker())
@@ -46,7 +55,7 @@ void Reminder::OnFrame()
         speaker->onSpeaking.SendGuarded();
         speaker->Speak();
         sSpeaker = speaker;
-        sSpokenLine = DubAudioPlayer::Get() ? DubAudioPlayer::Get()->LineCount() : 0;
+        sSpokenLine = LinesSoFar();
     }
 }
 
@@ -58,16 +67,43 @@ void Reminder::FallSilent()
         voice->Stop();
 }
 
+Reminder* Reminder::TopPage()
+{
+    const auto isPage = [](const Reminder* shown) { return !shown->Find<Button>(); };
+    const auto page = std::ranges::find_if(sShown | std::views::reverse, isPage);
+    return page == sShown.rend() ? nullptr : *page;
+}
+
 /// What can be tapped lies on top, whenever it was shown.
 Reminder* Reminder::Speaker()
 {
-    Reminder *page = nullptr, *button = nullptr;
-    for (Reminder* reminder : sShown)
-        if (!reminder->Find<Button>())
-            page = reminder;
-        else if (!Finger::WhyNotTappable(&reminder->object()))
-            button = reminder;
-    return button ? button : page;
+    const auto canBeTapped = [](const Reminder* shown) {
+        return shown->Find<Button>() && !Finger::WhyNotTappable(&shown->object());
+    };
+    const auto button = std::ranges::find_if(sShown | std::views::reverse, canBeTapped);
+    return button == sShown.rend() ? TopPage() : *button;
+}
+
+/// The line may be cut by whatever comes between, and is remembered for that. Those of a page that lay over this one,
+/// and a reminder's own, are not meant.
+void Reminder::Listen()
+{
+    const int lines = LinesSoFar();
+    if (TopPage() != this) {
+        mForeignLines = lines;
+        return;
+    }
+    const Ref<Reminder> page = PageBelow();
+    if (lines == sSpokenLine || lines <= std::max(mForeignLines, page ? page->mLinesBefore : 0))
+        return;
+    if (const std::string_view line = DubAudioPlayer::Get()->LastLine(); !line.empty())
+        mLine = line;
+}
+
+Ref<Reminder> Reminder::PageBelow() const
+{
+    const Ref<Object> above = object().Parent();
+    return above ? above->FindInAncestors<Reminder>() : Ref<Reminder>();
 }
 
 void Reminder::Speak() const
@@ -75,13 +111,11 @@ void Reminder::Speak() const
     DubAudioPlayer* const speaker = DubAudioPlayer::Get();
     if (!speaker)
         return;
-    const Ref<Object> above = object().Parent();
-    const Ref<Reminder> page = above ? above->FindInAncestors<Reminder>() : Ref<Reminder>();
-    if (repeats && speaker->SayAgain(page ? page->mLinesBefore : 0))
-        return;
-    if (!voice.empty())
+    if (!mLine.empty())
+        speaker->Play(mLine, {});
+    else if (!voice.empty())
         speaker->Play(ClipUrlOf(voice), {});
-    else if (repeats && page)
+    else if (const Ref<Reminder> page = PageBelow(); repeats && page)
         page->Speak();
 }
 

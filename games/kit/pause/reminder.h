@@ -18,7 +18,7 @@ class Reminder final : public Component
 {
 public:
     std::string voice;    ///< A clip's path.
-    bool repeats = false; ///< First choice: the last line that was said in this scene.
+    bool repeats = false; ///< First choice: the last line that was said to its end on this page.
     FIELDS(voice, repeats)
 
     /// Before it speaks: on a map that scrolls, what it speaks of may be out of sight.
@@ -30,7 +30,10 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
+    static Reminder* TopPage();
     static Reminder* Speaker();
+    void Listen();
+    Ref<Reminder> PageBelow() const;
     void Speak() const;
     static void FallSilent();
 
@@ -38,7 +41,9 @@ private:
     static inline const Reminder* sSpeaker = nullptr; ///< Of the words that are being said, if any.
     static inline int sSpokenLine = 0;
 
-    int mLinesBefore = 0; ///< Those that were said before it was shown.
+    int mLinesBefore = 0;  ///< Those that were said before it was shown.
+    int mForeignLines = 0; ///< Those up to the last of a page that lay over it.
+    std::string mLine;     ///< What it repeats.
 
     Patience mPatience{30, Patience::Time::Real}; ///< A dialog may have stopped the game's time.
 };
