@@ -53,6 +53,8 @@ void Reminder::OnFrame()
     if (Reminder* speaker = Speaker()) {
         Patience::EndSilence();
         speaker->onSpeaking.SendGuarded();
+        if (!speaker->Find<ScrollView>()) // It may point at something on a map.
+            ComeBackTo({&speaker->object()});
         speaker->Speak();
         sSpeaker = speaker;
         sSpokenLine = LinesSoFar();
@@ -124,6 +126,8 @@ void Reminder::ComeBackTo(const std::vector<Ref<Object>>& parts)
     if (parts.empty())
         return;
     const Ref<ScrollView> view = parts.front()->FindInAncestors<ScrollView>();
+    if (!view)
+        return;
     const auto distance = [view](const Ref<Object>& part) { return Length(view->WayTo(*part)); };
     const Vec2 way = view->WayTo(*std::ranges::min(parts, {}, distance)), window = view->object().Size();
     if (std::abs(way.x) > window.x / 3 || std::abs(way.y) > window.y / 3)
