@@ -173,6 +173,8 @@ Routine ZooArea::PlayGuideEnd(AreaFacts::Speech speech)
 
 Routine ZooArea::UnlockGuide()
 {
+    while (GameDataManager::instance.isNeedPlayGuideEnd) // First she praises.
+        co_await NextFrame();
     Show(guider);
     bipo->object().SetAnchoredPosition(kKeeperBelow);
     TweenAnchoredY(bipo->object(), kKeeperBelow.y + kKeeperNewsRise, kKeeperSlideSeconds);

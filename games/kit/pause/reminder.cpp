@@ -1,7 +1,5 @@
 #include "games/kit/pause/reminder.h"
 
-#include <ranges>
-
 #include "engine/input/finger.h"
 #include "engine/motion/tween.h"
 #include "engine/widgets/button.h"
@@ -69,21 +67,16 @@ void Reminder::FallSilent()
         voice->Stop();
 }
 
-Reminder* Reminder::TopPage()
-{
-    const auto isPage = [](const Reminder* shown) { return !shown->Find<Button>(); };
-    const auto page = std::ranges::find_if(sShown | std::views::reverse, isPage);
-    return page == sShown.rend() ? nullptr : *page;
-}
-
 /// What can be tapped lies on top, whenever it was shown.
 Reminder* Reminder::Speaker()
 {
-    const auto canBeTapped = [](const Reminder* shown) {
-        return shown->Find<Button>() && !Finger::WhyNotTappable(&shown->object());
-    };
-    const auto button = std::ranges::find_if(sShown | std::views::reverse, canBeTapped);
-    return button == sShown.rend() ? TopPage() : *button;
+    Reminder *page = nullptr, *button = nullptr;
+    for (Reminder* reminder : sShown)
+        if (!reminder->Find<Button>())
+            page = reminder;
+        else if (!Finger::WhyNotTappable(&reminder->object()))
+            button = reminder;
+    return button ? button : page;
 }
 
 /// The line may be cut by whatever comes between, and is remembered for that. Those of a page that lay over this one,
@@ -91,7 +84,8 @@ Reminder* Reminder::Speaker()
 void Reminder::Listen()
 {
     const int lines = LinesSoFar();
-    if (TopPage() != this) {
+    const auto isPage = [](const Reminder* shown) { return !shown->Find<Button>(); };
+    if (std::any_of(std::ranges::find(sShown, this) + 1, sShown.end(), isPage)) {
         mForeignLines = lines;
         return;
     }

@@ -30,7 +30,6 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
-    static Reminder* TopPage();
     static Reminder* Speaker();
     void Listen();
     Ref<Reminder> PageBelow() const;
