@@ -15,7 +15,6 @@ constexpr int kFirstFoodReminder = 20, kFirstPairReminder = 15;
 /// For so long the keeper talks about the number board undisturbed.
 constexpr float kNoBoardSeconds = 3.1f, kWrongBoardSeconds = 3.2f;
 
-using FeedState = AnimalMathFeedConroller::State;
 using ReadState = AnimalMathFeedCardService::ServiceState;
 /// By BoardTrouble.
 constexpr std::array kStates = {ReadState::NoFood, ReadState::NoCardboard, ReadState::NoMatchPage,
@@ -258,11 +257,11 @@ void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode co
     if (!AcceptReading() || (isPadPhase && Visit::IsGuideDue()))
         return;
 
-    if (isPadPhase || Feed().GetState() == FeedState::Tips) {
+    if (isPadPhase || Feed().IsWaitingForBoard()) {
         if (trouble != BoardTrouble::None)
             SetServiceState(At(kStates, int(trouble)));
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
-    } else if (Feed().GetState() == FeedState::Playing && Feed().IsQuestionOpen()) {
+    } else if (Feed().IsQuestionOpen()) {
         SetServiceState(At(kStates, int(trouble)));
     }
 }

@@ -36,7 +36,6 @@ public:
     Ref<GameNaviBackButton> _returnBtn;
     FIELDS(dialogs, prompt, gameTips, _returnBtn)
 
-    State GetState() const { return _curGameState; }
     bool IsWaitingForBoard() const { return _curGameState == State::Tips && !mHasBegunQuestions; }
     /// Whether cards on the board are an answer just now.
     bool IsQuestionOpen() const { return mIsQuestionOpen; }

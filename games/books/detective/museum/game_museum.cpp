@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kWordWay = 2668;      // The card comes from so far below, and leaves as far above.
 constexpr float kInvitationDelay = 1; // Who comes in pointing needs none.
+constexpr double kRestSeconds = 0.3;  // Less is passing by.
 
 } // namespace
 
@@ -109,8 +110,9 @@ void GameMuseumUIController::SetPosition(float x, float y)
     if (std::exchange(mTouched, exhibit) != exhibit) {
         PlayMajorEffectAudio("Au_#28");
         mIsNamed = false;
+        mIsAtRest = Clock::Deadline(kRestSeconds);
     }
-    if (!exhibit || mIsNamed || isFinishAnim)
+    if (!exhibit || mIsNamed || isFinishAnim || !mIsAtRest.HasCome())
         return;
     mIsNamed = true;
     ShowWord(exhibit->questionText, exhibit->questionImage, exhibit->questionAudio);

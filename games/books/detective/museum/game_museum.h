@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/clock.h"
 #include "games/books/detective/frame/scenes.h"
 #include "games/kit/pause/patience.h"
 
@@ -48,6 +49,7 @@ private:
 
     Ref<GameMuseum> mGameScene;
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
+    Clock::Deadline mIsAtRest;                         ///< There.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
     bool isFinishAnim = false;
     Patience mPatience;
