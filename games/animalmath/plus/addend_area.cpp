@@ -6,9 +6,9 @@
 namespace AnimalMath {
 namespace {
 
-constexpr int kMostInATank = 9, kMostInLargeGrid = 6;
+constexpr int kMostInATank = 10, kMostInLargeGrid = 6, kMostInSmallGrid = 9;
 /// One or two pieces fill the tank too.
-constexpr float kScaleOfFew[] = {1.8f, 1.4f};
+constexpr float kScaleOfFew[] = {1.8f, 1.4f}, kScaleOfMost = 0.75f;
 constexpr float kTwinkleSeconds = 0.3f;
 
 } // namespace
@@ -27,7 +27,9 @@ void AddendArea::MakeRoomFor(int items)
     mGrid = object().Child(items <= kMostInLargeGrid ? 0 : 1);
     for (const Ref<Object>& grid : object().Children())
         grid->SetActive(grid == mGrid);
-    mGrid->SetScale(items >= 1 && items <= std::ssize(kScaleOfFew) ? kScaleOfFew[items - 1] : 1);
+    mGrid->SetScale(items >= 1 && items <= std::ssize(kScaleOfFew) ? kScaleOfFew[items - 1]
+                    : items > kMostInSmallGrid                     ? kScaleOfMost
+                                                                   : 1);
 }
 
 Ref<Object> AddendArea::AddItem()
