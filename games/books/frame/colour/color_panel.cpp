@@ -95,7 +95,7 @@ Tween ColorPanel::HideAnswer() const
 
 Routine ColorPanel::ShowQuestion()
 {
-    co_await Voice("Au_IP1_47_1");
+    co_await SayOverPage("Au_IP1_47_1");
     ShowTakePictureButton();
     if (ShowFingerTipIfNew())
         Voice("Au_3_k");
