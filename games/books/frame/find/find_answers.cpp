@@ -90,6 +90,7 @@ void FindScreen::OnFingerDisapear() const
 
 void FindScreen::HoldMagnifier()
 {
+    mGameScene->ClearFingerPositionQueue(); // The finger may be gone by the time that it counts again.
     canZoomerMove = false;
     OnFingerDisapear();
 }
