@@ -50,7 +50,7 @@ void ZooArea::SetGuideData(bool isGuided)
     // She tells it once after each entry from the map, until that has shown the area opening.
     const Area next = Area(int(mFacts.area) + 1);
     if (!UnlockShownFlag(next).IsSet() && !GameDataManager::instance.hasToldNews)
-        Start(UnlockGuide());
+        mDialog = Start(UnlockGuide());
     if (!UnlockFlag(next).IsSet())
         UnlockFlag(next).Store();
 }

@@ -241,8 +241,10 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
 Routine AlphabetGameView::PlayDiffList()
 {
     for (const int place : diffList) {
-        if (HasGivenUp())
+        if (HasGivenUp()) {
+            lastAnswerStr.clear(); // Laid again, it is named from the start.
             break;
+        }
         Voice(NameOf(lastAnswerStr[place]));
         if (place < std::ssize(answerTrans)) {
             answerTrans[place]->SetScale(kSlotScale);
