@@ -76,7 +76,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
 std::string AlphabetGameCtrl::Spelling(const Cards& cards) const
 {
     std::string text;
-    for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax))
+    for (const CardService::Card& card : cards | std::views::take(cardNumLimitMax + 1)) // One more is too many.
         text += card.text;
     return caseSensitive ? text : LowerCase(text);
 }

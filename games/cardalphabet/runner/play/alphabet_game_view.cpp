@@ -175,10 +175,11 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
 Routine AlphabetGameView::TakeAnswer(std::string text)
 {
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
+    const bool speaksLater = mPresentation.IsRunning() || DubAudioPlayer::IsSaying(AlphabetGameCtrl::kTooMany);
     if (hasTooMany) {
         mDiffReplay.Stop(); // No letter talks into that.
-        if (!DubAudioPlayer::IsSaying(AlphabetGameCtrl::kTooMany))
-            VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
+        if (!speaksLater)
+            SayTooMany();
     }
     co_await HideTipsPanel();
     // That there are too many is being said just now, or the word, which the child has asked to hear.
@@ -188,7 +189,7 @@ Routine AlphabetGameView::TakeAnswer(std::string text)
     for (int slot = 0; slot < std::ssize(answerTrans); ++slot) {
         const bool isFilled = slot < std::ssize(text);
         if (isFilled)
-            PlaceInSlot(slot, text);
+            PlaceInSlot(slot, std::string_view(text).substr(0, answerTrans.size()));
         else
             KillTweens(answerTrans[slot]);
         answerTrans[slot]->SetScale(isFilled ? kSlotScale : 0);
@@ -205,6 +206,11 @@ Routine AlphabetGameView::TakeAnswer(std::string text)
     firstWrongIndex = -1;
     mIsWrongLetterPulsing = false;
     CheckAnswer(text);
+    if (hasTooMany && speaksLater) {
+        co_await Until([] { return !DubAudioPlayer::IsSaying(AlphabetGameCtrl::kTooMany); });
+        if (HasTooMany())
+            SayTooMany();
+    }
 }
 
 void AlphabetGameView::PlaceInSlot(int slot, std::string_view letters)

@@ -74,6 +74,7 @@ private:
     Routine ShowOvertimeUI();
     Routine SpellHint();
     bool HasTooMany() const;
+    static void SayTooMany();
     void AskAgain();
     void ShowOvertimeData();
     Routine HideOvertimeUI(bool stopsVoice);

@@ -112,14 +112,29 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return mJudged.Notice(numbers);
-    const Cards answer = mJudged.AnswerAmong(numbers, IsRight);
+    Cards answer = mJudged.AnswerAmong(numbers, IsRight);
     if (answer.empty())
         return;
+    if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer))
+        answer = WithJoined(std::move(answer), numbers);
     timeNoCard = 0;
     Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));
     if (IsRight(answer))
         CloseCardService(); // So that the child may take the cards away.
     Send(CMD_ONCARD, ReadingOf(answer));
+}
+
+/// An old digit that a new one has been joined to belongs to the new number.
+NumberGameCtrl::Cards NumberGameCtrl::WithJoined(Cards answer, const Cards& numbers)
+{
+    for (size_t known = 0; known < answer.size(); ++known)
+        for (const CardService::Card& card : numbers) {
+            const Rect2f one = CardRect(answer[known]), other = CardRect(card);
+            if ((one.left < other.left ? CheckeMerge(one, other) : CheckeMerge(other, one)) &&
+                std::ranges::none_of(answer, std::bind_front(&CardService::Card::SameAs, &card)))
+                answer.push_back(card);
+        }
+    return answer;
 }
 
 std::string NumberGameCtrl::ReadingOf(const Cards& numbers)

@@ -31,6 +31,7 @@ private:
     void OpenCardService(const EventArgument& recognitionMode);
     void CloseCardService();
     void OnCard(const Cards& seen);
+    static Cards WithJoined(Cards answer, const Cards& numbers);
     static std::string ReadingOf(const Cards& numbers);
     static bool IsRight(const Cards& numbers);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);

@@ -115,8 +115,11 @@ void CardServiceNumber::OnCard(const Cards& cards)
             score->ClearCardUI();
         return;
     }
+    const bool isCalculated = CardService::IsCardsPositionUnchanged(cardsPre, answer);
+    if (isCalculated && !IsRight(answer)) // Only older cards have gone.
+        return;
     CloseCardService();
-    if (CardService::IsCardsPositionUnchanged(cardsPre, answer)) {
+    if (isCalculated) { // A bubble that carries it has come.
         Start(score->ContinueClacNumber());
         return;
     }
