@@ -156,13 +156,11 @@ Routine GameFindUIController::AskAloud()
 {
     co_await Ask(2);
     co_await Encourage();
-    if (AwaitsTutorial()) {
-        StartAnswer(false);
-        ShowTutorial();
-        FlyZoomToCenter();
-    } else if (mCurrentQuestionIndex == 0) {
+    if (mCurrentQuestionIndex == 0) {
         co_await Until([this] { return CanAnswer() && IsQuiet() && !IsShowingTip(); });
-        if (!IsPointing())
+        if (AwaitsTutorial())
+            ShowTutorial();
+        else if (!IsPointing())
             ShowGuestureTutorial({this, [this] { mImage_22->clickable = true; }});
     }
 }

@@ -234,12 +234,11 @@ Routine FindScreen::PresentQuestion()
     fxShowQuestion->Play();
     FadeIn(mText_21, 1);
     mQuestionVoices = Start(AskAloud());
-    if (AwaitsTutorial())
-        co_return;
     co_await Seconds(0.2);
     co_await Until([this] { return mGameScene->IsPageThere(); });
-    StartAnswer(true);
-    ShowMenu({}, true, true, 0);
+    StartAnswer(!AwaitsTutorial());
+    if (!AwaitsTutorial())
+        ShowMenu({}, true, true, 0);
     FlyZoomToCenter();
 }
 
