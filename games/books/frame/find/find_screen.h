@@ -117,7 +117,7 @@ protected:
     virtual void Open() = 0;
     /// The voices, from the moment when the question has appeared. A right answer ends them.
     virtual Routine AskAloud() = 0;
-    /// Whether answering waits for the tutorial, which AskAloud then starts.
+    /// Until it is over there is no menu. AskAloud shows it to who has not found the thing by then.
     virtual bool AwaitsTutorial() const { return false; }
     virtual void React(Reaction reaction) = 0;
     /// With each right answer: so many things have been found.
