@@ -162,7 +162,7 @@ void FindScreen::OnAnswerFaild()
 {
     using enum FindStates::SubState;
     // Who points needs no lesson in that. They go first, as they silence the voice.
-    if (tutorialObj->IsActive()) {
+    if (tutorialObj->IsActive() || AwaitsTutorial()) {
         HideTutorial();
         ShowMenu({}, true, true, 0);
     }
@@ -296,6 +296,10 @@ void FindScreen::HideTutorial()
 {
     mGameScene->SetGameTypeTutorialPlayed();
     mFingerAnim.object->Get<Button>()->clickable = true;
+    if (!tutorialObj->IsActive()) { // It never came.
+        mImage_22->clickable = true;
+        return;
+    }
     Show(mBook);
     tutorialObj->FindInTree<GameFindTutorialAnimator>()->Stop();
     const auto gone = [this] {
