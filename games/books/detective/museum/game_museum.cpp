@@ -112,9 +112,18 @@ void GameMuseumUIController::SetPosition(float x, float y)
         mIsNamed = false;
         mIsAtRest = Clock::Deadline(kRestSeconds);
     }
-    if (!exhibit || mIsNamed || isFinishAnim || !mIsAtRest.HasCome())
+    if (!exhibit || mIsNamed || !mIsAtRest.HasCome())
         return;
     mIsNamed = true;
+    if (isFinishAnim)
+        mNext = exhibit == mShown ? nullptr : exhibit;
+    else
+        ShowExhibit(exhibit);
+}
+
+void GameMuseumUIController::ShowExhibit(const BookPage::Question* exhibit)
+{
+    mShown = exhibit;
     ShowWord(exhibit->questionText, exhibit->questionImage, exhibit->questionAudio);
 }
 
@@ -137,11 +146,15 @@ Routine GameMuseumUIController::PassWordBy(std::string clipName)
 
     SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);        co_await Seconds(2);
     co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                    co_await Seconds(0.5);
-    co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                    co_await Seconds(1);
+    if (!mNext) { // Or the child would hear an old name for what it points at by now.
+        co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                co_await Seconds(1);
+    }
     PlayMajorEffectAudio("Au_#35");  TweenLocalY(card, kWordWay, 2);
         TweenAlpha(indicator, 1, 1);                                                      co_await Seconds(1);
     SetIndicatorOn(true);                                                                 co_await Seconds(1);
     PutCardAway();
+    if (mNext)
+        ShowExhibit(std::exchange(mNext, nullptr));
 }
 // clang-format on
 
@@ -156,6 +169,7 @@ void GameMuseumUIController::PutCardAway()
 void GameMuseumUIController::DropWord()
 {
     mIsNamed = false;
+    mNext = nullptr;
     StopTasks();
     StopDubAudio();
     KillTweens(Get("CV_state"));

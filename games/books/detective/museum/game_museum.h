@@ -43,6 +43,7 @@ private:
     void OnFrame() override;
     /// To point, or to point elsewhere.
     void Invite() { PlayDubAudioFromResource(mTouched ? "Au_IP1_38_3" : "Au_IP1_61"); }
+    void ShowExhibit(const BookPage::Question* exhibit);
     Routine PassWordBy(std::string clipName);
     void SetIndicatorOn(bool isOn) const;
     void PutCardAway();
@@ -52,6 +53,7 @@ private:
     Clock::Deadline mIsAtRest;                         ///< There.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
     bool isFinishAnim = false;
+    const BookPage::Question *mShown = nullptr, *mNext = nullptr; ///< The latter was pointed at meanwhile.
     Patience mPatience;
 };
 

@@ -15,6 +15,7 @@ namespace Zelto::TOLV {
 namespace {
 
 constexpr float kLookSeconds = 1; // Until it has been seen whether the page still lies there.
+constexpr float kRestingReach = 0.02f; // Of the page.
 constexpr float kPairSeconds = 120, kPairSecondsLessForEachDifficulty = 20;
 constexpr Shake kWrongPlaceShake{.strength = {40, 40, 0}, .vibrato = 80, .randomness = 100, .wholeUnits = true};
 constexpr float kCatCrouch = 300, kCatJump = 400;
@@ -154,8 +155,12 @@ Routine GamePairUIController::AskForFirst()
 void GamePairUIController::SetPosition(float x, float y)
 {
     const auto item = std::ranges::find_if(mItems, [=](const Item& one) { return one.Selected(x, y); });
-    if (item == mItems.end() || item->selected)
+    const bool hasMoved = Length(Vec2{x - mTakenAt.x, y - mTakenAt.y}) > kRestingReach;
+    if (item == mItems.end() || (item->selected && hasMoved))
         return OnAnswerFaild();
+    if (item->selected)
+        return;
+    mTakenAt = {x, y};
     Effect("Au_#28");
     if (const auto box = std::ranges::find(mSelectBox, nullptr, &Box::item); box != mSelectBox.end())
         Start(ShowItemMove(&*box, &*item));

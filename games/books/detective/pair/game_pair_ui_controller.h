@@ -72,6 +72,7 @@ private:
     std::int64_t mGameStartTime = 0;
     std::array<Item, 4> mItems;
     std::array<Box, 2> mSelectBox;
+    Point2f mTakenAt;       ///< Where the finger chose the last thing. It may rest there still.
     bool mFinished = false; ///< The pair is found, or the time is up.
 
     Ref<Object> mBook;
