@@ -81,12 +81,26 @@ std::string AlphabetGameCtrl::Spelling(const Cards& cards) const
     return caseSensitive ? text : LowerCase(text);
 }
 
+/// New ones have been laid on both its sides.
+bool AlphabetGameCtrl::IsAmongNew(const CardService::Card& card, const Cards& cards) const
+{
+    const Rect2f place = CardService::Card::GetRect(card.coordinates);
+    bool isAnyBefore = false, isAnyAfter = false;
+    for (const CardService::Card& other : cards) {
+        const Rect2f there = CardService::Card::GetRect(other.coordinates);
+        if (mJudgedCards.IsLeftOver(other) || std::abs(there.CenterY() - place.CenterY()) > place.Height() / 2)
+            continue;
+        (there.left < place.left ? isAnyBefore : isAnyAfter) = true;
+    }
+    return isAnyBefore && isAnyAfter;
+}
+
 AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(Cards cards) const
 {
     if (BeginsWord(Spelling(cards)))
         return cards;
     Cards laid = cards;
-    std::erase_if(laid, std::bind_front(&JudgedCards::IsLeftOver, &mJudgedCards));
+    std::erase_if(laid, [&](const auto& card) { return mJudgedCards.IsLeftOver(card) && !IsAmongNew(card, cards); });
     return BeginsWord(Spelling(laid).substr(0, 1)) ? laid : cards;
 }
 

@@ -117,6 +117,7 @@ Routine AlphabetGameView::ShowTipsPanel()
         }
     }
     co_await TweenAnchoredY(tipsUIRectTrans, kBoardY, kBoardInSeconds);
+    co_await Until([this] { return !mPresentation.IsRunning(); }); // The child may have asked for the word again.
     Voice(kGuideVoice);
     LoopCards(hands, 0);
 }

@@ -121,10 +121,12 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
     if (tipStr == ConfigTips::TIPS_PUT_RIGHT) {
         Voice("Au_Card_IP2_10f");
         TalkIpFamerStart();
-    } else if (!tipsTrans->IsActive()) {
-        if (tipStr == ConfigTips::TIPS_TOO_MUCH)
-            Start(Say("Au_Card_IP2_10d", 3));
-        if (Data().GetGameState() != GameState::Guide) { // That has a panel of its own.
+    } else {
+        if (tipStr == ConfigTips::TIPS_TOO_MUCH) {
+            mTooMany.Stop();
+            mTooMany = Start(SayTooMany());
+        }
+        if (!tipsTrans->IsActive() && Data().GetGameState() != GameState::Guide) { // That has a panel of its own.
             MinorEffect("Au#_card_06");
             tipsTrans->Get<Text>("Text")->text = tipStr;
             Show(tipsTrans);
@@ -135,8 +137,16 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
     TalkIpFamerEnd();
 }
 
+/// Who has taken one away while hearing it, and has too many still, hears it once more.
+Routine GameAlphabetUIController::SayTooMany()
+{
+    co_await Until([] { return !IsSaying("Au_Card_IP2_10d"); });
+    co_await Say("Au_Card_IP2_10d", 3);
+}
+
 void GameAlphabetUIController::HideTips()
 {
+    mTooMany.Stop();
     Retract("Au_Card_IP2_10d");
     if (tipsTrans->IsActive())
         BounceOut(tipsTrans).OnComplete({this, [this] { Hide(tipsTrans); }});

@@ -56,6 +56,7 @@ private:
     void OnDestroyed() override;
     void OnBack();
     Routine DropBasket();
+    Routine SayTooMany();
 
     void BuildLetter();
     void BuildWord();
@@ -81,6 +82,7 @@ private:
     Ref<Puppet> ipFamer, ipTale;
     Ref<Object> ipThink;
     std::vector<Ref<Image>> options;
+    TaskHandle mTooMany;
     double thinkTime = 0; ///< Of their last wiggle.
     Ref<GameNaviBackButton> backBtn;
     Ref<ProgressUI> viewProgress;
