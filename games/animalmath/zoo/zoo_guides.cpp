@@ -5,6 +5,7 @@
 #include "engine/ui/text.h"
 #include "foundation/log/log.h"
 #include "games/animalmath/zoo/zoo_area.h"
+#include "games/kit/pause/reminder.h"
 
 namespace AnimalMath {
 namespace {
@@ -20,6 +21,12 @@ constexpr float kArrivalPace = 6;
 constexpr Vec2 kKeeperBelow{0, -2061};
 constexpr float kKeeperSlideSeconds = 0.4f, kKeeperNewsRise = 930, kKeeperPraiseRise = 1000, kSpeechBoxAwayY = -2000;
 constexpr float kBreathSeconds = 0.333f, kNodSeconds = 0.667f;
+
+/// In the same words, whatever has been said since.
+void LetAskAgain(const Ref<Object>& hand, AreaFacts::Speech speech)
+{
+    hand->FindInTree<Zelto::Reminder>(Hidden::Include)->voice = fmt::format("{}/{}", Commons::kAudioPath, speech.voice);
+}
 
 } // namespace
 
@@ -87,7 +94,7 @@ Routine ZooArea::Say(AreaFacts::Speech speech)
     if (speech.nods) {
         Plays(bipo, "speak2_3");                                                  co_await Seconds(kNodSeconds);
     }
-    Plays(bipo, "idle", Looping);
+    Plays(bipo, "idle", Looping);                                                 co_await Until([this] { return !IsAlbumOpen(); });
 }
 // clang-format on
 
@@ -96,6 +103,7 @@ Routine ZooArea::ShowIP()
     if (!IsGuideTargetInSight()) // On a wide screen there is nothing to swipe for.
         co_await Say(mFacts.opening);
     const Ref<Object> hand = guider->Get("HandImage");
+    LetAskAgain(hand, mFacts.opening);
     hand->SetLocalPosition(kHandStart);
     Show(hand);
     TweenLocalX(hand, kHandEndX, kHandSeconds).SetLoops(kEndless);
@@ -146,6 +154,7 @@ Routine ZooArea::PlayArrive()
 {
     co_await Say(mFacts.arrival);
     const Ref<Object> pointer = guider->Get("ClickAnimation");
+    LetAskAgain(pointer, mFacts.arrival);
     Show(pointer);
     if (mFacts.logs)
         Log::I("{}", pointer->WorldPosition().x);
