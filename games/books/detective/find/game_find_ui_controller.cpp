@@ -157,7 +157,7 @@ Routine GameFindUIController::AskAloud()
     co_await Ask(2);
     co_await Encourage();
     if (mCurrentQuestionIndex == 0) {
-        co_await Until([this] { return CanAnswer() && IsQuiet() && !IsShowingTip(); });
+        co_await Until([this] { return CanAnswer() && IsQuiet() && !IsShowingTip() && mGameScene->IsPageThere(); });
         if (AwaitsTutorial())
             ShowTutorial();
         else if (!IsPointing())

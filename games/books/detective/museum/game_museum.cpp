@@ -149,6 +149,7 @@ Routine GameMuseumUIController::PassWordBy(std::string clipName)
     if (!mNext) { // Or the child would hear an old name for what it points at by now.
         co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                co_await Seconds(1);
     }
+    mShown = nullptr; // Who points there anew by now wants to hear it again.
     PlayMajorEffectAudio("Au_#35");  TweenLocalY(card, kWordWay, 2);
         TweenAlpha(indicator, 1, 1);                                                      co_await Seconds(1);
     SetIndicatorOn(true);                                                                 co_await Seconds(1);

@@ -155,11 +155,11 @@ Routine GamePairUIController::AskForFirst()
 void GamePairUIController::SetPosition(float x, float y)
 {
     const auto item = std::ranges::find_if(mItems, [=](const Item& one) { return one.Selected(x, y); });
-    const bool hasMoved = Length(Vec2{x - mTakenAt.x, y - mTakenAt.y}) > kRestingReach;
-    if (item == mItems.end() || (item->selected && hasMoved))
-        return OnAnswerFaild();
-    if (item->selected)
+    const bool isTaken = item != mItems.end() && item->selected;
+    if (isTaken && Maths::Distance({x, y}, mTakenAt) <= kRestingReach)
         return;
+    if (isTaken || item == mItems.end())
+        return OnAnswerFaild();
     mTakenAt = {x, y};
     Effect("Au_#28");
     if (const auto box = std::ranges::find(mSelectBox, nullptr, &Box::item); box != mSelectBox.end())

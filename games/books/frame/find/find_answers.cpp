@@ -16,7 +16,7 @@ constexpr double kRestSeconds = 2;     // More than it takes to judge a finger t
 
 bool IsClose(Point2f a, Point2f b)
 {
-    return Length(Vec2{a.x - b.x, a.y - b.y}) < kRestingReach;
+    return Maths::Distance(a, b) < kRestingReach;
 }
 
 /// Like a head that says no.
@@ -203,8 +203,8 @@ void FindScreen::OnAnswerSuccess()
     ResetTipButton();
     mFingerAnim.object->Get<Button>()->clickable = true;
 
-    // The tutorials go first, as they silence the voice.
-    if (tutorialObj->IsActive())
+    // The tutorials go first, as they silence the voice. Who found it without one needs none next time either.
+    if (tutorialObj->IsActive() || AwaitsTutorial())
         HideTutorial();
     if (guestureTutorialObj->IsActive())
         HideGuestureTutorial();

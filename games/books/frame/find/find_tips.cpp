@@ -28,8 +28,8 @@ void FindScreen::StartTipCoolDown()
 
 void FindScreen::ShowTipGuide()
 {
-    // During the tutorial and beside the large card the button is not on the screen.
-    if (IsQuiet() && !IsBeingAnswered() && !tutorialObj->IsActive())
+    // Until the tutorial is over, and beside the large card, the button is not on the screen.
+    if (IsQuiet() && !IsBeingAnswered() && !AwaitsTutorial())
         Voice("Au_IP1_62");
     MinorEffect("Au#_HL_25_2");
     mButton_16.object->Get<StatePlayer>()->SetFlag(kTipCalls, true);
