@@ -33,6 +33,7 @@ private:
     Routine Celebrate(Ref<Object> item, bool keepsEffect);
 
     void OnClickItem(int chapter, int level);
+    static void StopTelling();
     void SetZoomed(std::optional<int> level);
     void Close();
     Routine CloseToChapters();

@@ -157,7 +157,7 @@ Routine GameFindUIController::AskAloud()
     co_await Ask(2);
     co_await Encourage();
     if (mCurrentQuestionIndex == 0) {
-        co_await Until([this] { return CanAnswer() && IsQuiet() && !IsShowingTip() && mGameScene->IsPageThere(); });
+        co_await Until([this] { return CanAnswer() && IsQuiet() && !IsShowingTip(); });
         if (AwaitsTutorial())
             ShowTutorial();
         else if (!IsPointing())
@@ -195,7 +195,7 @@ void GameFindUIController::CountDownToHint()
     if (!States().IsAnswering() || tutorialObj->IsActive())
         return;
     tipFlag = !tipFlag;
-    if (tipFlag && !IsDubAudioPlaying())
+    if (tipFlag && IsQuiet())
         Start(Hint());
 }
 

@@ -85,7 +85,7 @@ void GameMuseumUIController::AttachGameScene(Ref<GameMuseum> scene, Action doneC
 void GameMuseumUIController::InviteSoon()
 {
     const auto invite = [this] {
-        if (!mTouched && !mGameScene->IsPageGone())
+        if (!mTouched && mGameScene->IsPageThere())
             Invite();
     };
     After(kInvitationDelay, {this, invite});
@@ -93,7 +93,7 @@ void GameMuseumUIController::InviteSoon()
 
 void GameMuseumUIController::OnFrame()
 {
-    if (!mPatience.IsOver(!isFinishAnim && !mGameScene->IsPageGone()))
+    if (!mPatience.IsOver(!isFinishAnim && mGameScene->IsPageThere()))
         return;
     if (mTouched && *mTouched)
         mIsNamed = false; // Who still points there hears the word again.

@@ -176,7 +176,7 @@ void GamePairUIController::GoOn() const
 
 void GamePairUIController::OnFrame()
 {
-    if (mPatience.IsOver(mStarBar->IsActive() && mGameScene->IsRecognitionEnabled()))
+    if (mPatience.IsOver(mStarBar->IsActive() && mGameScene->IsRecognitionEnabled() && mGameScene->IsPageThere()))
         AskAgain();
 }
 

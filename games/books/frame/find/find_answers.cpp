@@ -75,7 +75,7 @@ void FindScreen::NoticeRest(Point2f point)
         mIsAtRest = Clock::Deadline(kRestSeconds);
         return;
     }
-    if (!mIsAtRest.HasCome() || !mCanAnswer || !IsQuiet() || !mGameScene->IsPageThere())
+    if (!mIsAtRest.HasCome() || !mCanAnswer || !IsQuiet())
         return;
     const bool isNewMiss = !mQuestionVoices.IsRunning() && !(mMissedAt && IsClose(point, *mMissedAt));
     if (isNewMiss || CurrentAnswer().ApproximateContains(point.x, point.y))

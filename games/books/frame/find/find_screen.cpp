@@ -142,8 +142,7 @@ Routine FindScreen::Ask(int times)
             co_return;
         if (!wasCut)
             co_await Seconds(1.5);
-        // A consolation or a tip is heard out.
-        co_await Until([this] { return IsQuiet() && mGameScene->IsPageThere(); });
+        co_await Until([this] { return IsQuiet(); }); // A consolation or a tip is heard out.
     }
 }
 
@@ -251,7 +250,7 @@ bool FindScreen::IsBeingAnswered() const
 Routine FindScreen::Encourage() const
 {
     mImage_23->object().SetParent(mImage_22->object());
-    if (IsQuiet() && !IsBeingAnswered() && mGameScene->IsPageThere())
+    if (IsQuiet() && !IsBeingAnswered())
         co_await Voice("Au_IP1_11" + StringHelper::GetIncreaseLetter('a', RandomInt(0, kEncouragements)));
 }
 

@@ -150,7 +150,8 @@ protected:
     /// No line is being spoken, and the large card is not about to speak one.
     bool IsQuiet() const
     {
-        return !IsDubAudioPlaying() && !IsConsoling() && States().gameState != State::ShowQuestionBig;
+        return !IsDubAudioPlaying() && !IsConsoling() && States().gameState != State::ShowQuestionBig &&
+               mGameScene->IsPageThere();
     }
     /// The child points, or has just been right: what is said now would soon be cut.
     bool IsBeingAnswered() const;

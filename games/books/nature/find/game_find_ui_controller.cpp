@@ -58,7 +58,7 @@ void GameFindUIController::OnStarted()
 
 void GameFindUIController::OnFrame()
 {
-    if (mPatience.IsOver(CanAnswer()))
+    if (mPatience.IsOver(CanAnswer() && IsQuiet()))
         BookVoice(CurrentQuestion().questionAudio);
 }
 

@@ -261,10 +261,12 @@ Routine AlphabetGameView::PlayDiffList()
     EndCheck();
 }
 
-/// All cards have been taken away before the word was right. What is gone is neither named nor corrected.
+/// All cards that were laid for the word have been taken away before it was right. What is gone is neither named nor
+/// corrected.
 bool AlphabetGameView::HasGivenUp() const
 {
-    return mIsWordOpen && JudgedCards::Of(JudgedCards::Deck::Letters).Lying().empty();
+    const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Letters);
+    return mIsWordOpen && std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged));
 }
 
 void AlphabetGameView::EndCheck()

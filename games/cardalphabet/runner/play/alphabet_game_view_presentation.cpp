@@ -124,6 +124,8 @@ void AlphabetGameView::PointOutWrongLetter()
     fontSize = WordText::kRestSize;
     off = PulseStep(kWrongLetterSwellSeconds);
     const auto sayLetter = [this, letter = word.text[firstWrongIndex], step = off] {
+        if (HasGivenUp())
+            return;
         Voice(NameOf(letter));
         off = -step;
     };
@@ -134,6 +136,10 @@ void AlphabetGameView::PlayChar()
 {
     if (!mIsWrongLetterPulsing)
         return;
+    if (HasGivenUp()) {
+        mIsWrongLetterPulsing = false;
+        return StopVoice();
+    }
     wordStr.Set(firstWrongIndex, Ink::Wrong, fontSize);
     if (fontSize < WordText::kRestSize) {
         mIsWrongLetterPulsing = false;
