@@ -16,6 +16,7 @@ class GamePairUIController final : public Behaviour, private StoryWords<kPlotSou
 {
 public:
     static constexpr float OFFSET = 600; ///< By which a panel waits beside its place.
+    static constexpr Vec2 HALF_CARD{0.2f, 0.169f};
 
     /// One of the page's four things.
     struct Item
@@ -24,7 +25,11 @@ public:
         float x = 0, y = 0; ///< Its middle, in fractions of the page.
         bool selected = false;
 
-        bool Selected(float pointX, float pointY) const { return area.Contains(pointX, pointY); }
+        /// Anywhere on its card.
+        bool Selected(float pointX, float pointY) const
+        {
+            return std::abs(pointX - x) < HALF_CARD.x && std::abs(pointY - y) < HALF_CARD.y;
+        }
     };
 
     /// Before it is first shown. `doneCallback` runs after the closing plot.
