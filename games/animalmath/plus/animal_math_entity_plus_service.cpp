@@ -143,7 +143,7 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     AnimalMathService::Enable();
 }
 
-/// What lay in a field before the question counts only if it helps.
+/// What lay in a field before the question counts only if it helps. Then the child goes on from there.
 void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const PlusReading& laid)
 {
     mIsBoardGone = false;
@@ -151,7 +151,8 @@ void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const Pl
     mReading.hasWrongKind = whole.hasWrongKind;
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
         mHasOldCards[field] = whole[field].cards != laid[field].cards;
-        mReading[field] = whole[field].value == Machine::instance->Asked(field) ? whole[field] : laid[field];
+        mCountsOldCards[field] |= whole[field].value == Machine::instance->Asked(field);
+        mReading[field] = mCountsOldCards[field] ? whole[field] : laid[field];
     }
 }
 

@@ -86,7 +86,7 @@ private:
     PlusReading mReading;
     bool mIsBoardGone = false; ///< So a guided child isn't asked for cards.
     Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
-    std::array<bool, 3> mHasOldCards{}; ///< By field.
+    std::array<bool, 3> mHasOldCards{}, mCountsOldCards{}; ///< By field.
     PhotoSampler mSampler;
 
     CheckState checkState = CheckState::None; ///< The last wrong addend that was seen.

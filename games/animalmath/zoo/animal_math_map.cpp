@@ -111,6 +111,7 @@ void AnimalMathMap::Init()
 
 void AnimalMathMap::EnterArea(Area area)
 {
+    StopVoice();
     GameDataManager::instance.EnterArea(area);
     GoThroughLoadingTo(SceneOf(area));
 }

@@ -192,8 +192,12 @@ Routine BaseDrawGameCtrl::DressAll(std::string drawing, int variant, Turn turn)
 
         AskForAtlas(target, drawing, fit, latestCollectAtlasImagePath, latestCollectAtlasImagePath, figures);
         const std::string image = co_await mAtlas;
-        if (IsMade(image, figures))
-            Pack().SavedLevel().collectImgPath = latestCollectAtlasImagePath = image;
+        if (!IsMade(image, figures))
+            continue;
+        latestCollectAtlasImagePath = image;
+        // Of a story that is played again and left half way, the album keeps the whole picture.
+        if (mView->IsOnLastPage() || !Pack().SavedLevel().complished)
+            Pack().SavedLevel().collectImgPath = image;
     }
 }
 

@@ -63,6 +63,7 @@ protected:
     /// Only for the story: the book stays where it is, since the result screen shows the last page.
     void BackToFirstPage() { SetPageOfStory(0); }
     int PageOfStory() const { return mPageOfStory; }
+    bool IsOnLastPage() const override { return mPageOfStory + 1 >= std::ssize(mStory.pages); }
 
     const Story& mStory;
     GameQuestion gameQuestion;

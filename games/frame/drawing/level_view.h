@@ -20,6 +20,7 @@ public:
 
     /// Puts the atlas on the figures of that skin target of the page.
     virtual void ChangeSkin(const std::string& /*image*/, int /*skin*/) {}
+    virtual bool IsOnLastPage() const { return true; }
 };
 
 } // namespace Zelto::Draw

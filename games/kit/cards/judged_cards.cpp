@@ -15,6 +15,17 @@ void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
     std::erase_if(remembered, [&](const auto& card) { return !LiesAmong(seen, card); });
 }
 
+/// Another card lies where this one was last seen.
+bool IsCovered(const JudgedCards::Cards& seen, const JudgedCards::Card& card)
+{
+    const auto place = JudgedCards::Card::GetRect(card.coordinates);
+    return std::ranges::any_of(seen, [&](const JudgedCards::Card& other) {
+        const auto above = JudgedCards::Card::GetRect(other.coordinates);
+        return std::abs(above.CenterX() - place.CenterX()) < place.Width() / 2 &&
+               std::abs(above.CenterY() - place.CenterY()) < place.Height() / 2;
+    });
+}
+
 JudgedCards::Cards Without(JudgedCards::Cards cards, const JudgedCards::Cards& others)
 {
     std::erase_if(cards, std::bind_front(LiesAmong, others));
@@ -38,15 +49,35 @@ void JudgedCards::Watch()
 
 void JudgedCards::BeginQuestion()
 {
+    for (const Cards& there : {mJudged, mLying})
+        std::ranges::copy(Without(there, mOld), std::back_inserter(mOld));
     if (!mJudged.empty())
         mLeftOver = std::exchange(mJudged, {});
 }
 
+/// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
+/// is covered lies there still.
+void JudgedCards::FollowOld(const Cards& cards)
+{
+    Cards come = Without(Without(cards, mLying), mOld);
+    std::erase_if(mOld, [&](Card& old) {
+        if (LiesAmong(cards, old))
+            return false;
+        const auto moved = std::ranges::find(come, old.text, &Card::text);
+        if (moved == come.end())
+            return !IsCovered(cards, old);
+        old = *moved;
+        come.erase(moved);
+        return false;
+    });
+}
+
 void JudgedCards::Notice(const Cards& cards)
 {
+    FollowOld(cards);
     mLying = cards;
     if (std::exchange(mIsFirstLook, false)) {
-        mLeftOver = cards;
+        mOld = mLeftOver = cards;
         mJudged = {};
     }
     KeepOnly(mLeftOver, cards);
@@ -56,6 +87,7 @@ void JudgedCards::Notice(const Cards& cards)
 void JudgedCards::Judge(const Cards& cards)
 {
     mIsFirstLook = false;
+    FollowOld(cards);
     KeepOnly(mLeftOver, cards);
     mLying = mJudged = cards;
 }
@@ -87,8 +119,8 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
-    const Cards laid = Without(cards, mLeftOver), newest = Without(laid, mJudged);
-    for (const Cards& answer : {cards, laid, newest})
+    const Cards laid = Without(cards, mLeftOver), fresh = Without(cards, mOld), newest = Without(laid, mJudged);
+    for (const Cards& answer : {cards, laid, fresh, newest})
         if (!answer.empty() && isRight(answer))
             return answer;
     return {};
@@ -96,10 +128,11 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)
 {
+    FollowOld(cards);
     const Cards right = RightAmong(cards, isRight);
     if (!IsAnswer(cards, !right.empty()))
         return {};
-    return right.empty() ? Without(cards, mLeftOver) : right;
+    return right.empty() ? Without(cards, mOld) : right;
 }
 
 } // namespace Zelto

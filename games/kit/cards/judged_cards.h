@@ -49,8 +49,11 @@ public:
     bool LieAmongOthers(const std::vector<int>& numbers) const;
 
 private:
+    void FollowOld(const Cards& cards);
+
     Cards mLying;
     Cards mLeftOver, mJudged; ///< The latter since the question began.
+    Cards mOld; ///< All that lay there before the question, wherever they have been pushed since. None of them is wrong.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

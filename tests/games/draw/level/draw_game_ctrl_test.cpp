@@ -17,6 +17,8 @@ static std::string sSkins; ///< What was asked for, and what was put on.
 
 struct NotingView : LevelView
 {
+    bool isOnLastPage = true;
+    bool IsOnLastPage() const override { return isOnLastPage; }
     void ChangeSkin(const std::string& image, int skin) override { sSkins += fmt::format("wear{}={} ", skin, image); }
 };
 COMPONENT(NotingView);
@@ -107,6 +109,19 @@ TEST_F(DrawLevel, TheDrawingDressesTheFiguresOneByOneAndThenTheAlbum)
     EXPECT_EQ(sSkins, "ask wear0=a ask wear1=b ask wear2=c ask ask ");
     EXPECT_THAT(ctrl->lastAtlas, testing::ElementsAre("a", "b", "c"));
     EXPECT_EQ(AlbumPicture(), "e");
+}
+
+TEST_F(DrawLevel, TheAlbumKeepsItsPictureOfAStoryThatIsLeftHalfWay)
+{
+    GameSave::Read()->BookAt(1).SetLevelComplished(1);
+    GameSave::Read()->BookAt(1).SaveCollectImgPath(1, "whole");
+    for (const bool isOnLastPage : {false, true}) {
+        view->isOnLastPage = isOnLastPage;
+        ctrl->MakeSkins("", 0);
+        for (const char* atlas : {"a", "b", "c", "d", "e"})
+            Answer(atlas);
+        EXPECT_EQ(AlbumPicture(), isOnLastPage ? "e" : "whole");
+    }
 }
 
 TEST_F(DrawLevel, AFailedAtlasIsSkippedAndIsNoFailedPhoto)
