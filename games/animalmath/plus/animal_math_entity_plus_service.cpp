@@ -151,8 +151,10 @@ void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const Pl
     mReading.hasWrongKind = whole.hasWrongKind;
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
         mHasOldCards[field] = whole[field].cards != laid[field].cards;
-        mCountsOldCards[field] |= whole[field].value == Machine::instance->Asked(field);
-        mReading[field] = mCountsOldCards[field] ? whole[field] : laid[field];
+        const int asked = Machine::instance->Asked(field);
+        const bool isLaidAnew = laid[field].cards > 0 && laid[field].value == asked;
+        mCountsOldCards[field] |= whole[field].value == asked;
+        mReading[field] = mCountsOldCards[field] && !isLaidAnew ? whole[field] : laid[field];
     }
 }
 

@@ -170,7 +170,7 @@ void CollectView::OnClickArrow(int direction)
 {
     if (lockMove)
         return;
-    StopTelling();
+    StopDubAudio(); // That a picture is missing is told of what can be seen.
     mOpeningReveal.Stop(); // What it has not shown yet waits until its page is back.
     Start(TurnPage(direction));
 }
@@ -224,16 +224,10 @@ void CollectView::OnClickItem(int chapter, int level)
         const int number = LevelIndex(chapter, level) + 1;
         AudioManager::GetInstance()->PlayAudioFromResource(_audioPath, fmt::format("role_main_09_{}", number));
     } else if (chapter == select) { // Not on a page that is on its way out.
-        StopTelling();
+        StopDubAudio();
         ShowStory(Item(chapter, level), true);
         SetZoomed(level);
     }
-}
-
-/// That a picture is missing is told of what can be seen.
-void CollectView::StopTelling()
-{
-    AudioManager::GetInstance()->StopDubAudio();
 }
 
 void CollectView::SetZoomed(std::optional<int> zoomed)
@@ -260,7 +254,7 @@ void CollectView::Close()
 {
     if (mShadow->IsActive()) // A picture was tapped while the album was about to close.
         SetZoomed(std::nullopt);
-    StopTelling();
+    StopDubAudio();
     KillAllTweens();
     SetActive(false);
     object().FindInAncestors<BaseMapScene>()->ResetMoveState();

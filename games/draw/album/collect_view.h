@@ -33,7 +33,6 @@ private:
     Routine Celebrate(Ref<Object> item, bool keepsEffect);
 
     void OnClickItem(int chapter, int level);
-    static void StopTelling();
     void SetZoomed(std::optional<int> level);
     void Close();
     Routine CloseToChapters();

@@ -49,27 +49,29 @@ void JudgedCards::Watch()
 
 void JudgedCards::BeginQuestion()
 {
-    for (const Cards& there : {mJudged, mLying})
-        std::ranges::copy(Without(there, mOld), std::back_inserter(mOld));
+    std::ranges::copy(Without(mLying, mOld), std::back_inserter(mOld));
     if (!mJudged.empty())
         mLeftOver = std::exchange(mJudged, {});
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
-/// is covered lies there still.
+/// is covered lies there still. What turns up elsewhere later has been laid anew.
 void JudgedCards::FollowOld(const Cards& cards)
 {
-    Cards come = Without(Without(cards, mLying), mOld);
-    std::erase_if(mOld, [&](Card& old) {
-        if (LiesAmong(cards, old))
-            return false;
-        const auto moved = std::ranges::find(come, old.text, &Card::text);
-        if (moved == come.end())
-            return !IsCovered(cards, old);
-        old = *moved;
-        come.erase(moved);
-        return false;
-    });
+    Cards come = Without(Without(cards, mLying), mOld), still;
+    for (const Card& old : mOld) {
+        const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &old));
+        const auto moved = LiesAmong(mLying, old) ? std::ranges::find(come, old.text, &Card::text) : come.end();
+        if (seen != cards.end()) {
+            still.push_back(*seen); // It may be pushed on bit by bit.
+        } else if (moved != come.end()) {
+            still.push_back(*moved);
+            come.erase(moved);
+        } else if (IsCovered(cards, old)) {
+            still.push_back(old);
+        }
+    }
+    mOld = std::move(still);
 }
 
 void JudgedCards::Notice(const Cards& cards)

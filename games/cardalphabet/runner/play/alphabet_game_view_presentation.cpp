@@ -138,6 +138,7 @@ void AlphabetGameView::PlayChar()
         return;
     if (HasGivenUp()) {
         mIsWrongLetterPulsing = false;
+        wordStr.Set(firstWrongIndex, Ink::Wrong); // At rest.
         return StopVoice();
     }
     wordStr.Set(firstWrongIndex, Ink::Wrong, fontSize);
