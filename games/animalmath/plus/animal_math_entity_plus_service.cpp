@@ -319,7 +319,11 @@ void AnimalMathEntityPlusService::RemindOfMissingCard()
 void AnimalMathEntityPlusService::HintAtWrongCount()
 {
     const int side = MistakeOn(Machine::Left) != CheckState::None ? Machine::Left : Machine::Right;
-    if (MistakeOn(side) != CheckState::None && mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
+    if (MistakeOn(side) == CheckState::None || !mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
+        return;
+    if (mHasOldCards[side] && !mCountsOldCards[side]) // The child may have counted on from them.
+        ReplaceDialog(kOldCardsReminder);
+    else
         Start(Machine::instance->Addend(side).TwinkleFoodAnimation(mReading.addends[side].value));
 }
 
