@@ -293,7 +293,7 @@ Routine GameNumber::PlayTutorialAnimation()
     }
     Show(tipsUI, tutorialImage);  Hide(clearImage);
     MinorEffect("Au#_card_06");  PopInTip(tutorialImage);                               co_await Seconds(1);
-    PlayTutorialTipVoice();
+    if (!CardServiceNumber::instance->HasAnswer()) { PlayTutorialTipVoice(); }
     if (isQuickEnd) { co_return; }
                                                                                         co_await Seconds(1 + step.tipSeconds);
     StopCatSpeakAnim();  CardServiceNumber::instance->SetTutorialTipVoiceOn();
