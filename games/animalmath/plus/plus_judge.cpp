@@ -8,29 +8,26 @@ namespace AnimalMath {
 PlusReading ReadPlusBoard(const MathCards& cards, PlusGameMode mode)
 {
     PlusReading reading;
+    const std::array fields = {std::pair(&Commons::plusBoardRegionLeft, &reading.addends[0]),
+                               std::pair(&Commons::plusBoardRegionRight, &reading.addends[1]),
+                               std::pair(&Commons::plusBoardRegionBottom, &reading.sum)};
     for (const MathCard& card : cards) {
-        const auto liesIn = [&](const Commons::Region& region) {
-            return AnimalMathSDKUtils::isPolynInRect(card.position, region);
-        };
-        PlusReading::Field* field = liesIn(Commons::plusBoardRegionLeft)     ? &reading.addends[0]
-                                    : liesIn(Commons::plusBoardRegionRight)  ? &reading.addends[1]
-                                    : liesIn(Commons::plusBoardRegionBottom) ? &reading.sum
-                                                                             : nullptr;
+        const auto place = std::ranges::find_if(
+            fields, [&](const auto& each) { return AnimalMathSDKUtils::isPolynInRect(card.position, *each.first); });
         Log::I(LowerCase(MarshalHelper::NameOf(card.type)));
-        const auto valueIn = [&](const PlusReading::Field& place) {
-            if (mode == PlusGameMode::CountingCards && &place != &reading.sum)
+        const auto valueIn = [&](const PlusReading::Field& field) {
+            if (mode == PlusGameMode::CountingCards && &field != &reading.sum)
                 return card.type == MathCardType::DOT ? std::optional(1) : std::nullopt;
             return NumberOn(card.type);
         };
-        if (!field) {
+        if (place == fields.end()) {
             Log::I("otherAreaCounts:不在区域");
-            for (const auto& [region, reached] : {std::pair(&Commons::plusBoardRegionLeft, &reading.addends[0]),
-                                                  {&Commons::plusBoardRegionRight, &reading.addends[1]},
-                                                  {&Commons::plusBoardRegionBottom, &reading.sum}})
+            for (const auto& [region, reached] : fields)
                 reached->isReached |= valueIn(*reached) && AnimalMathSDKUtils::ReachesInto(card.position, *region);
             continue;
         }
 
+        PlusReading::Field* const field = place->second;
         const std::optional<int> value = valueIn(*field);
         if (!value) {
             reading.hasWrongKind = true;

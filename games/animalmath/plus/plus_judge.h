@@ -5,7 +5,8 @@
 
 namespace AnimalMath {
 
-/// What the cards on the addition board say. Those that lie in none of its fields say nothing.
+/// What the cards on the addition board say. Those that lie in none of its fields say
+/// at most that they reach into one.
 struct PlusReading
 {
     struct Field

@@ -25,7 +25,7 @@ constexpr float kBreathSeconds = 0.333f, kNodSeconds = 0.667f;
 /// In the same words, whatever has been said since.
 void LetAskAgain(const Ref<Object>& hand, AreaFacts::Speech speech)
 {
-    hand->FindInTree<Zelto::Reminder>(Hidden::Include)->voice = fmt::format("{}/{}", Commons::kAudioPath, speech.voice);
+    hand->FindInTree<Zelto::Reminder>(Hidden::Include)->voice = ZooWords::PathOf(speech.voice);
 }
 
 } // namespace

@@ -170,7 +170,7 @@ void CollectView::OnClickArrow(int direction)
 {
     if (lockMove)
         return;
-    StopDubAudio(); // That a picture is missing is told of what can be seen.
+    StopDubAudio();        // That a picture is missing is told of what can be seen.
     mOpeningReveal.Stop(); // What it has not shown yet waits until its page is back.
     Start(TurnPage(direction));
 }

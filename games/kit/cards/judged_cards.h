@@ -53,7 +53,8 @@ private:
 
     Cards mLying;
     Cards mLeftOver, mJudged; ///< The latter since the question began.
-    Cards mOld; ///< All that lay there before the question, wherever they have been pushed since. None of them is wrong.
+    /// All that lay there before the question, wherever they have been pushed since. None of them is wrong.
+    Cards mOld;
     bool mWasRight = false, mIsFirstLook = false;
 };
 

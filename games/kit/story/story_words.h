@@ -94,6 +94,12 @@ struct StoryWords : StageWords
         return sounds.voiceFolder.empty() ? VoiceFrom(sounds.category, name, std::move(then))
                                           : VoiceFrom(sounds.voiceFolder, name, std::move(then));
     }
+    /// A voice's clip, as a Reminder takes it.
+    static std::string PathOf(Name voice)
+    {
+        return sounds.voiceFolder.empty() ? fmt::format("{}/Audios/Dub/{}", NameOf(sounds.category), voice)
+                                          : fmt::format("{}/{}", sounds.voiceFolder, voice);
+    }
     static bool IsSaying(Name voice) { return DubAudioPlayer::IsSaying(PathOf(voice)); }
     /// Cuts this voice, which says what is no longer so, but no other.
     static void Retract(Name voice) { DubAudioPlayer::Retract(PathOf(voice)); }
@@ -110,13 +116,6 @@ struct StoryWords : StageWords
             AudioManager::GetInstance()->PlayMinorEffectAudio(sounds.category, name, Action(), Looping);
         else
             AudioManager::GetInstance()->PlayMinorEffectAudio(sounds.category, name);
-    }
-
-private:
-    static std::string PathOf(Name voice)
-    {
-        return sounds.voiceFolder.empty() ? fmt::format("{}/Audios/Dub/{}", NameOf(sounds.category), voice)
-                                          : fmt::format("{}/{}", sounds.voiceFolder, voice);
     }
 };
 

@@ -14,7 +14,7 @@
 namespace Zelto::TOLV {
 namespace {
 
-constexpr float kLookSeconds = 1; // Until it has been seen whether the page still lies there.
+constexpr float kLookSeconds = 1;      // Until it has been seen whether the page still lies there.
 constexpr float kRestingReach = 0.02f; // Of the page.
 constexpr float kPairSeconds = 120, kPairSecondsLessForEachDifficulty = 20;
 constexpr Shake kWrongPlaceShake{.strength = {40, 40, 0}, .vibrato = 80, .randomness = 100, .wholeUnits = true};
@@ -318,7 +318,7 @@ void GamePairUIController::PlayEnding()
 
 void GamePairUIController::GameOver()
 {
-    // What was pointed at in time counts, and what is being said of it is heard out. A page that was turned comes first.
+    // What was pointed at in time counts, and what is being said of it is heard out. A turned page comes first.
     if (mGameScene->IsPageGone() || mGameScene->IsLookingAtFinger() || IsDubAudioPlaying())
         return void(After(0.1, {this, &GamePairUIController::GameOver}));
     if (std::exchange(mFinished, true))

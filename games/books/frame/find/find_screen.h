@@ -147,7 +147,7 @@ protected:
     Routine PresentQuestion();
     /// That the finger was wrong is being said, or about to be.
     bool IsConsoling() const { return States().subState == FindStates::SubState::PlayingDubAudio; }
-    /// No line is being spoken, and the large card is not about to speak one.
+    /// No line is being spoken, the large card is not about to speak one, and the page lies there.
     bool IsQuiet() const
     {
         return !IsDubAudioPlaying() && !IsConsoling() && States().gameState != State::ShowQuestionBig &&

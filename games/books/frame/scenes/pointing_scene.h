@@ -63,7 +63,7 @@ private:
     bool mRecognitionEnabled = true, mHasMissedLook = false;
     bool mPageVerified = false, mPageChangedDialogShowing = false;
     int mInvalidPageCount = 0;
-    bool mSeesNoPage = false; ///< At the last look.
+    bool mSeesNoPage = false;              ///< At the last look.
     int mStillReports = kReportsUntilLook; ///< Since something moved; later ones don't matter.
 };
 

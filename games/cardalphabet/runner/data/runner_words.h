@@ -43,12 +43,18 @@ struct EventManager : EventBus<EventManager>
 };
 
 inline constexpr StorySounds kRunnerSounds{.category = AssetCategory::CardAlphabet};
+/// Of the clips that the card games share.
+inline constexpr StorySounds kSharedSounds{};
+using SharedWords = StoryWords<kSharedSounds>;
 
 /// What the runner's components can say beyond the story words.
 struct RunnerWords : StoryWords<kRunnerSounds>
 {
     using enum InternalEvt;
     using enum GameState;
+
+    /// One of SharedWords: that some cards must go. It ends as soon as they have gone.
+    static constexpr char kTooMany[] = "Au_Card_IP2_10d";
 
     static GameDataManager& Data() { return GameDataManager::GetInstance(); }
     static GameSave& Save() { return *GameSave::Read(); }

@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "engine/base/names.h"
-#include "foundation/audio/dub_audio_player.h"
 #include "foundation/host/message_bridge.h"
 #include "games/kit/cards/card_trouble.h"
 
@@ -58,7 +57,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const Cards row = mIsOpen ? RowAmong(cards) : cards;
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
     if (!isTooLong)
-        DubAudioPlayer::Retract(kTooMany);
+        SharedWords::Retract(kTooMany);
     if (!mIsOpen || cards.empty()) {
         mRow.clear();
         return mJudgedCards.Notice(cards);

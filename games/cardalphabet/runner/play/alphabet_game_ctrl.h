@@ -9,9 +9,6 @@ namespace Zelto::CardAlphabet {
 class AlphabetGameCtrl final : public Component, private RunnerWords
 {
 public:
-    /// That some cards must go. It ends as soon as they have gone.
-    static constexpr char kTooMany[] = "App/Audios/Dub/Au_Card_IP2_10d";
-
     bool caseSensitive = false;
     FIELDS(caseSensitive)
 

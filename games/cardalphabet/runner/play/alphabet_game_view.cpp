@@ -3,9 +3,7 @@
 #include "engine/assets/pictures.h"
 #include "engine/base/names.h"
 #include "engine/time/clock.h"
-#include "foundation/audio/dub_audio_player.h"
 #include "foundation/graphics/texture_utils.h"
-#include "games/cardalphabet/runner/play/alphabet_game_ctrl.h"
 #include "games/kit/cards/judged_cards.h"
 #include "shell/kit/click_action.h"
 
@@ -175,11 +173,11 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
 Routine AlphabetGameView::TakeAnswer(std::string text)
 {
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
-    const bool speaksLater = mPresentation.IsRunning() || DubAudioPlayer::IsSaying(AlphabetGameCtrl::kTooMany);
+    const bool speaksLater = mPresentation.IsRunning() || SharedWords::IsSaying(kTooMany);
     if (hasTooMany) {
         mDiffReplay.Stop(); // No letter talks into that.
         if (!speaksLater)
-            SayTooMany();
+            SharedWords::Voice(kTooMany);
     }
     co_await HideTipsPanel();
     // That there are too many is being said just now, or the word, which the child has asked to hear.
@@ -207,9 +205,9 @@ Routine AlphabetGameView::TakeAnswer(std::string text)
     mIsWrongLetterPulsing = false;
     CheckAnswer(text);
     if (hasTooMany && speaksLater) {
-        co_await Until([] { return !DubAudioPlayer::IsSaying(AlphabetGameCtrl::kTooMany); });
+        co_await Until([] { return !SharedWords::IsSaying(kTooMany); });
         if (HasTooMany())
-            SayTooMany();
+            SharedWords::Voice(kTooMany);
     }
 }
 

@@ -74,7 +74,6 @@ private:
     Routine ShowOvertimeUI();
     Routine SpellHint();
     bool HasTooMany() const;
-    static void SayTooMany();
     void AskAgain();
     void ShowOvertimeData();
     Routine HideOvertimeUI(bool stopsVoice);

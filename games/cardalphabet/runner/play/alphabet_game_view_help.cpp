@@ -79,16 +79,11 @@ bool AlphabetGameView::HasTooMany() const
     return std::min(lying.size(), lastAnswerStr.size()) > size_t(Data().cardNumLimit);
 }
 
-void AlphabetGameView::SayTooMany()
-{
-    VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
-}
-
 /// In the words of whichever help is on the screen.
 void AlphabetGameView::AskAgain()
 {
     if (HasTooMany())
-        SayTooMany();
+        SharedWords::Voice(kTooMany);
     else if (tipsUIRectTrans->IsActive())
         Voice(kGuideVoice);
     else
