@@ -105,6 +105,10 @@ void AnimalMathFeedCardService::OnMath(const MathCards& cards)
 {
     if (AnimalMathNumberGuide::instance) // It alone acts on the cards.
         return;
+    if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
+        mAskingForBoard.Stop();
+        pauseRecognition = false;
+    }
     if (!AcceptReading())
         return mJudged.Notice(Remembered(cards));
     OnBoardFound();
@@ -324,9 +328,9 @@ void AnimalMathFeedCardService::OnBoardTrouble(BoardTrouble trouble)
     keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
-    Start(ContinueRecognition(0.5f + (!waitsForKeeper                    ? 0
-                                      : trouble == BoardTrouble::Missing ? kNoBoardSeconds
-                                                                         : kWrongBoardSeconds)));
+    mAskingForBoard = Start(ContinueRecognition(0.5f + (!waitsForKeeper                    ? 0
+                                                        : trouble == BoardTrouble::Missing ? kNoBoardSeconds
+                                                                                           : kWrongBoardSeconds)));
 }
 
 void AnimalMathFeedCardService::ResetTimesData()

@@ -82,6 +82,7 @@ private:
     bool isDoingUpdatePlate = false;
     bool mHasMissedReading = false; ///< One came while the plate was being laid.
     bool isCheckedCardborad = false;
+    TaskHandle mAskingForBoard;
     FeedReading mReading;
     Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
     bool mAreOldCardsInTheWay = false;

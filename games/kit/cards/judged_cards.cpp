@@ -5,6 +5,8 @@
 namespace Zelto {
 namespace {
 
+constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
+
 bool LiesAmong(const JudgedCards::Cards& cards, const JudgedCards::Card& card)
 {
     return std::ranges::any_of(cards, std::bind_front(&JudgedCards::Card::SameAs, &card));
@@ -30,6 +32,14 @@ JudgedCards::Cards Without(JudgedCards::Cards cards, const JudgedCards::Cards& o
 {
     std::erase_if(cards, std::bind_front(LiesAmong, others));
     return cards;
+}
+
+std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
+{
+    std::multiset<std::string> faces;
+    for (const JudgedCards::Card& card : cards)
+        faces.insert(card.text);
+    return faces;
 }
 
 } // namespace
@@ -111,11 +121,10 @@ bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
 
 bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 {
-    std::multiset<std::string> asked, lying;
+    std::multiset<std::string> asked;
     for (const int number : numbers)
         asked.insert(std::to_string(number));
-    for (const Card& card : mLying)
-        lying.insert(card.text);
+    const std::multiset<std::string> lying = FacesOf(mLying);
     return lying.size() > asked.size() && std::ranges::includes(lying, asked);
 }
 
@@ -125,6 +134,27 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
     for (const Cards& answer : {cards, laid, fresh, newest})
         if (!answer.empty() && isRight(answer))
             return answer;
+    return fresh.empty() ? Cards() : RightWithSomeOld(cards, fresh.size(), isRight);
+}
+
+/// All new cards with as few old ones as possible. Which of two equal cards is the old one can't be seen, so either may
+/// be.
+JudgedCards::Cards JudgedCards::RightWithSomeOld(const Cards& cards, size_t newCount, const Check& isRight) const
+{
+    if (cards.size() > kMostToCombine)
+        return {};
+    const std::multiset<std::string> old = FacesOf(mOld);
+    for (size_t count = newCount; count < cards.size(); ++count) {
+        std::vector<bool> isChosen(cards.size());
+        std::fill_n(isChosen.rbegin(), count, true);
+        do {
+            Cards answer, rest;
+            for (size_t i = 0; i < cards.size(); ++i)
+                (isChosen[i] ? answer : rest).push_back(cards[i]);
+            if (std::ranges::includes(old, FacesOf(rest)) && isRight(answer))
+                return answer;
+        } while (std::next_permutation(isChosen.begin(), isChosen.end()));
+    }
     return {};
 }
 

@@ -50,6 +50,7 @@ public:
 
 private:
     void FollowOld(const Cards& cards);
+    Cards RightWithSomeOld(const Cards& cards, size_t newCount, const Check& isRight) const;
 
     Cards mLying;
     Cards mLeftOver, mJudged; ///< The latter since the question began.

@@ -82,6 +82,24 @@ TEST(JudgedCards, AnAnswerIsFoundBesideWhatStillLiesThere)
     judged.BeginQuestion();
     EXPECT_EQ(answer("124", "4"), "4");
     EXPECT_EQ(answer("124", "4"), "") << "it has just been praised";
+    judged.BeginQuestion();
+    EXPECT_EQ(answer("124", "14"), "") << "nothing has been laid";
+    EXPECT_EQ(answer("1243", "143"), "143") << "only some of them help";
+}
+
+TEST(JudgedCards, EitherOfTwoEqualCardsMayBeTheOldOne)
+{
+    JudgedCards judged;
+    judged.Judge(Laid("ab"));
+    judged.BeginQuestion();
+    // In one go, the old cards are pushed aside and two others laid, one with the face of an old one.
+    JudgedCards::Cards cards = Laid("cdef");
+    for (size_t i = 0; i < cards.size(); ++i)
+        cards[i].text = "bxab"[i];
+    const auto isRight = [&](const auto& answer) {
+        return answer.size() == 2 && answer[0].SameAs(cards[0]) && answer[1].SameAs(cards[1]);
+    };
+    EXPECT_EQ(TextOf(judged.AnswerAmong(cards, isRight)), "bx");
 }
 
 } // namespace

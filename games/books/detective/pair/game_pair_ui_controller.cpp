@@ -129,27 +129,26 @@ Routine GamePairUIController::StartGame()
                             {this, &GamePairUIController::GameOver});
     Effect("Au#_HL_37");
     TweenScale(cat, 0, 1);
-    ShowQuestion(true);
+    ShowQuestion();
     Get<GameNaviBackButton>("GamePairMenu/Button_13")->Show();
 }
 
-void GamePairUIController::ShowQuestion(bool playFirstTipAudio)
+void GamePairUIController::ShowQuestion()
 {
     if (mFinished)
         return;
     for (const Box& box : mSelectBox)
         Show(box.frame);
     mGameScene->EnableRecognition();
-    if (playFirstTipAudio)
-        Start(AskForFirst());
+    Start(AskOnceSeen());
 }
 
-Routine GamePairUIController::AskForFirst()
+Routine GamePairUIController::AskOnceSeen()
 {
     co_await Seconds(kLookSeconds);
     co_await Until([this] { return mGameScene->IsPageThere() || mGameScene->IsPageGone(); });
     if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
-        Voice("Au_IP1_28a");
+        Ask();
 }
 
 void GamePairUIController::SetPosition(float x, float y)
@@ -171,16 +170,16 @@ void GamePairUIController::GoOn() const
     if (mFinished)
         return;
     mStarBar->Resume();
-    AskAgain();
+    Ask();
 }
 
 void GamePairUIController::OnFrame()
 {
     if (mPatience.IsOver(mStarBar->IsActive() && mGameScene->IsRecognitionEnabled() && mGameScene->IsPageThere()))
-        AskAgain();
+        Ask();
 }
 
-void GamePairUIController::AskAgain() const
+void GamePairUIController::Ask() const
 {
     Voice(std::ranges::any_of(mSelectBox, &Box::item) ? "Au_IP1_28b" : "Au_IP1_28a");
 }
@@ -229,8 +228,7 @@ Routine GamePairUIController::ShowItemMove(Box* box, Item* item)
 
     if (!isFull) {
         Show(box->removeButton);
-        ShowQuestion(false);
-        Voice("Au_IP1_28b");
+        ShowQuestion();
         co_return;
     }
     co_await Seconds(0.5);
@@ -285,7 +283,7 @@ Routine GamePairUIController::OnMatchFaild()
     co_await Voice("Au_IP1_30");
     co_await Seconds(2 - kLookSeconds);
     mIndicator->alpha = 1;
-    ShowQuestion(true);
+    ShowQuestion();
 }
 
 void GamePairUIController::OnMatchSuccess()

@@ -59,9 +59,9 @@ private:
 
     void ShowIP();
     Routine StartGame();
-    void ShowQuestion(bool playFirstTipAudio);
-    Routine AskForFirst();
-    void AskAgain() const;
+    void ShowQuestion();
+    Routine AskOnceSeen();
+    void Ask() const;
     void OnAnswerFaild();
     Routine ShowItemMove(Box* box, Item* item);
     void ShowItemRemove(Box& box);

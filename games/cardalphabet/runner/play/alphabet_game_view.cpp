@@ -85,6 +85,7 @@ void AlphabetGameView::OnFrame()
         return;
     PlaySpellWord();
     PlayChar();
+    ForgetNamedLetter();
     UpdateCountdownData();
 }
 
@@ -249,7 +250,8 @@ Routine AlphabetGameView::PlayDiffList()
             lastAnswerStr.clear(); // Laid again, it is named from the start.
             break;
         }
-        Voice(NameOf(lastAnswerStr[place]));
+        mNamedLetter = NameOf(lastAnswerStr[place]);
+        Voice(mNamedLetter);
         if (place < std::ssize(answerTrans)) {
             answerTrans[place]->SetScale(kSlotScale);
             Swell(answerTrans[place], 1, kSlotScale, 0.6f);
@@ -265,6 +267,13 @@ bool AlphabetGameView::HasGivenUp() const
 {
     const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Letters);
     return mIsWordOpen && std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged));
+}
+
+/// Its card has gone, so it is not repeated after a pause either.
+void AlphabetGameView::ForgetNamedLetter()
+{
+    if (!mNamedLetter.empty() && HasGivenUp() && !IsSaying(mNamedLetter))
+        Retract(std::exchange(mNamedLetter, {}));
 }
 
 void AlphabetGameView::EndCheck()

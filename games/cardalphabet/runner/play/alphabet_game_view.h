@@ -42,6 +42,7 @@ private:
     void CheckAnswer(const std::string& s);
     Routine PlayDiffList();
     bool HasGivenUp() const;
+    void ForgetNamedLetter();
     void EndCheck();
     void CloseWord();
     void EndAnswer(bool isRight);
@@ -101,6 +102,7 @@ private:
     bool mIsWordOpen = false;
 
     std::string lastAnswerStr;
+    std::string mNamedLetter; ///< The voice that named the last one.
     std::vector<int> diffList; ///< The places that the last answer has changed.
     bool allRight = false;
     int firstWrongIndex = -1;

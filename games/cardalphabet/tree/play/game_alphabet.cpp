@@ -111,6 +111,12 @@ bool GameAlphabet::IsAnswerLaid() const
     return lying.size() == 1 && mJudge.IsMissing(lying.front().text);
 }
 
+/// That is answered as soon as the question is open.
+bool GameAlphabet::HasAnsweredEarly() const
+{
+    return mJudgedCards.Lying().size() > 1 || IsAnswerLaid();
+}
+
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
@@ -236,13 +242,13 @@ Routine GameAlphabet::StartQuestion()
 {
     JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
-    if (CurrentQuestion().playType != PlayType::RECONGNIZE && !IsAnswerLaid()) {
+    if (CurrentQuestion().playType != PlayType::RECONGNIZE && !HasAnsweredEarly()) {
                                                                             co_await GiveTurn();
     }
     if (mGuide != GuideKind::None) {                                        co_await view->ShowGuide(true);
-        if (!IsAnswerLaid()) { Voice(TutorialLine(1));  view->TalkIpFamerStart(); }
+        if (!HasAnsweredEarly()) { Voice(TutorialLine(1));  view->TalkIpFamerStart(); }
     } else {
-        if (!IsAnswerLaid()) { view->Start(view->ShowTips(ConfigTips::TIPS_PUT_RIGHT)); }
+        if (!HasAnsweredEarly()) { view->Start(view->ShowTips(ConfigTips::TIPS_PUT_RIGHT)); }
         if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
     }
@@ -255,7 +261,7 @@ Routine GameAlphabet::GiveTurn()
 {
     const TaskHandle saying = view->Start(view->Say(kYourTurn, 3.6));
     const Clock::Deadline end(5.6);
-                                                                            co_await Until([&] { return end.HasCome() || IsAnswerLaid(); });
+                                                                            co_await Until([&] { return end.HasCome() || HasAnsweredEarly(); });
     saying.Stop();
     Retract(kYourTurn);  view->TalkIpFamerEnd();
 }

@@ -36,6 +36,7 @@ private:
     bool Init();
     /// The right card lies there, and no other.
     bool IsAnswerLaid() const;
+    bool HasAnsweredEarly() const;
     void OpenCardService();
     void CloseCardService() { Data().CloseRecognition(); }
     void OnCard(const std::vector<CardService::Card>& cards);
