@@ -5,7 +5,8 @@
 namespace Zelto {
 namespace {
 
-constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
+constexpr size_t kMostToCombine = 10;      ///< Each more doubles the time.
+constexpr float kNeighbourDistance = 1.5f; ///< Between their middles, in card widths.
 
 bool LiesAmong(const JudgedCards::Cards& cards, const JudgedCards::Card& card)
 {
@@ -40,6 +41,38 @@ std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
     for (const JudgedCards::Card& card : cards)
         faces.insert(card.text);
     return faces;
+}
+
+bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
+    return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
+           std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
+}
+
+/// Whoever lays a new card beside an old one means both.
+JudgedCards::Cards WithNeighbours(JudgedCards::Cards group, JudgedCards::Cards cards)
+{
+    for (size_t known = 0; known < group.size(); ++known)
+        for (const JudgedCards::Card& card : cards)
+            if (LieSideBySide(group[known], card) && !LiesAmong(group, card))
+                group.push_back(card);
+    KeepOnly(cards, group); // In their order on the table.
+    return cards;
+}
+
+/// The first choice of these cards that passes.
+JudgedCards::Cards SomeOf(const JudgedCards::Cards& cards, const JudgedCards::Check& passes)
+{
+    for (size_t choice = 1; cards.size() <= kMostToCombine && choice < size_t(1) << cards.size(); ++choice) {
+        JudgedCards::Cards some;
+        for (size_t i = 0; i < cards.size(); ++i)
+            if (choice >> i & 1)
+                some.push_back(cards[i]);
+        if (passes(some))
+            return some;
+    }
+    return {};
 }
 
 } // namespace
@@ -131,31 +164,20 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
     const Cards laid = Without(cards, mLeftOver), fresh = Without(cards, mOld), newest = Without(laid, mJudged);
-    for (const Cards& answer : {cards, laid, fresh, newest})
+    for (const Cards& answer : {cards, laid, fresh, newest, WithNeighbours(fresh, cards)})
         if (!answer.empty() && isRight(answer))
             return answer;
-    return fresh.empty() ? Cards() : RightWithSomeOld(cards, fresh.size(), isRight);
+    // Which of two equal cards is the old one can't be seen, so either may be.
+    return SomeOf(cards,
+                  [&, faces = FacesOf(fresh)](const Cards& some) { return FacesOf(some) == faces && isRight(some); });
 }
 
-/// All new cards with as few old ones as possible. Which of two equal cards is the old one can't be seen, so either may
-/// be.
-JudgedCards::Cards JudgedCards::RightWithSomeOld(const Cards& cards, size_t newCount, const Check& isRight) const
+bool JudgedCards::HidesAnswer(const Check& isRight) const
 {
-    if (cards.size() > kMostToCombine)
-        return {};
-    const std::multiset<std::string> old = FacesOf(mOld);
-    for (size_t count = newCount; count < cards.size(); ++count) {
-        std::vector<bool> isChosen(cards.size());
-        std::fill_n(isChosen.rbegin(), count, true);
-        do {
-            Cards answer, rest;
-            for (size_t i = 0; i < cards.size(); ++i)
-                (isChosen[i] ? answer : rest).push_back(cards[i]);
-            if (std::ranges::includes(old, FacesOf(rest)) && isRight(answer))
-                return answer;
-        } while (std::next_permutation(isChosen.begin(), isChosen.end()));
-    }
-    return {};
+    const auto isNewAnswer = [&](const Cards& some) {
+        return some.size() < mLying.size() && !Without(some, mOld).empty() && isRight(some);
+    };
+    return !SomeOf(mLying, isNewAnswer).empty();
 }
 
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)

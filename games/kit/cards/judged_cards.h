@@ -47,10 +47,11 @@ public:
     const Cards& Lying() const { return mLying; }
     /// Number cards that make an answer lie there, but others with them.
     bool LieAmongOthers(const std::vector<int>& numbers) const;
+    /// Some of those that lie there would be right if the others went. Old ones alone are no answer.
+    bool HidesAnswer(const Check& isRight) const;
 
 private:
     void FollowOld(const Cards& cards);
-    Cards RightWithSomeOld(const Cards& cards, size_t newCount, const Check& isRight) const;
 
     Cards mLying;
     Cards mLeftOver, mJudged; ///< The latter since the question began.

@@ -84,7 +84,23 @@ TEST(JudgedCards, AnAnswerIsFoundBesideWhatStillLiesThere)
     EXPECT_EQ(answer("124", "4"), "") << "it has just been praised";
     judged.BeginQuestion();
     EXPECT_EQ(answer("124", "14"), "") << "nothing has been laid";
-    EXPECT_EQ(answer("1243", "143"), "143") << "only some of them help";
+    const auto hides = [&](std::string_view asked) {
+        return judged.HidesAnswer([=](const auto& cards) { return TextOf(cards) == asked; });
+    };
+    EXPECT_FALSE(hides("14")) << "nor now";
+    EXPECT_EQ(answer("1248", "18"), "8") << "nobody has joined the 8 to the 1";
+    EXPECT_TRUE(hides("18"));
+    EXPECT_FALSE(hides("1248"));
+}
+
+TEST(JudgedCards, WhoeverLaysACardBesideAnOldOneMeansBoth)
+{
+    JudgedCards judged;
+    judged.Judge(Laid("14"));
+    judged.BeginQuestion();
+    const auto isRight = [](const auto& cards) { return cards.size() == 2; };
+    EXPECT_EQ(TextOf(judged.AnswerAmong(Laid("148"), isRight)), "8");
+    EXPECT_EQ(TextOf(judged.AnswerAmong(Laid("145"), isRight)), "45");
 }
 
 TEST(JudgedCards, EitherOfTwoEqualCardsMayBeTheOldOne)

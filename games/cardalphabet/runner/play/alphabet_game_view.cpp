@@ -250,8 +250,7 @@ Routine AlphabetGameView::PlayDiffList()
             lastAnswerStr.clear(); // Laid again, it is named from the start.
             break;
         }
-        mNamedLetter = NameOf(lastAnswerStr[place]);
-        Voice(mNamedLetter);
+        Voice(mNamedLetter = NameOf(lastAnswerStr[place]));
         if (place < std::ssize(answerTrans)) {
             answerTrans[place]->SetScale(kSlotScale);
             Swell(answerTrans[place], 1, kSlotScale, 0.6f);

@@ -126,7 +126,7 @@ void AlphabetGameView::PointOutWrongLetter()
     const auto sayLetter = [this, letter = word.text[firstWrongIndex], step = off] {
         if (HasGivenUp())
             return;
-        Voice(NameOf(letter));
+        Voice(mNamedLetter = NameOf(letter));
         off = -step;
     };
     Voice(fmt::format("word_{}", kFirstPlaceVoice + firstWrongIndex), {this, sayLetter});

@@ -131,6 +131,8 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
             TakeCleanDesk();
         view->HideTips();
         view->IpThinkAgain(false);
+        if (IsAsking() && std::exchange(mOwesRequest, false))
+            Start(AskForCard());
     } else if (isIntroducing) {
         return;
     } else if (isArmed) {
@@ -252,6 +254,7 @@ Routine GameAlphabet::StartQuestion()
         if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
     }
+    mOwesRequest = mJudgedCards.Lying().size() > 1;
     mIsQuestionOpen = true;  OpenCardService();                             co_await Seconds(8);
     view->TalkIpFamerEnd();
 }

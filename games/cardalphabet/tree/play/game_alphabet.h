@@ -71,6 +71,7 @@ private:
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;
     bool mIsQuestionOpen = false;
+    bool mOwesRequest = false; ///< Several cards were there before the question was, and it has not been made.
 };
 
 } // namespace Zelto::Card::Alphabet

@@ -20,6 +20,7 @@ public:
 
     /// From left to right, with up to three cards that lie edge to edge as one number. None begins with 0.
     static std::string GetMergeCard(Cards cards);
+    static bool IsRight(const Cards& numbers);
 
 private:
     void OnCreated() override;
@@ -33,7 +34,6 @@ private:
     void OnCard(const Cards& seen);
     static Cards WithJoined(Cards answer, const Cards& numbers);
     static std::string ReadingOf(const Cards& numbers);
-    static bool IsRight(const Cards& numbers);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);

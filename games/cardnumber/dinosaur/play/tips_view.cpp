@@ -1,5 +1,6 @@
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 
+#include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/cardnumber/dinosaur/play/object_view.h"
 #include "games/kit/cards/judged_cards.h"
 
@@ -76,7 +77,9 @@ Routine TipsView::SayQuestion(int target)
     const Solution solution =
         Solution::Of(Data().mCurrentGameMode, Data().mCurrentOperator, Data().mEachQuestionNumber, target);
     const JudgedCards& cards = JudgedCards::Of(JudgedCards::Deck::Numbers);
-    const auto mustGo = [&] { return cards.LieAmongOthers(solution.cards); };
+    const auto mustGo = [&] {
+        return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
+    };
     const auto mustBeJoined = [&] { return MustBeJoined(solution, cards); };
     const bool asksToClear = mustGo(), asksToJoin = !asksToClear && mustBeJoined();
     if (asksToClear)
