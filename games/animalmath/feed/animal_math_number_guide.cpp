@@ -245,7 +245,7 @@ Routine AnimalMathNumberGuide::Speak(std::string panel)
 {
     mPanel = panel;
     co_await Silence();
-    Get(mPanel)->FindInTree<SpeakerButton>()->Say();
+    Get(mPanel)->FindInTree<SpeakerButton>()->Begin();
 }
 
 void AnimalMathNumberGuide::TakePanelAway()

@@ -19,7 +19,7 @@ Routine AnimalMathPlusGuideNoCardboard::Come()
 
 Routine AnimalMathPlusGuideNoCardboard::Ask()
 {
-    object().FindInTree<SpeakerButton>()->Say();
+    object().FindInTree<SpeakerButton>()->Begin();
     co_await Seconds(2.8);
 }
 

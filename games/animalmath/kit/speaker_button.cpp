@@ -50,6 +50,12 @@ void SpeakerButton::OnFrame()
         Say();
 }
 
+void SpeakerButton::Begin()
+{
+    if (mSaid.empty() || mSaid != Sentence() || Clock::GameTime() > mSaidAt + kSecondsInMind)
+        Say();
+}
+
 void SpeakerButton::Repeat()
 {
     mHasAsked = false;

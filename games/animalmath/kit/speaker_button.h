@@ -17,8 +17,8 @@ public:
     /// For a panel that asks for cards: what to say of those that lie there, be it `voice`, or nothing.
     std::function<std::string()> sentenceForTable;
 
-    /// Cuts the voice that is speaking, unless there is nothing to say.
-    void Say();
+    /// For a panel that has come: says what there is to say, unless an answer was quicker with the same words.
+    void Begin();
     /// For a child who has laid something else: speaks of the table as soon as nobody else speaks, but says nothing
     /// that the child has only just heard.
     void Answer() { mIsAnswerDue = bool(sentenceForTable); }
@@ -32,6 +32,8 @@ private:
     void OnFrame() override;
     void OnHidden() override;
 
+    /// Cuts the voice that is speaking, unless there is nothing to say.
+    void Say();
     /// From the start, so with `voice` if the table allows that.
     void Repeat();
     std::string Sentence() const { return sentenceForTable ? sentenceForTable() : voice; }

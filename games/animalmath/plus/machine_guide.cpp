@@ -76,7 +76,7 @@ Ref<SpeakerButton> MachineGuide::SpeakerOf(std::string_view step) const
 Routine MachineGuide::Say(std::string step) const
 {
     co_await Silence();
-    SpeakerOf(step)->Say();
+    SpeakerOf(step)->Begin();
 }
 
 void MachineGuide::RepeatStep()

@@ -1,6 +1,5 @@
 #include "games/draw/album/collect_view.h"
 
-#include "engine/motion/tween.h"
 #include "engine/storage/files.h"
 #include "engine/ui/image.h"
 #include "foundation/audio/audio_manager.h"
@@ -119,7 +118,7 @@ void CollectView::OnShown()
 
 void CollectView::OnFrame()
 {
-    if (lockMove || mWasLying == IsLying())
+    if (mPageTurn.IsAlive() || mWasLying == IsLying())
         return;
     mWasLying = IsLying();
     if (mShadow->IsActive())
@@ -133,6 +132,7 @@ void CollectView::HangPictures() const
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         for (int level = 0; level < kLevelsInChapter; ++level) {
             const Ref<Object> item = Item(chapter, level);
+            KillTweens(item); // One that is made large or small still flies to where it would have hung before the turn.
             item->SetScale(kRestingScale);
             item->SetLocalPosition(Pictures().places[level]);
         }
@@ -180,7 +180,8 @@ Routine CollectView::TurnPage(int direction)
     lockMove = true;
     TweenLocalX(Page(select), float(-direction) * Pictures().pageSpacing, kTurnSeconds);
     Select((select + direction + kChapters) % kChapters);
-    co_await TweenLocalX(Page(select), 0, kTurnSeconds);
+    mPageTurn = TweenLocalX(Page(select), 0, kTurnSeconds);
+    co_await mPageTurn;
     LayOutPages();
     changeSkin();
     co_await Reveal(false);
@@ -220,10 +221,12 @@ Routine CollectView::Celebrate(Ref<Object> item, bool keepsEffect)
 
 void CollectView::OnClickItem(int chapter, int level)
 {
+    if (chapter != select) // Its page is on its way out.
+        return;
     if (!SavedLevel(chapter, level).complished) {
         const int number = LevelIndex(chapter, level) + 1;
         AudioManager::GetInstance()->PlayAudioFromResource(_audioPath, fmt::format("role_main_09_{}", number));
-    } else if (chapter == select) { // Not on a page that is on its way out.
+    } else {
         StopDubAudio();
         ShowStory(Item(chapter, level), true);
         SetZoomed(level);

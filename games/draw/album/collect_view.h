@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/pictures.h"
+#include "engine/motion/tween.h"
 #include "foundation/behaviour/behaviour.h"
 
 namespace Zelto::Draw {
@@ -45,6 +46,7 @@ private:
     bool mWasLying = false;
     bool lockMove = false; ///< A page is turning, or its pictures are being revealed.
     TaskHandle mOpeningReveal;
+    Tween mPageTurn;
 };
 
 } // namespace Zelto::Draw

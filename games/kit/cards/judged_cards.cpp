@@ -93,33 +93,39 @@ void JudgedCards::Watch()
 void JudgedCards::BeginQuestion()
 {
     std::ranges::copy(Without(mLying, mOld), std::back_inserter(mOld));
+    mTried = {};
     if (!mJudged.empty())
         mLeftOver = std::exchange(mJudged, {});
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
 /// is covered lies there still. What turns up elsewhere later has been laid anew.
-void JudgedCards::FollowOld(const Cards& cards)
+void JudgedCards::Follow(const Cards& cards)
 {
-    Cards come = Without(Without(cards, mLying), mOld), still;
-    for (const Card& old : mOld) {
-        const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &old));
-        const auto moved = LiesAmong(mLying, old) ? std::ranges::find(come, old.text, &Card::text) : come.end();
-        if (seen != cards.end()) {
-            still.push_back(*seen); // It may be pushed on bit by bit.
-        } else if (moved != come.end()) {
-            still.push_back(*moved);
-            come.erase(moved);
-        } else if (IsCovered(cards, old)) {
-            still.push_back(old);
+    Cards come = Without(Without(Without(cards, mLying), mOld), mTried);
+    for (Cards* known : {&mOld, &mTried}) {
+        Cards still;
+        for (const Card& card : *known) {
+            const bool isCovered = IsCovered(cards, card);
+            const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &card));
+            const auto moved =
+                LiesAmong(mLying, card) || !isCovered ? std::ranges::find(come, card.text, &Card::text) : come.end();
+            if (seen != cards.end()) {
+                still.push_back(*seen); // It may be pushed on bit by bit.
+            } else if (moved != come.end()) {
+                still.push_back(*moved);
+                come.erase(moved);
+            } else if (isCovered && known == &mOld) {
+                still.push_back(card);
+            }
         }
+        *known = std::move(still);
     }
-    mOld = std::move(still);
 }
 
 void JudgedCards::Notice(const Cards& cards)
 {
-    FollowOld(cards);
+    Follow(cards);
     mLying = cards;
     if (std::exchange(mIsFirstLook, false)) {
         mOld = mLeftOver = cards;
@@ -132,9 +138,10 @@ void JudgedCards::Notice(const Cards& cards)
 void JudgedCards::Judge(const Cards& cards)
 {
     mIsFirstLook = false;
-    FollowOld(cards);
+    Follow(cards);
     KeepOnly(mLeftOver, cards);
     mLying = mJudged = cards;
+    std::ranges::copy(Without(Without(cards, mOld), mTried), std::back_inserter(mTried));
 }
 
 bool JudgedCards::IsLeftOver(const Card& card) const
@@ -163,13 +170,20 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
-    const Cards laid = Without(cards, mLeftOver), fresh = Without(cards, mOld), newest = Without(laid, mJudged);
-    for (const Cards& answer : {cards, laid, fresh, newest, WithNeighbours(fresh, cards)})
+    const Cards laid = Without(cards, mLeftOver), fresh = Without(cards, mOld), newest = Without(fresh, mTried);
+    for (const Cards& answer :
+         {cards, laid, fresh, newest, WithNeighbours(fresh, cards), WithNeighbours(newest, cards)})
         if (!answer.empty() && isRight(answer))
             return answer;
-    // Which of two equal cards is the old one can't be seen, so either may be.
-    return SomeOf(cards,
-                  [&, faces = FacesOf(fresh)](const Cards& some) { return FacesOf(some) == faces && isRight(some); });
+    // Which of two equal cards was there before can't be seen, so either may have been.
+    for (const Cards& laidNow : {fresh, newest}) {
+        const auto isSuchAnswer = [&, faces = FacesOf(laidNow)](const Cards& some) {
+            return FacesOf(some) == faces && isRight(some);
+        };
+        if (Cards answer = SomeOf(cards, isSuchAnswer); !answer.empty())
+            return answer;
+    }
+    return {};
 }
 
 bool JudgedCards::HidesAnswer(const Check& isRight) const
@@ -182,7 +196,7 @@ bool JudgedCards::HidesAnswer(const Check& isRight) const
 
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)
 {
-    FollowOld(cards);
+    Follow(cards);
     const Cards right = RightAmong(cards, isRight);
     if (!IsAnswer(cards, !right.empty()))
         return {};

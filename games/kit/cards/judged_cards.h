@@ -51,12 +51,13 @@ public:
     bool HidesAnswer(const Check& isRight) const;
 
 private:
-    void FollowOld(const Cards& cards);
+    void Follow(const Cards& cards);
 
     Cards mLying;
     Cards mLeftOver, mJudged; ///< The latter since the question began.
-    /// All that lay there before the question, wherever they have been pushed since. None of them is wrong.
-    Cards mOld;
+    /// Wherever they have been pushed since: all that lay there before the question, of which none is wrong, and what
+    /// has been judged in it.
+    Cards mOld, mTried;
     bool mWasRight = false, mIsFirstLook = false;
 };
 
