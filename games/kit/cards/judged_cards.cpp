@@ -29,7 +29,7 @@ bool IsCovered(const JudgedCards::Cards& seen, const JudgedCards::Card& card)
     });
 }
 
-JudgedCards::Cards Without(JudgedCards::Cards cards, const JudgedCards::Cards& others)
+JudgedCards::Cards Outside(JudgedCards::Cards cards, const JudgedCards::Cards& others)
 {
     std::erase_if(cards, std::bind_front(LiesAmong, others));
     return cards;
@@ -92,35 +92,53 @@ void JudgedCards::Watch()
 
 void JudgedCards::BeginQuestion()
 {
-    std::ranges::copy(Without(mLying, mOld), std::back_inserter(mOld));
-    mTried = {};
+    for (const Card& card : mLying)
+        Know(card).isOld = true;
+    for (Known& known : mKnown)
+        known.isSpent |= std::exchange(known.isJudged, false);
     if (!mJudged.empty())
         mLeftOver = std::exchange(mJudged, {});
 }
 
-/// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
-/// is covered lies there still. What turns up elsewhere later has been laid anew.
+/// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and an old
+/// one that is covered lies there still. What turns up elsewhere later has been laid anew.
 void JudgedCards::Follow(const Cards& cards)
 {
-    Cards come = Without(Without(Without(cards, mLying), mOld), mTried);
-    for (Cards* known : {&mOld, &mTried}) {
-        Cards still;
-        for (const Card& card : *known) {
-            const bool isCovered = IsCovered(cards, card);
-            const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &card));
-            const auto moved =
-                LiesAmong(mLying, card) || !isCovered ? std::ranges::find(come, card.text, &Card::text) : come.end();
-            if (seen != cards.end()) {
-                still.push_back(*seen); // It may be pushed on bit by bit.
-            } else if (moved != come.end()) {
-                still.push_back(*moved);
-                come.erase(moved);
-            } else if (isCovered && known == &mOld) {
-                still.push_back(card);
-            }
+    Cards come = Outside(cards, mLying);
+    for (const Known& known : mKnown)
+        std::erase_if(come, std::bind_front(&Card::SameAs, &known.card));
+    std::vector<Known> still;
+    for (Known& known : mKnown) {
+        const bool isCovered = IsCovered(cards, known.card);
+        const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &known.card));
+        const auto moved = LiesAmong(mLying, known.card) || !isCovered
+                               ? std::ranges::find(come, known.card.text, &Card::text)
+                               : come.end();
+        if (seen != cards.end()) {
+            known.card = *seen; // It may be pushed on bit by bit.
+        } else if (moved != come.end()) {
+            known.card = *moved;
+            come.erase(moved);
+        } else if (!isCovered || !known.isOld) {
+            continue;
         }
-        *known = std::move(still);
+        still.push_back(std::move(known));
     }
+    mKnown = std::move(still);
+}
+
+JudgedCards::Known& JudgedCards::Know(const Card& card)
+{
+    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
+    return known != mKnown.end() ? *known : mKnown.emplace_back(card);
+}
+
+JudgedCards::Cards JudgedCards::Without(bool Known::*mark, Cards cards) const
+{
+    std::erase_if(cards, [&](const Card& card) {
+        return std::ranges::any_of(mKnown, [&](const Known& one) { return one.*mark && one.card.SameAs(card); });
+    });
+    return cards;
 }
 
 void JudgedCards::Notice(const Cards& cards)
@@ -128,7 +146,10 @@ void JudgedCards::Notice(const Cards& cards)
     Follow(cards);
     mLying = cards;
     if (std::exchange(mIsFirstLook, false)) {
-        mOld = mLeftOver = cards;
+        mKnown.clear();
+        for (const Card& card : cards)
+            mKnown.push_back({card, /*isOld*/ true, /*isSpent*/ true});
+        mLeftOver = cards;
         mJudged = {};
     }
     KeepOnly(mLeftOver, cards);
@@ -141,7 +162,8 @@ void JudgedCards::Judge(const Cards& cards)
     Follow(cards);
     KeepOnly(mLeftOver, cards);
     mLying = mJudged = cards;
-    std::ranges::copy(Without(Without(cards, mOld), mTried), std::back_inserter(mTried));
+    for (const Card& card : cards)
+        Know(card).isJudged = true;
 }
 
 bool JudgedCards::IsLeftOver(const Card& card) const
@@ -170,9 +192,10 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
-    const Cards laid = Without(cards, mLeftOver), fresh = Without(cards, mOld), newest = Without(fresh, mTried);
-    for (const Cards& answer :
-         {cards, laid, fresh, newest, WithNeighbours(fresh, cards), WithNeighbours(newest, cards)})
+    const Cards fresh = Without(&Known::isOld, cards), unspent = Without(&Known::isSpent, cards);
+    const Cards newest = Without(&Known::isJudged, unspent);
+    for (const Cards& answer : {cards, Outside(cards, mLeftOver), unspent, fresh, newest, WithNeighbours(fresh, cards),
+                                WithNeighbours(newest, cards)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
@@ -189,7 +212,7 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 bool JudgedCards::HidesAnswer(const Check& isRight) const
 {
     const auto isNewAnswer = [&](const Cards& some) {
-        return some.size() < mLying.size() && !Without(some, mOld).empty() && isRight(some);
+        return some.size() < mLying.size() && !Without(&Known::isOld, some).empty() && isRight(some);
     };
     return !SomeOf(mLying, isNewAnswer).empty();
 }
@@ -200,7 +223,7 @@ JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isR
     const Cards right = RightAmong(cards, isRight);
     if (!IsAnswer(cards, !right.empty()))
         return {};
-    return right.empty() ? Without(cards, mOld) : right;
+    return right.empty() ? Without(&Known::isOld, cards) : right;
 }
 
 } // namespace Zelto

@@ -51,13 +51,22 @@ public:
     bool HidesAnswer(const Check& isRight) const;
 
 private:
-    void Follow(const Cards& cards);
+    /// A card that lies on the table, wherever it has been pushed.
+    struct Known
+    {
+        Card card;
+        bool isOld = false;    ///< It lay there before the question, so it is never wrong.
+        bool isSpent = false;  ///< It was judged before the question.
+        bool isJudged = false; ///< In the question.
+    };
 
+    void Follow(const Cards& cards);
+    Known& Know(const Card& card);
+    Cards Without(bool Known::*mark, Cards cards) const;
+
+    std::vector<Known> mKnown;
     Cards mLying;
-    Cards mLeftOver, mJudged; ///< The latter since the question began.
-    /// Wherever they have been pushed since: all that lay there before the question, of which none is wrong, and what
-    /// has been judged in it.
-    Cards mOld, mTried;
+    Cards mLeftOver, mJudged; ///< Where they were judged. The latter since the question began.
     bool mWasRight = false, mIsFirstLook = false;
 };
 
