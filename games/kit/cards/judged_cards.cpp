@@ -93,15 +93,17 @@ void JudgedCards::Watch()
 void JudgedCards::BeginQuestion()
 {
     for (const Card& card : mLying)
-        Know(card).isOld = true;
-    for (Known& known : mKnown)
+        Know(card);
+    for (Known& known : mKnown) {
+        known.isOld = true;
         known.isSpent |= std::exchange(known.isJudged, false);
+    }
     if (!mJudged.empty())
         mLeftOver = std::exchange(mJudged, {});
 }
 
-/// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and an old
-/// one that is covered lies there still. What turns up elsewhere later has been laid anew.
+/// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one
+/// that is covered lies there still. What turns up elsewhere later has been laid anew.
 void JudgedCards::Follow(const Cards& cards)
 {
     Cards come = Outside(cards, mLying);
@@ -119,7 +121,7 @@ void JudgedCards::Follow(const Cards& cards)
         } else if (moved != come.end()) {
             known.card = *moved;
             come.erase(moved);
-        } else if (!isCovered || !known.isOld) {
+        } else if (!isCovered) {
             continue;
         }
         still.push_back(std::move(known));

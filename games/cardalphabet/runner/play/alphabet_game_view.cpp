@@ -85,7 +85,7 @@ void AlphabetGameView::OnFrame()
         return;
     PlaySpellWord();
     PlayChar();
-    ForgetNamedLetter();
+    ForgetAnswer();
     UpdateCountdownData();
 }
 
@@ -268,10 +268,13 @@ bool AlphabetGameView::HasGivenUp() const
     return mIsWordOpen && std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged));
 }
 
-/// Its card has gone, so it is not repeated after a pause either.
-void AlphabetGameView::ForgetNamedLetter()
+/// What is laid again is named again, and what has gone is not repeated after a pause.
+void AlphabetGameView::ForgetAnswer()
 {
-    if (!mNamedLetter.empty() && HasGivenUp() && !IsSaying(mNamedLetter))
+    if (!HasGivenUp() || IsJudging())
+        return;
+    lastAnswerStr.clear();
+    if (!mNamedLetter.empty() && !IsSaying(mNamedLetter))
         Retract(std::exchange(mNamedLetter, {}));
 }
 

@@ -42,7 +42,7 @@ private:
     void CheckAnswer(const std::string& s);
     Routine PlayDiffList();
     bool HasGivenUp() const;
-    void ForgetNamedLetter();
+    void ForgetAnswer();
     void EndCheck();
     void CloseWord();
     void EndAnswer(bool isRight);

@@ -149,9 +149,7 @@ bool CardServiceNumber::AreCardsInTheWay() const
 {
     const Ref<GameNumber> game = GameNumber::instance;
     if (game->gameState == GameNumber::GameState::Playing)
-        // To a single card the rest can still be laid. Others may have gone while their calculation is still shown.
-        return mJudged.Lying().size() > 1 && (game->isTooMuch || cardsPre.size() > 1 ||
-                                              mJudged.HidesAnswer(std::bind_front(&CardServiceNumber::IsRight, this)));
+        return mJudged.Lying().size() > 1; // To a single card the rest can still be laid.
     return game->gameState == GameNumber::GameState::Tutorial &&
            mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
