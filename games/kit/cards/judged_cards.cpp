@@ -50,6 +50,15 @@ bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other
            std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
 }
 
+/// As it reads from left to right, with gaps where cards lie apart.
+std::string RowOf(const JudgedCards::Cards& cards)
+{
+    std::string row;
+    for (size_t i = 0; i < cards.size(); ++i)
+        row += (i > 0 && LieSideBySide(cards[i - 1], cards[i]) ? "" : " ") + cards[i].text;
+    return row;
+}
+
 /// Whoever lays a new card beside an old one means both.
 JudgedCards::Cards WithNeighbours(JudgedCards::Cards group, JudgedCards::Cards cards)
 {
@@ -222,10 +231,12 @@ bool JudgedCards::HidesAnswer(const Check& isRight) const
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)
 {
     Follow(cards);
-    const Cards right = RightAmong(cards, isRight);
+    const Cards right = RightAmong(cards, isRight), laid = Without(&Known::isOld, cards);
+    const bool isAnyNew = !Without(&Known::isJudged, laid).empty();
+    const std::string rowBefore = std::exchange(mRow, RowOf(laid));
     if (!IsAnswer(cards, !right.empty()))
         return {};
-    return right.empty() ? Without(&Known::isOld, cards) : right;
+    return !right.empty() ? right : isAnyNew || mRow != rowBefore ? laid : Cards();
 }
 
 } // namespace Zelto

@@ -67,6 +67,7 @@ private:
     std::vector<Known> mKnown;
     Cards mLying;
     Cards mLeftOver, mJudged; ///< Where they were judged. The latter since the question began.
+    std::string mRow; ///< What lay there last, without old cards. Who only pushes it aside has given no new answer.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

@@ -81,6 +81,10 @@ Routine TipsView::SayQuestion(int target)
         return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
     };
     const auto mustBeJoined = [&] { return MustBeJoined(solution, cards); };
+    if (mustGo()) { // They may have gone under a hand that has not come to rest.
+        CardService::LookNow();
+        co_await Seconds(0.5);
+    }
     const bool asksToClear = mustGo(), asksToJoin = !asksToClear && mustBeJoined();
     if (asksToClear)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
