@@ -101,8 +101,6 @@ void JudgedCards::Watch()
 
 void JudgedCards::BeginQuestion()
 {
-    for (const Card& card : mLying)
-        Know(card);
     for (Known& known : mKnown) {
         known.isOld = true;
         known.isSpent |= std::exchange(known.isJudged, false);
@@ -111,43 +109,41 @@ void JudgedCards::BeginQuestion()
         mLeftOver = std::exchange(mJudged, {});
 }
 
-/// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one
-/// that is covered lies there still. What turns up elsewhere later has been laid anew.
+/// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
+/// is covered lies there still. What turns up elsewhere later has been laid anew.
 void JudgedCards::Follow(const Cards& cards)
 {
-    Cards come = Outside(cards, mLying);
+    Cards come = cards;
     for (const Known& known : mKnown)
         std::erase_if(come, std::bind_front(&Card::SameAs, &known.card));
     std::vector<Known> still;
     for (Known& known : mKnown) {
-        const bool isCovered = IsCovered(cards, known.card);
+        const bool wasCovered = std::exchange(known.isCovered, IsCovered(cards, known.card));
         const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &known.card));
-        const auto moved = LiesAmong(mLying, known.card) || !isCovered
-                               ? std::ranges::find(come, known.card.text, &Card::text)
-                               : come.end();
+        const auto moved =
+            wasCovered && known.isCovered ? come.end() : std::ranges::find(come, known.card.text, &Card::text);
         if (seen != cards.end()) {
             known.card = *seen; // It may be pushed on bit by bit.
+            known.isCovered = false;
+            known.isBack |= wasCovered;
         } else if (moved != come.end()) {
             known.card = *moved;
+            known.isCovered = false;
             come.erase(moved);
-        } else if (!isCovered) {
+        } else if (!known.isCovered) {
             continue;
         }
         still.push_back(std::move(known));
     }
     mKnown = std::move(still);
+    mKnown.insert(mKnown.end(), come.begin(), come.end());
+    mLying = cards;
 }
 
-JudgedCards::Known& JudgedCards::Know(const Card& card)
-{
-    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
-    return known != mKnown.end() ? *known : mKnown.emplace_back(card);
-}
-
-JudgedCards::Cards JudgedCards::Without(bool Known::*mark, Cards cards) const
+JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards cards) const
 {
     std::erase_if(cards, [&](const Card& card) {
-        return std::ranges::any_of(mKnown, [&](const Known& one) { return one.*mark && one.card.SameAs(card); });
+        return std::ranges::any_of(mKnown, [&](const Known& one) { return isMeant(one) && one.card.SameAs(card); });
     });
     return cards;
 }
@@ -155,11 +151,9 @@ JudgedCards::Cards JudgedCards::Without(bool Known::*mark, Cards cards) const
 void JudgedCards::Notice(const Cards& cards)
 {
     Follow(cards);
-    mLying = cards;
     if (std::exchange(mIsFirstLook, false)) {
-        mKnown.clear();
-        for (const Card& card : cards)
-            mKnown.push_back({card, /*isOld*/ true, /*isSpent*/ true});
+        for (Known& known : mKnown)
+            known.isOld = known.isSpent = true;
         mLeftOver = cards;
         mJudged = {};
     }
@@ -172,9 +166,12 @@ void JudgedCards::Judge(const Cards& cards)
     mIsFirstLook = false;
     Follow(cards);
     KeepOnly(mLeftOver, cards);
-    mLying = mJudged = cards;
-    for (const Card& card : cards)
-        Know(card).isJudged = true;
+    mJudged = cards;
+    for (Known& known : mKnown)
+        if (!known.isCovered) {
+            known.isJudged = true;
+            known.isBack = false;
+        }
 }
 
 bool JudgedCards::IsLeftOver(const Card& card) const
@@ -203,10 +200,9 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
-    const Cards fresh = Without(&Known::isOld, cards), unspent = Without(&Known::isSpent, cards);
-    const Cards newest = Without(&Known::isJudged, unspent);
-    for (const Cards& answer : {cards, Outside(cards, mLeftOver), unspent, fresh, newest, WithNeighbours(fresh, cards),
-                                WithNeighbours(newest, cards)})
+    const Cards fresh = Without(IsOld, cards), unspent = Without(IsSpent, cards), newest = Without(IsUsed, cards);
+    for (const Cards& answer : {cards, Outside(cards, mLeftOver), unspent, fresh, newest, Without(IsSurelyUsed, cards),
+                                WithNeighbours(fresh, cards), WithNeighbours(newest, cards)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
@@ -223,7 +219,7 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 bool JudgedCards::HidesAnswer(const Check& isRight) const
 {
     const auto isNewAnswer = [&](const Cards& some) {
-        return some.size() < mLying.size() && !Without(&Known::isOld, some).empty() && isRight(some);
+        return some.size() < mLying.size() && !Without(IsOld, some).empty() && isRight(some);
     };
     return !SomeOf(mLying, isNewAnswer).empty();
 }
@@ -231,8 +227,8 @@ bool JudgedCards::HidesAnswer(const Check& isRight) const
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)
 {
     Follow(cards);
-    const Cards right = RightAmong(cards, isRight), laid = Without(&Known::isOld, cards);
-    const bool isAnyNew = !Without(&Known::isJudged, laid).empty();
+    const Cards right = RightAmong(cards, isRight), laid = Without(IsOld, cards);
+    const bool isAnyNew = !Without(IsJudged, laid).empty();
     const std::string rowBefore = std::exchange(mRow, RowOf(laid));
     if (!IsAnswer(cards, !right.empty()))
         return {};

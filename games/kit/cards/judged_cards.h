@@ -54,15 +54,22 @@ private:
     /// A card that lies on the table, wherever it has been pushed.
     struct Known
     {
+        Known(const Card& card) : card(card) {}
         Card card;
         bool isOld = false;    ///< It lay there before the question, so it is never wrong.
         bool isSpent = false;  ///< It was judged before the question.
         bool isJudged = false; ///< In the question.
+        bool isCovered = false;
+        bool isBack = false; ///< It was covered. Or one that looks like it has been laid in its place.
     };
 
     void Follow(const Cards& cards);
-    Known& Know(const Card& card);
-    Cards Without(bool Known::*mark, Cards cards) const;
+    Cards Without(bool (*isMeant)(const Known&), Cards cards) const;
+    static bool IsOld(const Known& one) { return one.isOld; }
+    static bool IsSpent(const Known& one) { return one.isSpent; }
+    static bool IsJudged(const Known& one) { return one.isJudged; }
+    static bool IsUsed(const Known& one) { return one.isSpent || one.isJudged; }
+    static bool IsSurelyUsed(const Known& one) { return IsUsed(one) && !one.isBack; }
 
     std::vector<Known> mKnown;
     Cards mLying;
