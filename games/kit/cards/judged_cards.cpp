@@ -50,15 +50,6 @@ bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other
            std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
 }
 
-/// As it reads from left to right, with gaps where cards lie apart.
-std::string RowOf(const JudgedCards::Cards& cards)
-{
-    std::string row;
-    for (size_t i = 0; i < cards.size(); ++i)
-        row += (i > 0 && LieSideBySide(cards[i - 1], cards[i]) ? "" : " ") + cards[i].text;
-    return row;
-}
-
 /// Whoever lays a new card beside an old one means both.
 JudgedCards::Cards WithNeighbours(JudgedCards::Cards group, JudgedCards::Cards cards)
 {
@@ -186,7 +177,7 @@ bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
     const bool wasRight = std::exchange(mWasRight, isRight);
     if (isRight)
         return !(isUnchanged && wasRight);
-    return !isUnchanged && !std::ranges::all_of(cards, std::bind_front(&JudgedCards::IsLeftOver, this));
+    return !isUnchanged && !Without(IsSpent, cards).empty();
 }
 
 bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
@@ -224,15 +215,19 @@ bool JudgedCards::HidesAnswer(const Check& isRight) const
     return !SomeOf(mLying, isNewAnswer).empty();
 }
 
+bool JudgedCards::HasNew(const Cards& cards)
+{
+    Follow(cards);
+    return !Without(IsJudged, Without(IsOld, cards)).empty();
+}
+
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)
 {
     Follow(cards);
-    const Cards right = RightAmong(cards, isRight), laid = Without(IsOld, cards);
-    const bool isAnyNew = !Without(IsJudged, laid).empty();
-    const std::string rowBefore = std::exchange(mRow, RowOf(laid));
+    const Cards right = RightAmong(cards, isRight);
     if (!IsAnswer(cards, !right.empty()))
         return {};
-    return !right.empty() ? right : isAnyNew || mRow != rowBefore ? laid : Cards();
+    return right.empty() ? Without(IsOld, cards) : right;
 }
 
 } // namespace Zelto

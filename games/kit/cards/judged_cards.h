@@ -39,6 +39,8 @@ public:
     /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none.
     /// What lay there before the question counts only if it helps, and so does a wrong answer beside a new card.
     Cards AnswerAmong(const Cards& cards, const Check& isRight);
+    /// One has been laid since the last were judged. To be asked before these are.
+    bool HasNew(const Cards& cards);
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It lay there before the question.
@@ -74,7 +76,6 @@ private:
     std::vector<Known> mKnown;
     Cards mLying;
     Cards mLeftOver, mJudged; ///< Where they were judged. The latter since the question began.
-    std::string mRow; ///< What lay there last, without old cards. Who only pushes it aside has given no new answer.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

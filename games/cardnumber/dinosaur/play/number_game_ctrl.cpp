@@ -112,16 +112,20 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return mJudged.Notice(numbers);
+    const bool hasNew = mJudged.HasNew(numbers);
     Cards answer = mJudged.AnswerAmong(numbers, IsRight);
     if (answer.empty())
         return;
     if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer))
         answer = WithJoined(std::move(answer), numbers);
+    const std::string readBefore = std::exchange(mReading, ReadingOf(answer));
+    if (!hasNew && mReading == readBefore && !IsRight(answer)) // It has been pushed aside, or an old card taken away.
+        return;
     timeNoCard = 0;
     Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));
     if (IsRight(answer))
         CloseCardService(); // So that the child may take the cards away.
-    Send(CMD_ONCARD, ReadingOf(answer));
+    Send(CMD_ONCARD, mReading);
 }
 
 /// An old digit that a new one has been joined to belongs to the new number.

@@ -37,6 +37,7 @@ private:
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
+    std::string mReading; ///< What was judged last.
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = true;
 };

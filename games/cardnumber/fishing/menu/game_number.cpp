@@ -159,7 +159,7 @@ void GameNumber::SetGameState(GameState state)
         mTableCheck = Start(TutorialEmpty());
         break;
     case GameState::Tutorial: hock->SetAnchoredPosition(kHookInTutorial); break;
-    case GameState::Playing: CardServiceNumber::instance->OpenCardService(CardServiceNumber::kOnMotion); break;
+    case GameState::Playing: CardServiceNumber::instance->OpenCardService(); break;
     case GameState::Result:
         isGameOver = true;
         NumberScore::instance->EndScoreRoutine();

@@ -146,7 +146,7 @@ Routine AniCalculate::ShowWrong()
     co_await Seconds(3);
     if (GameNumber::instance->gameState == GameNumber::GameState::Tutorial) {
         NumberScore::instance->ClearCardPanel();
-        CardServiceNumber::instance->OpenCardService(CardServiceNumber::kOnMotion);
+        CardServiceNumber::instance->OpenCardService();
     }
     bCalculateAni = false;
 }

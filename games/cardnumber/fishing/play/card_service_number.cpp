@@ -12,6 +12,7 @@
 namespace Zelto::Card::Number {
 namespace {
 
+constexpr float kSecondsToNextLook = 3;
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
 /// By the tutorial's step.
@@ -53,10 +54,10 @@ void CardServiceNumber::OnHidden()
     Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
 }
 
-void CardServiceNumber::OpenCardService(int mode)
+void CardServiceNumber::OpenCardService()
 {
     mIsOpen = true;
-    CardService::sRecognitionMode = mode;
+    CardService::sRecognitionMode = CardService::RECOGNITION_MODE_MOTION;
     CardService::SetMotionOneshot(); // What lies there may have been read while it was closed.
     CardService::Enable();
 }
@@ -64,13 +65,13 @@ void CardServiceNumber::OpenCardService(int mode)
 void CardServiceNumber::ReadAgain()
 {
     mIsReadingAgain = true;
-    OpenCardService(kOnMotion);
+    OpenCardService();
 }
 
 void CardServiceNumber::CloseCardService()
 {
     mIsOpen = false;
-    CardService::sRecognitionMode = kOnMotion; // It goes on looking, so that it sees the cards go.
+    CardService::sRecognitionMode = CardService::RECOGNITION_MODE_MOTION; // It goes on looking, so that it sees the cards go.
     CardService::Enable();
 }
 
@@ -86,6 +87,10 @@ void CardServiceNumber::OnCard(const Cards& cards)
     const Ref<NumberScore> score = NumberScore::instance;
     game->bShowCleanTips = true;
     const bool isPlaying = game->gameState == GameNumber::GameState::Playing;
+    if (game->gameState == GameNumber::GameState::Tips) { // They are to go, and a hand may come and go unnoticed.
+        mNextLook.Stop();
+        mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
+    }
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
         return mJudged.Notice(cards);
 

@@ -10,13 +10,11 @@ namespace Zelto::Card::Number {
 class CardServiceNumber final : public FishingPart<CardServiceNumber>
 {
 public:
-    static constexpr int kOnMotion = CardService::RECOGNITION_MODE_MOTION, kInLoop = CardService::RECOGNITION_MODE_LOOP;
-
     Ref<Object> scene; ///< Where a failure is shown.
     FIELDS(scene)
 
-    void OpenCardService(int mode);
-    /// Opens it on motion, and has the cards that lie there read without any.
+    void OpenCardService();
+    /// Opens it, and has waited for cards only once those that lie there have been read.
     void ReadAgain();
     void CloseCardService();
     /// It is open, and what lay on the table has been read.
@@ -55,6 +53,7 @@ private:
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
     Cards cardsPre; ///< Whose calculation stands there.
     bool mIsOpen = false, mIsReadingAgain = false;
+    TaskHandle mNextLook;
     bool tutorialTipVoice = false;
     float timer = 0;     ///< Since the last reminder,
     float playTimer = 0; ///< and for how long the cat speaks it.
