@@ -60,7 +60,7 @@ Zelto::JudgedCards::Cards Remembered(const MathCards& cards)
 MathCards WithoutOldCards(MathCards cards)
 {
     const Zelto::JudgedCards& judged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
-    std::erase_if(cards, [&](const MathCard& card) { return judged.IsLeftOver(Remembered(card)); });
+    std::erase_if(cards, [&](const MathCard& card) { return judged.IsUntouched(Remembered(card)); });
     return cards;
 }
 

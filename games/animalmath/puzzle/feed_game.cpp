@@ -114,7 +114,7 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
         return std::ranges::count(Diner().RightFoods(), card.text) > 0;
     };
     if (!std::ranges::all_of(cards, isTarget)) // What the last animal got is no answer to this one.
-        std::erase_if(cards, std::bind_front(&JudgedCards::IsLeftOver, &mJudged));
+        std::erase_if(cards, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
     if (cards.empty()) {
         mText->text = "未发现食物卡片！";
         return SetServiceState(ServiceState::NoFood);

@@ -132,7 +132,7 @@ void CollectView::HangPictures() const
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         for (int level = 0; level < kLevelsInChapter; ++level) {
             const Ref<Object> item = Item(chapter, level);
-            KillTweens(item); // One that is made large or small still flies to where it would have hung before the turn.
+            KillTweens(item); // It may still be flying to its place of before the turn.
             item->SetScale(kRestingScale);
             item->SetLocalPosition(Pictures().places[level]);
         }

@@ -43,22 +43,12 @@ std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
     return faces;
 }
 
+/// Whoever lays a new card beside an old one means both.
 bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other)
 {
     const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
     return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
            std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
-}
-
-/// Whoever lays a new card beside an old one means both.
-JudgedCards::Cards WithNeighbours(JudgedCards::Cards group, JudgedCards::Cards cards)
-{
-    for (size_t known = 0; known < group.size(); ++known)
-        for (const JudgedCards::Card& card : cards)
-            if (LieSideBySide(group[known], card) && !LiesAmong(group, card))
-                group.push_back(card);
-    KeepOnly(cards, group); // In their order on the table.
-    return cards;
 }
 
 /// The first choice of these cards that passes.
@@ -165,7 +155,7 @@ void JudgedCards::Judge(const Cards& cards)
         }
 }
 
-bool JudgedCards::IsLeftOver(const Card& card) const
+bool JudgedCards::IsUntouched(const Card& card) const
 {
     return LiesAmong(mLeftOver, card);
 }
@@ -193,7 +183,7 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 {
     const Cards fresh = Without(IsOld, cards), unspent = Without(IsSpent, cards), newest = Without(IsUsed, cards);
     for (const Cards& answer : {cards, Outside(cards, mLeftOver), unspent, fresh, newest, Without(IsSurelyUsed, cards),
-                                WithNeighbours(fresh, cards), WithNeighbours(newest, cards)})
+                                WithJoined(fresh, cards, LieSideBySide), WithJoined(newest, cards, LieSideBySide)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
@@ -219,6 +209,21 @@ bool JudgedCards::HasNew(const Cards& cards)
 {
     Follow(cards);
     return !Without(IsJudged, Without(IsOld, cards)).empty();
+}
+
+bool JudgedCards::AreOnlyPushed(const Cards& cards)
+{
+    return !HasNew(cards) && std::ranges::equal(mJudged, cards, {}, &Card::text, &Card::text);
+}
+
+JudgedCards::Cards JudgedCards::WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&))
+{
+    for (size_t known = 0; known < group.size(); ++known)
+        for (const Card& card : cards)
+            if (areJoined(group[known], card) && !LiesAmong(group, card))
+                group.push_back(card);
+    KeepOnly(cards, group); // In their order on the table.
+    return cards;
 }
 
 JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isRight)

@@ -39,12 +39,19 @@ public:
     /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none.
     /// What lay there before the question counts only if it helps, and so does a wrong answer beside a new card.
     Cards AnswerAmong(const Cards& cards, const Check& isRight);
-    /// One has been laid since the last were judged. To be asked before these are.
+    // To be asked before these cards are judged.
+    /// One has been laid since the last were judged.
     bool HasNew(const Cards& cards);
+    /// They are those that were judged last, in the same order.
+    bool AreOnlyPushed(const Cards& cards);
+    /// The group with all cards that are joined to it, directly or through others.
+    static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
-    /// It lay there before the question.
-    bool IsLeftOver(const Card& card) const;
+    /// It was judged before the question, wherever it has been pushed since.
+    bool IsLeftOver(const Card& card) const { return Without(IsSpent, {card}).empty(); }
+    /// It lies where it was judged before the question.
+    bool IsUntouched(const Card& card) const;
     /// As last seen.
     const Cards& Lying() const { return mLying; }
     /// Number cards that make an answer lie there, but others with them.

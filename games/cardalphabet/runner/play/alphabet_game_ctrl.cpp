@@ -64,8 +64,11 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     }
     const std::string text = Spelling(row);
     const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(std::exchange(mRow, row), row);
-    const bool isReadAlready = isRowUnchanged && !isTooLong; // Who took others away hears that more must go.
-    if (!mJudgedCards.IsAnswer(cards, Data().CurrentQuestion().word.IsSpelledBy(text)) || isReadAlready)
+    const bool isRight = Data().CurrentQuestion().word.IsSpelledBy(text);
+    const bool isOnlyPushed = mJudgedCards.AreOnlyPushed(cards) && !isRight;
+    // Who took others away hears that more must go.
+    const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
+    if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready)
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
@@ -87,7 +90,7 @@ bool AlphabetGameCtrl::IsAmongNew(const CardService::Card& card, const Cards& ca
     bool isAnyBefore = false, isAnyAfter = false;
     for (const CardService::Card& other : cards) {
         const Rect2f there = CardService::Card::GetRect(other.coordinates);
-        if (mJudgedCards.IsLeftOver(other) || std::abs(there.CenterY() - place.CenterY()) > place.Height() / 2)
+        if (mJudgedCards.IsUntouched(other) || std::abs(there.CenterY() - place.CenterY()) > place.Height() / 2)
             continue;
         (there.left < place.left ? isAnyBefore : isAnyAfter) = true;
     }
@@ -98,8 +101,12 @@ AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(Cards cards) const
 {
     if (BeginsWord(Spelling(cards)))
         return cards;
-    Cards laid = cards;
-    std::erase_if(laid, [&](const auto& card) { return mJudgedCards.IsLeftOver(card) && !IsAmongNew(card, cards); });
+    Cards laid = cards, unspent = cards;
+    std::erase_if(laid, [&](const auto& card) { return mJudgedCards.IsUntouched(card) && !IsAmongNew(card, cards); });
+    std::erase_if(unspent, [&](const auto& card) { return mJudgedCards.IsLeftOver(card); });
+    for (const Cards& row : {laid, unspent}) // Old ones may have been pushed into the word, or out of its way.
+        if (!row.empty() && BeginsWord(Spelling(row)))
+            return row;
     return BeginsWord(Spelling(laid).substr(0, 1)) ? laid : cards;
 }
 

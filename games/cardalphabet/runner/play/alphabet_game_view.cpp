@@ -246,10 +246,8 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
 Routine AlphabetGameView::PlayDiffList()
 {
     for (const int place : diffList) {
-        if (HasGivenUp()) {
-            lastAnswerStr.clear(); // Laid again, it is named from the start.
+        if (HasGivenUp())
             break;
-        }
         Voice(mNamedLetter = NameOf(lastAnswerStr[place]));
         if (place < std::ssize(answerTrans)) {
             answerTrans[place]->SetScale(kSlotScale);

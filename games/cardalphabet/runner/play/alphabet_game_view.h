@@ -102,7 +102,7 @@ private:
     bool mIsWordOpen = false;
 
     std::string lastAnswerStr;
-    std::string mNamedLetter; ///< The voice that named the last one.
+    std::string mNamedLetter; ///< The clip that last named a letter. A pause would repeat it.
     std::vector<int> diffList; ///< The places that the last answer has changed.
     bool allRight = false;
     int firstWrongIndex = -1;

@@ -111,7 +111,7 @@ bool GameAlphabet::IsAnswerLaid() const
     return lying.size() == 1 && mJudge.IsMissing(lying.front().text);
 }
 
-/// That is answered as soon as the question is open.
+/// The right card lies there already, or too many do. Either is spoken of as soon as the question is open.
 bool GameAlphabet::HasAnsweredEarly() const
 {
     return mJudgedCards.Lying().size() > 1 || IsAnswerLaid();
@@ -142,7 +142,8 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
             view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
     } else {
         view->HideTips();
-        if (mJudgedCards.IsAnswer(cards, mJudge.IsMissing(cards.front().text)))
+        const bool isRight = mJudge.IsMissing(cards.front().text), isOnlyPushed = mJudgedCards.AreOnlyPushed(cards);
+        if (mJudgedCards.IsAnswer(cards, isRight) && (isRight || !isOnlyPushed))
             return TakeCard(cards.front().text);
         mNextLook.Stop();
         mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
@@ -175,6 +176,7 @@ void GameAlphabet::TakeCleanDesk()
 
 void GameAlphabet::TakeCard(std::string card)
 {
+    mOwesRequest = false; // The verdict says how to go on.
     CloseCardService();
     JudgedCards::Watch(); // Who puts a wrong card right while it is being shown is not told of it.
     mVerification.Stop();

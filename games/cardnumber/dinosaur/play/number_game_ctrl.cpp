@@ -31,6 +31,12 @@ bool CheckeMerge(const Rect2f& a, const Rect2f& b)
            b.left - a.right < kWidestGap * std::min(a.Width(), b.Width());
 }
 
+bool AreJoined(const CardService::Card& a, const CardService::Card& b)
+{
+    const Rect2f one = CardRect(a), other = CardRect(b);
+    return one.left < other.left ? CheckeMerge(one, other) : CheckeMerge(other, one);
+}
+
 } // namespace
 
 COMPONENT(NumberGameCtrl);
@@ -117,28 +123,17 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     if (answer.empty())
         return;
     if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer))
-        answer = WithJoined(std::move(answer), numbers);
-    const std::string readBefore = std::exchange(mReading, ReadingOf(answer));
-    if (!hasNew && mReading == readBefore && !IsRight(answer)) // It has been pushed aside, or an old card taken away.
+        answer = JudgedCards::WithJoined(std::move(answer), numbers, AreJoined); // An old digit may belong to it.
+    const std::string reading = ReadingOf(answer);
+    const int value = Equation(reading, Data().mCurrentOperator, Data().mEachQuestionNumber).Value();
+    const bool isSameValue = std::exchange(mValue, value) == value;
+    if (!hasNew && isSameValue && !IsRight(answer)) // It has been pushed aside, or an old card taken away.
         return;
     timeNoCard = 0;
     Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));
     if (IsRight(answer))
         CloseCardService(); // So that the child may take the cards away.
-    Send(CMD_ONCARD, mReading);
-}
-
-/// An old digit that a new one has been joined to belongs to the new number.
-NumberGameCtrl::Cards NumberGameCtrl::WithJoined(Cards answer, const Cards& numbers)
-{
-    for (size_t known = 0; known < answer.size(); ++known)
-        for (const CardService::Card& card : numbers) {
-            const Rect2f one = CardRect(answer[known]), other = CardRect(card);
-            if ((one.left < other.left ? CheckeMerge(one, other) : CheckeMerge(other, one)) &&
-                std::ranges::none_of(answer, std::bind_front(&CardService::Card::SameAs, &card)))
-                answer.push_back(card);
-        }
-    return answer;
+    Send(CMD_ONCARD, reading);
 }
 
 std::string NumberGameCtrl::ReadingOf(const Cards& numbers)

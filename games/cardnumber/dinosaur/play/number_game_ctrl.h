@@ -32,12 +32,11 @@ private:
     void OpenCardService(const EventArgument& recognitionMode);
     void CloseCardService();
     void OnCard(const Cards& seen);
-    static Cards WithJoined(Cards answer, const Cards& numbers);
     static std::string ReadingOf(const Cards& numbers);
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
-    std::string mReading; ///< What was judged last.
+    int mValue = 0; ///< Of the equation that was judged last.
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = true;
 };

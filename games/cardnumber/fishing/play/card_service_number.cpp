@@ -57,9 +57,7 @@ void CardServiceNumber::OnHidden()
 void CardServiceNumber::OpenCardService()
 {
     mIsOpen = true;
-    CardService::sRecognitionMode = CardService::RECOGNITION_MODE_MOTION;
-    CardService::SetMotionOneshot(); // What lies there may have been read while it was closed.
-    CardService::Enable();
+    JudgedCards::Watch(); // What lies there may have been read while it was closed.
 }
 
 void CardServiceNumber::ReadAgain()
@@ -71,8 +69,7 @@ void CardServiceNumber::ReadAgain()
 void CardServiceNumber::CloseCardService()
 {
     mIsOpen = false;
-    CardService::sRecognitionMode = CardService::RECOGNITION_MODE_MOTION; // It goes on looking, so that it sees the cards go.
-    CardService::Enable();
+    CardService::Enable(); // It goes on looking, so that it sees the cards go.
 }
 
 void CardServiceNumber::OnCard(const Cards& cards)
@@ -114,6 +111,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (numbers.empty())
         return mJudged.Notice(numbers);
 
+    const bool isOnlyPushed = mJudged.AreOnlyPushed(numbers);
     const Cards answer = mJudged.AnswerAmong(numbers, std::bind_front(&CardServiceNumber::IsRight, this));
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
@@ -121,7 +119,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
         return;
     }
     const bool isCalculated = CardService::IsCardsPositionUnchanged(cardsPre, answer);
-    if (isCalculated && !IsRight(answer)) // Only older cards have gone.
+    if ((isCalculated || isOnlyPushed) && !IsRight(answer)) // Or only older cards have gone.
         return;
     CloseCardService();
     if (isCalculated) { // A bubble that carries it has come.

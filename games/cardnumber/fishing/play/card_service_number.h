@@ -14,7 +14,7 @@ public:
     FIELDS(scene)
 
     void OpenCardService();
-    /// Opens it, and has waited for cards only once those that lie there have been read.
+    /// Opens it. It counts as waiting for cards only once those that lie there have been read.
     void ReadAgain();
     void CloseCardService();
     /// It is open, and what lay on the table has been read.
