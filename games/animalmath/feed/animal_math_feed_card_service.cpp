@@ -172,7 +172,7 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
     bool hasNew = false, hasUseless = false;
     for (const MathCards& list : {onBoard.foods, onBoard.invalidCardList})
         for (const MathCard& card : list) {
-            const bool isOld = mJudged.IsUntouched(Remembered(card));
+            const bool isOld = mJudged.IsLeftOver(Remembered(card));
             hasNew |= !isOld;
             hasUseless |= isOld && !IsAskedFor(card, Feed().Question(), takesPairs);
         }

@@ -60,7 +60,7 @@ Zelto::JudgedCards::Cards Remembered(const MathCards& cards)
 MathCards WithoutOldCards(MathCards cards)
 {
     const Zelto::JudgedCards& judged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
-    std::erase_if(cards, [&](const MathCard& card) { return judged.IsUntouched(Remembered(card)); });
+    std::erase_if(cards, [&](const MathCard& card) { return judged.IsLeftOver(Remembered(card)); });
     return cards;
 }
 
@@ -114,8 +114,10 @@ BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::st
         return report("服务器异常！");
     if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
         return report("其它异常：" + message);
-    if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD)
+    if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD) {
+        Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math).LoseSight();
         return report("异常：没有放板子！", BoardTrouble::Missing);
+    }
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
         return report("异常：板子放错啦！", BoardTrouble::Wrong);
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_LEFT_INVISIBLE ||

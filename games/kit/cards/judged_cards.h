@@ -32,6 +32,8 @@ public:
     void BeginGame() { mIsFirstLook = true; }
     void BeginQuestion();
     void Notice(const Cards& cards);
+    /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
+    void LoseSight() { mKnown.clear(); }
     void Judge(const Cards& cards);
     /// Whether these cards are to be judged now, and what they are if so. Those that were judged already, and those of
     /// before the question, also after some of them have been taken away, are an answer only once they are right.
@@ -49,7 +51,7 @@ public:
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It was judged before the question, wherever it has been pushed since.
-    bool IsLeftOver(const Card& card) const { return Without(IsSpent, {card}).empty(); }
+    bool IsLeftOver(const Card& card) const { return IsUntouched(card) || Without(IsSpent, {card}).empty(); }
     /// It lies where it was judged before the question.
     bool IsUntouched(const Card& card) const;
     /// As last seen.
