@@ -1,7 +1,5 @@
 #include "games/kit/cards/judged_cards.h"
 
-#include <set>
-
 namespace Zelto {
 namespace {
 
@@ -148,6 +146,7 @@ void JudgedCards::Judge(const Cards& cards)
     Follow(cards);
     KeepOnly(mLeftOver, cards);
     mJudged = cards;
+    mJudgedFaces = FacesOf(Without(IsOld, cards));
     for (Known& known : mKnown)
         if (!known.isCovered) {
             known.isJudged = true;
@@ -205,15 +204,11 @@ bool JudgedCards::HidesAnswer(const Check& isRight) const
     return !SomeOf(mLying, isNewAnswer).empty();
 }
 
-bool JudgedCards::HasNew(const Cards& cards)
-{
-    Follow(cards);
-    return !Without(IsJudged, Without(IsOld, cards)).empty();
-}
-
 bool JudgedCards::AreOnlyPushed(const Cards& cards)
 {
-    return !HasNew(cards) && std::ranges::equal(mJudged, cards, {}, &Card::text, &Card::text);
+    Follow(cards);
+    const Cards laid = Without(IsOld, cards);
+    return Without(IsJudged, laid).empty() && FacesOf(laid) == mJudgedFaces;
 }
 
 JudgedCards::Cards JudgedCards::WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&))

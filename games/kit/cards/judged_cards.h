@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "recognition/services/card_service.h"
 
 namespace Zelto {
@@ -41,10 +43,7 @@ public:
     /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none.
     /// What lay there before the question counts only if it helps, and so does a wrong answer beside a new card.
     Cards AnswerAmong(const Cards& cards, const Check& isRight);
-    // To be asked before these cards are judged.
-    /// One has been laid since the last were judged.
-    bool HasNew(const Cards& cards);
-    /// They are those that were judged last, in the same order.
+    /// None has been laid since the last were judged, and only old ones taken away. To be asked before they are judged.
     bool AreOnlyPushed(const Cards& cards);
     /// The group with all cards that are joined to it, directly or through others.
     static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
@@ -84,7 +83,8 @@ private:
 
     std::vector<Known> mKnown;
     Cards mLying;
-    Cards mLeftOver, mJudged; ///< Where they were judged. The latter since the question began.
+    Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
+    std::multiset<std::string> mJudgedFaces; ///< Without old cards.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

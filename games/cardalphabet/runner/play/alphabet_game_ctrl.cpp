@@ -63,9 +63,10 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
         return mJudgedCards.Notice(cards);
     }
     const std::string text = Spelling(row);
-    const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(std::exchange(mRow, row), row);
+    const Cards rowBefore = std::exchange(mRow, row);
+    const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(rowBefore, row);
     const bool isRight = Data().CurrentQuestion().word.IsSpelledBy(text);
-    const bool isOnlyPushed = mJudgedCards.AreOnlyPushed(cards) && !isRight;
+    const bool isOnlyPushed = mJudgedCards.AreOnlyPushed(cards) && Spelling(rowBefore) == text && !isRight;
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready)

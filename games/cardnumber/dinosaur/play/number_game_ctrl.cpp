@@ -118,22 +118,19 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return mJudged.Notice(numbers);
-    const bool hasNew = mJudged.HasNew(numbers);
+    const bool isOnlyPushed = mJudged.AreOnlyPushed(numbers);
     Cards answer = mJudged.AnswerAmong(numbers, IsRight);
     if (answer.empty())
         return;
     if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer))
         answer = JudgedCards::WithJoined(std::move(answer), numbers, AreJoined); // An old digit may belong to it.
-    const std::string reading = ReadingOf(answer);
-    const int value = Equation(reading, Data().mCurrentOperator, Data().mEachQuestionNumber).Value();
-    const bool isSameValue = std::exchange(mValue, value) == value;
-    if (!hasNew && isSameValue && !IsRight(answer)) // It has been pushed aside, or an old card taken away.
+    if (isOnlyPushed && !IsRight(answer))
         return;
     timeNoCard = 0;
     Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));
     if (IsRight(answer))
         CloseCardService(); // So that the child may take the cards away.
-    Send(CMD_ONCARD, reading);
+    Send(CMD_ONCARD, ReadingOf(answer));
 }
 
 std::string NumberGameCtrl::ReadingOf(const Cards& numbers)

@@ -36,7 +36,6 @@ private:
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
-    int mValue = 0; ///< Of the equation that was judged last.
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = true;
 };
