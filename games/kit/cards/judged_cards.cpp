@@ -16,14 +16,14 @@ void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
     std::erase_if(remembered, [&](const auto& card) { return !LiesAmong(seen, card); });
 }
 
-/// Another card lies where this one was last seen.
+/// Another card lies over the middle of where this one was last seen. With the same face, it is this one, pushed a bit.
 bool IsCovered(const JudgedCards::Cards& seen, const JudgedCards::Card& card)
 {
     const auto place = JudgedCards::Card::GetRect(card.coordinates);
     return std::ranges::any_of(seen, [&](const JudgedCards::Card& other) {
         const auto above = JudgedCards::Card::GetRect(other.coordinates);
-        return std::abs(above.CenterX() - place.CenterX()) < place.Width() / 2 &&
-               std::abs(above.CenterY() - place.CenterY()) < place.Height() / 2;
+        return other.text != card.text && std::abs(above.CenterX() - place.CenterX()) <= above.Width() / 2 &&
+               std::abs(above.CenterY() - place.CenterY()) <= above.Height() / 2;
     });
 }
 
