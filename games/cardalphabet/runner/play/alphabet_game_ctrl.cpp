@@ -54,6 +54,7 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
+    const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards); // It learns where to, which RowAmong asks for.
     const Cards row = mIsOpen ? RowAmong(cards) : cards;
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
     if (!isTooLong)
@@ -66,7 +67,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const Cards rowBefore = std::exchange(mRow, row);
     const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(rowBefore, row);
     const bool isRight = Data().CurrentQuestion().word.IsSpelledBy(text);
-    const bool isOnlyPushed = mJudgedCards.AreOnlyPushed(cards) && Spelling(rowBefore) == text && !isRight;
+    const bool isOnlyPushed = areOnlyPushed && Spelling(rowBefore) == text && !isRight;
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready)
@@ -102,10 +103,13 @@ AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(Cards cards) const
 {
     if (BeginsWord(Spelling(cards)))
         return cards;
-    Cards laid = cards, unspent = cards;
+    Cards laid = cards, unspent = cards, unpushed = cards;
     std::erase_if(laid, [&](const auto& card) { return mJudgedCards.IsUntouched(card) && !IsAmongNew(card, cards); });
     std::erase_if(unspent, [&](const auto& card) { return mJudgedCards.IsLeftOver(card); });
-    for (const Cards& row : {laid, unspent}) // Old ones may have been pushed into the word, or out of its way.
+    std::erase_if(unpushed,
+                  [&](const auto& card) { return mJudgedCards.IsLeftOver(card) && !mJudgedCards.IsUntouched(card); });
+    // Old ones may have been pushed into the word, or out of its way, or belong to it as they lie.
+    for (const Cards& row : {laid, unspent, unpushed})
         if (!row.empty() && BeginsWord(Spelling(row)))
             return row;
     return BeginsWord(Spelling(laid).substr(0, 1)) ? laid : cards;
