@@ -196,6 +196,18 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
     return {};
 }
 
+JudgedCards::Cards JudgedCards::NewWithOld(const Cards& cards, const Check& passes) const
+{
+    const size_t newCount = Without(IsOld, cards).size();
+    Cards least;
+    SomeOf(cards, [&](const Cards& some) {
+        if ((least.empty() || some.size() < least.size()) && Without(IsOld, some).size() == newCount && passes(some))
+            least = some;
+        return false;
+    });
+    return least;
+}
+
 bool JudgedCards::HidesAnswer(const Check& isRight) const
 {
     const auto isNewAnswer = [&](const Cards& some) {

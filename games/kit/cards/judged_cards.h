@@ -47,6 +47,8 @@ public:
     bool AreOnlyPushed(const Cards& cards);
     /// The group with all cards that are joined to it, directly or through others.
     static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
+    /// All that were laid since the question, with as few others as make them pass.
+    Cards NewWithOld(const Cards& cards, const Check& passes) const;
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It was judged before the question, wherever it has been pushed since.

@@ -11,6 +11,19 @@ namespace {
 
 constexpr int cardNumLimitMax = 8;
 
+/// Some of the others lie on its left and some on its right.
+bool LiesBetween(const CardService::Card& card, const std::vector<CardService::Card>& others)
+{
+    const Rect2f place = CardService::Card::GetRect(card.coordinates);
+    bool isAnyBefore = false, isAnyAfter = false;
+    for (const CardService::Card& other : others) {
+        const Rect2f there = CardService::Card::GetRect(other.coordinates);
+        if (std::abs(there.CenterY() - place.CenterY()) <= place.Height() / 2 && !other.SameAs(card))
+            (there.left < place.left ? isAnyBefore : isAnyAfter) = true;
+    }
+    return isAnyBefore && isAnyAfter;
+}
+
 } // namespace
 
 COMPONENT(AlphabetGameCtrl);
@@ -85,33 +98,24 @@ std::string AlphabetGameCtrl::Spelling(const Cards& cards) const
     return caseSensitive ? text : LowerCase(text);
 }
 
-/// New ones have been laid on both its sides.
-bool AlphabetGameCtrl::IsAmongNew(const CardService::Card& card, const Cards& cards) const
-{
-    const Rect2f place = CardService::Card::GetRect(card.coordinates);
-    bool isAnyBefore = false, isAnyAfter = false;
-    for (const CardService::Card& other : cards) {
-        const Rect2f there = CardService::Card::GetRect(other.coordinates);
-        if (mJudgedCards.IsUntouched(other) || std::abs(there.CenterY() - place.CenterY()) > place.Height() / 2)
-            continue;
-        (there.left < place.left ? isAnyBefore : isAnyAfter) = true;
-    }
-    return isAnyBefore && isAnyAfter;
-}
-
 AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(Cards cards) const
 {
     if (BeginsWord(Spelling(cards)))
         return cards;
-    Cards laid = cards, unspent = cards, unpushed = cards;
-    std::erase_if(laid, [&](const auto& card) { return mJudgedCards.IsUntouched(card) && !IsAmongNew(card, cards); });
-    std::erase_if(unspent, [&](const auto& card) { return mJudgedCards.IsLeftOver(card); });
-    std::erase_if(unpushed,
-                  [&](const auto& card) { return mJudgedCards.IsLeftOver(card) && !mJudgedCards.IsUntouched(card); });
     // Old ones may have been pushed into the word, or out of its way, or belong to it as they lie.
-    for (const Cards& row : {laid, unspent, unpushed})
-        if (!row.empty() && BeginsWord(Spelling(row)))
-            return row;
+    const auto isBegun = [&](const Cards& some) {
+        const auto isInTheWay = [&](const CardService::Card& card) {
+            return std::ranges::none_of(some, std::bind_front(&CardService::Card::SameAs, &card)) &&
+                   LiesBetween(card, some);
+        };
+        return BeginsWord(Spelling(some)) && std::ranges::none_of(cards, isInTheWay);
+    };
+    if (const Cards row = mJudgedCards.NewWithOld(cards, isBegun); !row.empty())
+        return row;
+    Cards laid = cards, touched = cards;
+    std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &mJudgedCards));
+    std::erase_if(laid,
+                  [&](const auto& card) { return mJudgedCards.IsUntouched(card) && !LiesBetween(card, touched); });
     return BeginsWord(Spelling(laid).substr(0, 1)) ? laid : cards;
 }
 

@@ -26,7 +26,6 @@ private:
     std::string Spelling(const Cards& cards) const;
     /// What is to be read as the word: all cards, unless it has been begun beside those of the word before.
     Cards RowAmong(Cards cards) const;
-    bool IsAmongNew(const CardService::Card& card, const Cards& cards) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;
