@@ -10,8 +10,9 @@
 namespace AnimalMath {
 namespace {
 
-// Joined cards have their middles this far apart, or stand in line at the distance of their own size.
-constexpr double kNearestJoined = 0.17600000000000002, kFarthestJoined = 0.264;
+// Joined cards have their middles less than this apart, also if one lies a bit over the other, or stand in line at the
+// distance of their own size.
+constexpr double kFarthestJoined = 0.264;
 constexpr double kMostOutOfLine = 0.1;
 
 constexpr int kSecondsBetweenSamples = 60;
@@ -85,7 +86,7 @@ bool AnimalMathSDKUtils::isConnect(const Box& a, const Box& b)
     Log::I("{}||||{}||||{}, {}|||||{}|||{}, {}", distance, across, sizeA.x, sizeB.x, down, sizeA.y, sizeB.y);
 
     const auto isAbout = [](float length, float size) { return 0.9 * size < length && length < 1.1 * size; };
-    return (kNearestJoined < distance && distance < kFarthestJoined) ||
+    return distance < kFarthestJoined ||
            (down < kMostOutOfLine && isAbout(across, sizeA.x) && isAbout(across, sizeB.x)) ||
            (across < kMostOutOfLine && isAbout(down, sizeA.y) && isAbout(down, sizeB.y));
 }
