@@ -67,7 +67,7 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
-    const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards); // It learns where to, which RowAmong asks for.
+    const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards); // First: RowAmong asks where they went.
     const Cards row = mIsOpen ? RowAmong(cards) : cards;
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
     if (!isTooLong)

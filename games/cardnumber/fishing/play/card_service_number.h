@@ -24,8 +24,8 @@ public:
     /// What lies there is right already, and need not be asked for.
     bool HasAnswer() const;
 
-    /// Who doesn't know what to do had better begin anew: too many cards lie there, or a wrong answer, or the cards
-    /// that the tutorial asks for with others beside them.
+    /// Who gets no further had better begin anew: several cards lie there or, in the tutorial, those that it asks for
+    /// with others beside them.
     bool AreCardsInTheWay() const;
     bool hasAskedToClear = false; ///< The cat has last asked for an empty table.
 
