@@ -1,10 +1,14 @@
 #include "games/kit/cards/judged_cards.h"
 
+#include <ranges>
+
 namespace Zelto {
 namespace {
 
 constexpr size_t kMostToCombine = 10;      ///< Each more doubles the time.
-constexpr float kNeighbourDistance = 1.5f; ///< Between their middles, in card widths.
+// Between the middles of two cards, in card widths.
+constexpr float kNeighbourDistance = 1.5f;
+constexpr float kTouchingDistance = 1.1f;
 
 bool LiesAmong(const JudgedCards::Cards& cards, const JudgedCards::Card& card)
 {
@@ -41,12 +45,27 @@ std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
     return faces;
 }
 
-/// Whoever lays a new card beside an old one means both.
-bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other)
+bool LieWithin(float widths, const JudgedCards::Card& card, const JudgedCards::Card& other)
 {
     const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
     return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
-           std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
+           std::abs(one.CenterX() - two.CenterX()) < widths * one.Width();
+}
+
+bool LieInLine(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    return LieWithin(std::numeric_limits<float>::infinity(), card, other);
+}
+
+/// Whoever lays a new card beside an old one means both.
+bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    return LieWithin(kNeighbourDistance, card, other);
+}
+
+bool Touch(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    return LieWithin(kTouchingDistance, card, other);
 }
 
 /// The first choice of these cards that passes.
@@ -182,7 +201,8 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 {
     const Cards fresh = Without(IsOld, cards), unspent = Without(IsSpent, cards), newest = Without(IsUsed, cards);
     for (const Cards& answer : {cards, Outside(cards, mLeftOver), unspent, fresh, newest, Without(IsSurelyUsed, cards),
-                                WithJoined(fresh, cards, LieSideBySide), WithJoined(newest, cards, LieSideBySide)})
+                                WithJoined(fresh, cards, LieSideBySide), WithJoined(newest, cards, LieSideBySide),
+                                WithJoined(newest, cards, Touch)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
@@ -194,6 +214,23 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
             return answer;
     }
     return {};
+}
+
+JudgedCards::Cards JudgedCards::LineOfLast(const Cards& cards) const
+{
+    return WithJoined(Last(), cards, LieInLine);
+}
+
+JudgedCards::Cards JudgedCards::NeighboursOfLast(const Cards& cards) const
+{
+    return WithJoined(Last(), cards, LieSideBySide);
+}
+
+JudgedCards::Cards JudgedCards::Last() const
+{
+    const auto isOut = [](const Known& known) { return !known.isOld && !known.isCovered; };
+    const auto last = std::ranges::find_if(mKnown | std::views::reverse, isOut);
+    return last == mKnown.rend() ? Cards{} : Cards(1, last->card);
 }
 
 JudgedCards::Cards JudgedCards::NewWithOld(const Cards& cards, const Check& passes) const

@@ -47,6 +47,9 @@ public:
     bool AreOnlyPushed(const Cards& cards);
     /// The group with all cards that are joined to it, directly or through others.
     static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
+    /// The card that was laid last since the question, with all that lie in one line with it, or close beside it.
+    Cards LineOfLast(const Cards& cards) const;
+    Cards NeighboursOfLast(const Cards& cards) const;
     /// All that were laid since the question, with as few others as make them pass.
     Cards NewWithOld(const Cards& cards, const Check& passes) const;
     /// Only finds out which of them are right, if any.
@@ -76,6 +79,7 @@ private:
     };
 
     void Follow(const Cards& cards);
+    Cards Last() const;
     Cards Without(bool (*isMeant)(const Known&), Cards cards) const;
     static bool IsOld(const Known& one) { return one.isOld; }
     static bool IsSpent(const Known& one) { return one.isSpent; }

@@ -24,6 +24,14 @@ bool LiesBetween(const CardService::Card& card, const std::vector<CardService::C
     return isAnyBefore && isAnyAfter;
 }
 
+/// How many letters of the word it begins with.
+size_t LettersRight(std::string_view text)
+{
+    while (!RunnerWords::BeginsWord(std::string(text)))
+        text.remove_suffix(1);
+    return text.size();
+}
+
 } // namespace
 
 COMPONENT(AlphabetGameCtrl);
@@ -98,25 +106,47 @@ std::string AlphabetGameCtrl::Spelling(const Cards& cards) const
     return caseSensitive ? text : LowerCase(text);
 }
 
-AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(Cards cards) const
+AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(const Cards& cards) const
 {
     if (BeginsWord(Spelling(cards)))
         return cards;
-    // Old ones may have been pushed into the word, or out of its way, or belong to it as they lie.
-    const auto isBegun = [&](const Cards& some) {
+    // A letter that has been laid elsewhere may not belong to the word.
+    const std::array places{cards, mJudgedCards.LineOfLast(cards), mJudgedCards.NeighboursOfLast(cards)};
+    for (const Cards& place : places)
+        if (Cards row = BegunAmong(place); !row.empty())
+            return row;
+    Cards best = cards;
+    size_t mostRight = 0;
+    for (const Cards& place : places) {
+        Cards laid = WithoutUntouched(place);
+        const size_t right = LettersRight(Spelling(laid));
+        if (right > mostRight) {
+            mostRight = right;
+            best = std::move(laid);
+        }
+    }
+    return best;
+}
+
+/// Old ones may have been pushed into the word, or out of its way, or belong to it as they lie.
+AlphabetGameCtrl::Cards AlphabetGameCtrl::BegunAmong(const Cards& cards) const
+{
+    return mJudgedCards.NewWithOld(cards, [&](const Cards& some) {
         const auto isInTheWay = [&](const CardService::Card& card) {
             return std::ranges::none_of(some, std::bind_front(&CardService::Card::SameAs, &card)) &&
                    LiesBetween(card, some);
         };
         return BeginsWord(Spelling(some)) && std::ranges::none_of(cards, isInTheWay);
-    };
-    if (const Cards row = mJudgedCards.NewWithOld(cards, isBegun); !row.empty())
-        return row;
+    });
+}
+
+AlphabetGameCtrl::Cards AlphabetGameCtrl::WithoutUntouched(const Cards& cards) const
+{
     Cards laid = cards, touched = cards;
     std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &mJudgedCards));
     std::erase_if(laid,
                   [&](const auto& card) { return mJudgedCards.IsUntouched(card) && !LiesBetween(card, touched); });
-    return BeginsWord(Spelling(laid).substr(0, 1)) ? laid : cards;
+    return laid;
 }
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)

@@ -25,7 +25,9 @@ private:
     void OnCard(const Cards& cards);
     std::string Spelling(const Cards& cards) const;
     /// What is to be read as the word: all cards, unless it has been begun beside those of the word before.
-    Cards RowAmong(Cards cards) const;
+    Cards RowAmong(const Cards& cards) const;
+    Cards BegunAmong(const Cards& cards) const;
+    Cards WithoutUntouched(const Cards& cards) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;
