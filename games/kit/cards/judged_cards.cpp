@@ -1,7 +1,5 @@
 #include "games/kit/cards/judged_cards.h"
 
-#include <ranges>
-
 namespace Zelto {
 namespace {
 
@@ -9,6 +7,7 @@ constexpr size_t kMostToCombine = 10;      ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
 constexpr float kTouchingDistance = 1.1f;
+constexpr float kLeastPush = 0.1f;
 
 bool LiesAmong(const JudgedCards::Cards& cards, const JudgedCards::Card& card)
 {
@@ -52,20 +51,15 @@ bool LieWithin(float widths, const JudgedCards::Card& card, const JudgedCards::C
            std::abs(one.CenterX() - two.CenterX()) < widths * one.Width();
 }
 
-bool LieInLine(const JudgedCards::Card& card, const JudgedCards::Card& other)
-{
-    return LieWithin(std::numeric_limits<float>::infinity(), card, other);
-}
-
-/// Whoever lays a new card beside an old one means both.
-bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other)
-{
-    return LieWithin(kNeighbourDistance, card, other);
-}
-
 bool Touch(const JudgedCards::Card& card, const JudgedCards::Card& other)
 {
     return LieWithin(kTouchingDistance, card, other);
+}
+
+float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
+    return std::hypot(one.CenterX() - two.CenterX(), one.CenterY() - two.CenterY()) / one.Width();
 }
 
 /// The first choice of these cards that passes.
@@ -83,6 +77,16 @@ JudgedCards::Cards SomeOf(const JudgedCards::Cards& cards, const JudgedCards::Ch
 }
 
 } // namespace
+
+bool JudgedCards::LieSideBySide(const Card& card, const Card& other)
+{
+    return LieWithin(kNeighbourDistance, card, other);
+}
+
+bool JudgedCards::LieInLine(const Card& card, const Card& other)
+{
+    return LieWithin(std::numeric_limits<float>::infinity(), card, other);
+}
 
 JudgedCards& JudgedCards::Of(Deck deck)
 {
@@ -108,14 +112,15 @@ void JudgedCards::BeginQuestion()
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
-/// is covered lies there still. What turns up elsewhere later has been laid anew.
+/// is covered lies there still. What turns up elsewhere later has been laid anew, unless it comes from under an equal one.
 void JudgedCards::Follow(const Cards& cards)
 {
     Cards come = cards;
     for (const Known& known : mKnown)
         std::erase_if(come, std::bind_front(&Card::SameAs, &known.card));
-    std::vector<Known> still;
+    std::vector<Known> still, gone;
     for (Known& known : mKnown) {
+        const Card before = known.card;
         const bool wasCovered = std::exchange(known.isCovered, IsCovered(cards, known.card));
         const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &known.card));
         const auto moved =
@@ -129,12 +134,31 @@ void JudgedCards::Follow(const Cards& cards)
             known.isCovered = false;
             come.erase(moved);
         } else if (!known.isCovered) {
+            gone.push_back(std::move(known));
             continue;
         }
+        known.isPushed = DistanceOf(before, known.card) > kLeastPush;
         still.push_back(std::move(known));
     }
     mKnown = std::move(still);
-    mKnown.insert(mKnown.end(), come.begin(), come.end());
+    const auto findEqual = [this](const Card& card, auto isMeant) {
+        return std::ranges::find_if(
+            mKnown, [&](const Known& known) { return known.card.text == card.text && isMeant(known); });
+    };
+    for (Known& known : gone)
+        if (const auto above = findEqual(known.card, [](const Known& one) { return one.isPushed; }); above != mKnown.end())
+            above->under.push_back(std::move(known));
+    for (const Card& card : come) {
+        Known known(card);
+        const auto hidesOne = [](const Known& one) { return !one.under.empty(); };
+        if (const auto above = findEqual(card, hidesOne); above != mKnown.end()) {
+            known = std::move(above->under.back());
+            above->under.pop_back();
+            known.card = card;
+            known.isBack = true;
+        }
+        mKnown.push_back(std::move(known));
+    }
     mLying = cards;
 }
 
@@ -214,35 +238,6 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
             return answer;
     }
     return {};
-}
-
-JudgedCards::Cards JudgedCards::LineOfLast(const Cards& cards) const
-{
-    return WithJoined(Last(), cards, LieInLine);
-}
-
-JudgedCards::Cards JudgedCards::NeighboursOfLast(const Cards& cards) const
-{
-    return WithJoined(Last(), cards, LieSideBySide);
-}
-
-JudgedCards::Cards JudgedCards::Last() const
-{
-    const auto isOut = [](const Known& known) { return !known.isOld && !known.isCovered; };
-    const auto last = std::ranges::find_if(mKnown | std::views::reverse, isOut);
-    return last == mKnown.rend() ? Cards{} : Cards(1, last->card);
-}
-
-JudgedCards::Cards JudgedCards::NewWithOld(const Cards& cards, const Check& passes) const
-{
-    const size_t newCount = Without(IsOld, cards).size();
-    Cards least;
-    SomeOf(cards, [&](const Cards& some) {
-        if ((least.empty() || some.size() < least.size()) && Without(IsOld, some).size() == newCount && passes(some))
-            least = some;
-        return false;
-    });
-    return least;
 }
 
 bool JudgedCards::HidesAnswer(const Check& isRight) const

@@ -47,11 +47,12 @@ public:
     bool AreOnlyPushed(const Cards& cards);
     /// The group with all cards that are joined to it, directly or through others.
     static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
-    /// The card that was laid last since the question, with all that lie in one line with it, or close beside it.
-    Cards LineOfLast(const Cards& cards) const;
-    Cards NeighboursOfLast(const Cards& cards) const;
-    /// All that were laid since the question, with as few others as make them pass.
-    Cards NewWithOld(const Cards& cards, const Check& passes) const;
+    /// Whoever lays a new card beside an old one means both.
+    static bool LieSideBySide(const Card& card, const Card& other);
+    static bool LieInLine(const Card& card, const Card& other);
+    /// Those that have been laid since the question began, and of them those that haven't been judged.
+    Cards Laid(const Cards& cards) const { return Without(IsOld, cards); }
+    Cards Unjudged(const Cards& cards) const { return Without(IsJudged, Laid(cards)); }
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It was judged before the question, wherever it has been pushed since.
@@ -75,11 +76,12 @@ private:
         bool isSpent = false;  ///< It was judged before the question.
         bool isJudged = false; ///< In the question.
         bool isCovered = false;
+        bool isPushed = false;    ///< Since the last look.
+        std::vector<Known> under; ///< Equal ones that it was pushed over, or they under it.
         bool isBack = false; ///< It was covered. Or one that looks like it has been laid in its place.
     };
 
     void Follow(const Cards& cards);
-    Cards Last() const;
     Cards Without(bool (*isMeant)(const Known&), Cards cards) const;
     static bool IsOld(const Known& one) { return one.isOld; }
     static bool IsSpent(const Known& one) { return one.isSpent; }

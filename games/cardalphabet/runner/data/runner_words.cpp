@@ -15,9 +15,9 @@ void RunnerWords::Send(InternalEvt event, const EventArgument& argument)
     EventManager::SendMessage(event, argument);
 }
 
-bool RunnerWords::BeginsWord(const EventArgument& laid)
+bool RunnerWords::BeginsWord(std::string_view laid)
 {
-    return LowerCase(Data().CurrentQuestion().word.text).starts_with(ArgumentAs<std::string>(laid));
+    return LowerCase(Data().CurrentQuestion().word.text).starts_with(laid);
 }
 
 std::string RunnerWords::SoundOf(char letter)

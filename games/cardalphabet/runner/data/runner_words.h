@@ -63,8 +63,8 @@ struct RunnerWords : StoryWords<kRunnerSounds>
     static void Listen(InternalEvt event, EventHandler handler) { EventManager::AddListener(event, handler); }
     static void Send(InternalEvt event, const EventArgument& argument = {});
 
-    /// Whether the cards of CMD_ONCARD are how the word begins.
-    static bool BeginsWord(const EventArgument& laid);
+    /// Whether the word begins with these letters of CMD_ONCARD.
+    static bool BeginsWord(std::string_view laid);
     /// The clip that says a letter's name.
     static std::string NameOf(char letter) { return fmt::format("word_{}", Small(letter)); }
     /// The clip that makes its sound.

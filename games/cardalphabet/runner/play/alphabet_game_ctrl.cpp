@@ -11,23 +11,37 @@ namespace {
 
 constexpr int cardNumLimitMax = 8;
 
-/// Some of the others lie on its left and some on its right.
-bool LiesBetween(const CardService::Card& card, const std::vector<CardService::Card>& others)
+constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
+
+bool LiesAmong(const JudgedCards::Cards& cards, const CardService::Card& card)
 {
-    const Rect2f place = CardService::Card::GetRect(card.coordinates);
-    bool isAnyBefore = false, isAnyAfter = false;
-    for (const CardService::Card& other : others) {
-        const Rect2f there = CardService::Card::GetRect(other.coordinates);
-        if (std::abs(there.CenterY() - place.CenterY()) <= place.Height() / 2 && !other.SameAs(card))
-            (there.left < place.left ? isAnyBefore : isAnyAfter) = true;
-    }
-    return isAnyBefore && isAnyAfter;
+    return std::ranges::any_of(cards, std::bind_front(&CardService::Card::SameAs, &card));
+}
+
+bool IsInLine(const JudgedCards::Cards& cards, const CardService::Card& card)
+{
+    return std::ranges::any_of(cards, std::bind_front(JudgedCards::LieInLine, card));
+}
+
+/// Some of them lie on its left and some on its right.
+bool LiesBetween(const JudgedCards::Cards& cards, const CardService::Card& card)
+{
+    const auto leftOf = [](const CardService::Card& one) { return CardService::Card::GetRect(one.coordinates).left; };
+    JudgedCards::Cards before = cards, after = cards;
+    std::erase_if(before, [&](const auto& other) { return leftOf(other) >= leftOf(card); });
+    std::erase_if(after, [&](const auto& other) { return leftOf(other) <= leftOf(card); });
+    return IsInLine(before, card) && IsInLine(after, card);
+}
+
+bool IsWord(std::string_view text)
+{
+    return RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(text);
 }
 
 /// How many letters of the word it begins with.
 size_t LettersRight(std::string_view text)
 {
-    while (!RunnerWords::BeginsWord(std::string(text)))
+    while (!RunnerWords::BeginsWord(text))
         text.remove_suffix(1);
     return text.size();
 }
@@ -87,7 +101,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const std::string text = Spelling(row);
     const Cards rowBefore = std::exchange(mRow, row);
     const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(rowBefore, row);
-    const bool isRight = Data().CurrentQuestion().word.IsSpelledBy(text);
+    const bool isRight = IsWord(text);
     const bool isOnlyPushed = areOnlyPushed && Spelling(rowBefore) == text && !isRight;
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
@@ -108,45 +122,56 @@ std::string AlphabetGameCtrl::Spelling(const Cards& cards) const
 
 AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(const Cards& cards) const
 {
-    if (BeginsWord(Spelling(cards)))
+    const auto isUntouched = std::bind_front(&JudgedCards::IsUntouched, &mJudgedCards);
+    if (BeginsWord(Spelling(cards)) || std::ranges::all_of(cards, isUntouched))
         return cards;
-    // A letter that has been laid elsewhere may not belong to the word.
-    const std::array places{cards, mJudgedCards.LineOfLast(cards), mJudgedCards.NeighboursOfLast(cards)};
-    for (const Cards& place : places)
-        if (Cards row = BegunAmong(place); !row.empty())
-            return row;
+    // The word may lie in one row, or side by side, and elsewhere what was wrong or has been taken from the last one.
+    std::vector<Cards> places{cards};
+    for (const auto areJoined : {JudgedCards::LieInLine, JudgedCards::LieSideBySide})
+        for (const CardService::Card& card : mJudgedCards.Laid(cards))
+            places.push_back(JudgedCards::WithJoined({card}, cards, areJoined));
     Cards best = cards;
-    size_t mostRight = 0;
-    for (const Cards& place : places) {
-        Cards laid = WithoutUntouched(place);
-        const size_t right = LettersRight(Spelling(laid));
-        if (right > mostRight) {
-            mostRight = right;
-            best = std::move(laid);
-        }
-    }
+    for (const Cards& place : places)
+        for (Cards& row : RowsIn(place, cards))
+            if (Rate(row) > Rate(best))
+                best = std::move(row);
     return best;
 }
 
-/// Old ones may have been pushed into the word, or out of its way, or belong to it as they lie.
-AlphabetGameCtrl::Cards AlphabetGameCtrl::BegunAmong(const Cards& cards) const
+/// All cards that were laid there for the word, with any of the old ones, and in the end what has just been laid
+/// elsewhere. Nothing that is left out may stand between them.
+std::vector<AlphabetGameCtrl::Cards> AlphabetGameCtrl::RowsIn(const Cards& place, const Cards& cards) const
 {
-    return mJudgedCards.NewWithOld(cards, [&](const Cards& some) {
-        const auto isInTheWay = [&](const CardService::Card& card) {
-            return std::ranges::none_of(some, std::bind_front(&CardService::Card::SameAs, &card)) &&
-                   LiesBetween(card, some);
-        };
-        return BeginsWord(Spelling(some)) && std::ranges::none_of(cards, isInTheWay);
-    });
+    const Cards laid = mJudgedCards.Laid(place), unjudged = mJudgedCards.Unjudged(cards);
+    Cards old = place;
+    std::erase_if(old, std::bind_front(LiesAmong, laid));
+    std::vector<Cards> rows;
+    for (size_t choice = 0; choice < size_t(1) << std::min(old.size(), kMostToCombine); ++choice) {
+        Cards meant = laid, row, apart;
+        for (size_t i = 0; i < old.size(); ++i)
+            if (choice >> i & 1)
+                meant.push_back(old[i]);
+        for (const CardService::Card& card : cards)
+            if (LiesAmong(meant, card))
+                row.push_back(card);
+            else if (LiesAmong(unjudged, card))
+                (IsInLine(meant, card) ? row : apart).push_back(card);
+        row.insert(row.end(), apart.begin(), apart.end());
+        const auto isInTheWay = [&](const auto& card) { return !LiesAmong(row, card) && LiesBetween(row, card); };
+        if (!row.empty() && std::ranges::none_of(cards, isInTheWay))
+            rows.push_back(std::move(row));
+    }
+    return rows;
 }
 
-AlphabetGameCtrl::Cards AlphabetGameCtrl::WithoutUntouched(const Cards& cards) const
+/// The child means the word, or how it begins, or what is most like it. Old cards that only lengthen a beginning have not
+/// been laid for it.
+std::tuple<bool, bool, size_t, int> AlphabetGameCtrl::Rate(const Cards& row) const
 {
-    Cards laid = cards, touched = cards;
-    std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &mJudgedCards));
-    std::erase_if(laid,
-                  [&](const auto& card) { return mJudgedCards.IsUntouched(card) && !LiesBetween(card, touched); });
-    return laid;
+    const std::string text = Spelling(row);
+    const size_t right = LettersRight(text);
+    const bool isBeginning = right == text.size();
+    return {IsWord(text), isBeginning, isBeginning ? mJudgedCards.Laid(row).size() : right, -std::ssize(row)};
 }
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)

@@ -24,10 +24,10 @@ private:
     void ClearCardsPre(const EventArgument&);
     void OnCard(const Cards& cards);
     std::string Spelling(const Cards& cards) const;
-    /// What is to be read as the word: all cards, unless it has been begun beside those of the word before.
+    /// What is to be read as the word.
     Cards RowAmong(const Cards& cards) const;
-    Cards BegunAmong(const Cards& cards) const;
-    Cards WithoutUntouched(const Cards& cards) const;
+    std::vector<Cards> RowsIn(const Cards& place, const Cards& cards) const;
+    std::tuple<bool, bool, size_t, int> Rate(const Cards& row) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;

@@ -82,7 +82,7 @@ void BGView::OnRefreshRoad(const EventArgument& argument)
 
 void BGView::OnCards(const EventArgument& laid)
 {
-    Plays(skeleMonster, BeginsWord(laid) ? "worry" : "giggle").Then("idle");
+    Plays(skeleMonster, BeginsWord(ArgumentAs<std::string>(laid)) ? "worry" : "giggle").Then("idle");
 }
 
 void BGView::OnEndAnswer(const EventArgument& argument)

@@ -100,7 +100,7 @@ void IPView::OnIpAnswer(const EventArgument&)
 
 void IPView::OnCards(const EventArgument& laid)
 {
-    Plays(skele, BeginsWord(laid) ? "hope" : "doubt").Then(kIdle);
+    Plays(skele, BeginsWord(ArgumentAs<std::string>(laid)) ? "hope" : "doubt").Then(kIdle);
 }
 
 void IPView::OnIpEndAnswer(const EventArgument& argument)
