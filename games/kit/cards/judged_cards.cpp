@@ -6,7 +6,6 @@ namespace {
 constexpr size_t kMostToCombine = 10;      ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
-constexpr float kTouchingDistance = 1.1f;
 constexpr float kLeastPush = 0.1f;
 
 bool LiesAmong(const JudgedCards::Cards& cards, const JudgedCards::Card& card)
@@ -49,11 +48,6 @@ bool LieWithin(float widths, const JudgedCards::Card& card, const JudgedCards::C
     const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
     return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
            std::abs(one.CenterX() - two.CenterX()) < widths * one.Width();
-}
-
-bool Touch(const JudgedCards::Card& card, const JudgedCards::Card& other)
-{
-    return LieWithin(kTouchingDistance, card, other);
 }
 
 float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
@@ -225,10 +219,13 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 {
     const Cards fresh = Without(IsOld, cards), unspent = Without(IsSpent, cards), newest = Without(IsUsed, cards);
     for (const Cards& answer : {cards, Outside(cards, mLeftOver), unspent, fresh, newest, Without(IsSurelyUsed, cards),
-                                WithJoined(fresh, cards, LieSideBySide), WithJoined(newest, cards, LieSideBySide),
-                                WithJoined(newest, cards, Touch)})
+                                WithJoined(fresh, cards, LieSideBySide), WithJoined(newest, cards, LieSideBySide)})
         if (!answer.empty() && isRight(answer))
             return answer;
+    // What was wrong may stay beside an answer that is laid card by card.
+    const auto isLaidNow = [&](const Cards& some) { return Outside(newest, some).empty() && isRight(some); };
+    if (Cards answer = newest.empty() ? Cards{} : SomeOf(fresh, isLaidNow); !answer.empty())
+        return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
     for (const Cards& laidNow : {fresh, newest}) {
         const auto isSuchAnswer = [&, faces = FacesOf(laidNow)](const Cards& some) {
