@@ -82,12 +82,19 @@ void AnimalMathFeedCardService::ReadAgain(float continueDelay)
     Start(SetMotionOneshot(0.2f));
 }
 
+Routine AnimalMathFeedCardService::LookAgain()
+{
+    mHasRead = false;
+    return ZooWords::LookForBoard(0, [this] { return !mHasRead || isDoingUpdatePlate; });
+}
+
 void AnimalMathFeedCardService::OnPlateUpdated()
 {
     isDoingUpdatePlate = pauseRecognition = false;
     // A child goes on laying cards while the plate fills, and then keeps still.
     if (std::exchange(mHasMissedReading, false)) {
         mReading = {};
+        mHasRead = false;
         AnimalMathService::SetMotionOneshot();
     }
 }
@@ -103,6 +110,7 @@ bool AnimalMathFeedCardService::AcceptReading()
 
 void AnimalMathFeedCardService::OnMath(const MathCards& cards)
 {
+    mHasRead = true;
     if (AnimalMathNumberGuide::instance) // It alone acts on the cards.
         return;
     if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
@@ -253,6 +261,7 @@ void AnimalMathFeedCardService::UpdatePlate()
 void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
+    mHasRead = true;
     if (AnimalMathNumberGuide::instance)
         return AnimalMathNumberGuide::instance->OnBoardTrouble(trouble);
     if (AnimalMathPlusGuider::instance)

@@ -36,6 +36,8 @@ public:
     /// Both of them, for the end of an animation.
     void ReadAgain(float continueDelay = 0.1f);
     void OnPlateUpdated();
+    /// Ends once the plate shows what lies on the board.
+    Routine LookAgain();
 
     bool IsCanEat() const { return mReading.isRight; }
     ErrorReason GetErrorReson() const { return mReading.errorReason; }
@@ -80,6 +82,7 @@ private:
     ServiceState serviceState = ServiceState::AllRight;
     bool pauseRecognition = true;
     bool isDoingUpdatePlate = false;
+    bool mHasRead = false;
     bool mHasMissedReading = false; ///< One came while the plate was being laid.
     bool isCheckedCardborad = false;
     TaskHandle mAskingForBoard;

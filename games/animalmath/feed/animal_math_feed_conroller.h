@@ -120,6 +120,8 @@ private:
     void ShowFeedBtn();
 
     void OnClickFeedBtn();
+    Routine AnswerAfterLook();
+    void Answer();
     Routine FeedEvent();
     Routine Eat(std::vector<Ref<Object>> foods);
     Routine FlyHeart();
@@ -144,7 +146,7 @@ private:
     int mPausesEnded = 0;
     std::string mHint; ///< The last to a child who waited. It speaks of what lies on the plate.
     Patience mPatience{ReminderClock::kLongestSilence};
-    TaskHandle mSetUp, voiceRoutine, _nextPlusPadQuestion, mLayOut, gotoPlusSceneRoutine;
+    TaskHandle mSetUp, voiceRoutine, _nextPlusPadQuestion, mLayOut, mLastLook, gotoPlusSceneRoutine;
 
     // For analytics, in milliseconds.
     std::int64_t _feedGameTime = 0, _feedBtnKeepTime = 0;

@@ -40,8 +40,24 @@ void MoveFoodsToAnimal(const std::vector<Ref<Object>>& foods, Vec3 mouth)
 
 void AnimalMathFeedConroller::OnClickFeedBtn()
 {
-    if (!mIsQuestionOpen)
+    if (!mIsQuestionOpen || mLastLook.IsRunning())
         return;
+    if (Reader().IsCanEat())
+        Answer();
+    else
+        mLastLook = Start(AnswerAfterLook());
+}
+
+/// The missing card may just have been laid.
+Routine AnimalMathFeedConroller::AnswerAfterLook()
+{
+    co_await Reader().LookAgain();
+    if (mIsQuestionOpen && _feedBtn->IsActive())
+        Answer();
+}
+
+void AnimalMathFeedConroller::Answer()
+{
     mIsQuestionOpen = false;
     // A quick child answers an addition while it is still being asked.
     _nextPlusPadQuestion.Stop();

@@ -26,7 +26,7 @@ void AnimalMathEntityPlusController::OnCreated()
     mAddends = {mRobot->Get<AddendArea>("LeftType"), mRobot->Get<AddendArea>("RightType")};
     mPlates = mRobot->Get<PlateCarousel>("AllPlates/SmallPlates");
     bgBtn->onClick.Add({returnBtn.get(), &GameNaviBackButton::Appear});
-    checkBtn->onClick.Add({this, [this] { CheckBtnOnClick(); }});
+    checkBtn->onClick.Add({this, &AnimalMathEntityPlusController::OnClickCheckBtn});
     FitToScreen();
 
     GameDataManager& game = GameDataManager::instance;
@@ -122,6 +122,28 @@ void AnimalMathEntityPlusController::NoCheck()
     HideCheckBtn();
 }
 
+void AnimalMathEntityPlusController::OnClickCheckBtn()
+{
+    if (IsRight() || isRunGuide)
+        CheckBtnOnClick();
+    else if (!mLastLook.IsRunning())
+        mLastLook = Start(CheckAfterLook());
+}
+
+/// The right card may just have been laid.
+Routine AnimalMathEntityPlusController::CheckAfterLook()
+{
+    co_await AnimalMathEntityPlusService::instance->LookAgain();
+    if (AnimalMathEntityPlusService::instance->couldShowBtn)
+        CheckBtnOnClick();
+}
+
+bool AnimalMathEntityPlusController::IsRight() const
+{
+    return Addend(Left).shownCount == Asked(Left) && Addend(Right).shownCount == Asked(Right) &&
+           mPlates->shownCount == Asked(Sum);
+}
+
 bool AnimalMathEntityPlusController::CheckBtnOnClick()
 {
     if (IsBusy())
@@ -129,8 +151,7 @@ bool AnimalMathEntityPlusController::CheckBtnOnClick()
     AnimalMathEntityPlusService::instance->couldShowBtn = false;
     Click();
 
-    const bool isRight = Addend(Left).shownCount == Asked(Left) && Addend(Right).shownCount == Asked(Right) &&
-                         mPlates->shownCount == Asked(Sum);
+    const bool isRight = IsRight();
     if (isRunGuide && !isRight) {
         mIsLocked.fill(true);
         return false;

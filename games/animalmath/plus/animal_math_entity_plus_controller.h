@@ -51,6 +51,8 @@ public:
     void HideCheckBtn() { Hide(checkBtn); }
     /// Forgets the addends that were laid, and takes the button away.
     void NoCheck();
+    /// The same as CheckBtnOnClick, but a wrong answer only after another look.
+    void OnClickCheckBtn();
     /// Judges what the displays show, and returns whether that is right.
     bool CheckBtnOnClick();
 
@@ -69,6 +71,8 @@ private:
     void OnStarted() override;
     void OnFrame() override;
     void FitToScreen();
+    bool IsRight() const;
+    Routine CheckAfterLook();
     Routine ShowQuestion();
     Routine Rebuild(Field field, int count);
     static void SetLight(Ref<Image> light, bool active);
@@ -88,7 +92,7 @@ private:
     std::array<TaskHandle, 3> mRebuilds;     ///< By Field.
     std::array<std::optional<int>, 3> mLaid; ///< What they rebuild, or have rebuilt last.
     std::array<bool, 3> mIsLocked{};
-    TaskHandle mAnswer;
+    TaskHandle mAnswer, mLastLook;
     float checkBtnTimer = 0, waitTime = 0;
 
 public:

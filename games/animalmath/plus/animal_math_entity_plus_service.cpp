@@ -68,7 +68,7 @@ void AnimalMathEntityPlusService::OnFrame()
     if (!Machine::instance->IsBusy()) {
         // A child goes on laying cards while the tanks fill, and then keeps still.
         if (std::exchange(mHasMissedReading, false)) {
-            couldShowBtn = false;
+            couldShowBtn = mHasRead = false;
             AnimalMathService::SetMotionOneshot();
         }
         if (couldShowBtn)
@@ -99,6 +99,12 @@ void AnimalMathEntityPlusService::AskAgain()
     }
 }
 
+Routine AnimalMathEntityPlusService::LookAgain()
+{
+    mHasRead = false;
+    return ZooWords::LookForBoard(0, [this] { return !mHasRead || Machine::instance->IsBusy(); });
+}
+
 void AnimalMathEntityPlusService::OnPauseEnded()
 {
     const Action ask{this, [this] {
@@ -110,6 +116,7 @@ void AnimalMathEntityPlusService::OnPauseEnded()
 
 void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
 {
+    mHasRead = true;
     if (enableSDK && !Machine::instance->IsRebuilding()) {
         Log::I("===========================>>>>");
         if (!IsQuestionOpen())
@@ -255,6 +262,7 @@ AnimalMathEntityPlusService::CheckState AnimalMathEntityPlusService::MistakeOn(i
 void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
+    mHasRead = true;
     if (!AcceptReading())
         return;
     if (Machine::instance->isRunGuide)

@@ -33,6 +33,8 @@ public:
     void EnableSDK();
     /// Has the board read after so many seconds, although no hand has moved.
     void ContinueRecognition(float delay) { After(delay, AnimalMathService::SetMotionOneshot); }
+    /// Ends once the machine shows what lies on the board.
+    Routine LookAgain();
     /// Unless a line is being repeated: reminds the child of what is missing by then.
     void OnPauseEnded();
     /// Whether cards on the board are an answer just now.
@@ -82,6 +84,7 @@ private:
 
     State serviceState = State::None;
     bool enableSDK = false;
+    bool mHasRead = false;
     bool mHasMissedReading = false; ///< One came while the machine was busy.
     PlusReading mReading;
     bool mIsBoardGone = false; ///< So a guided child isn't asked for cards.
