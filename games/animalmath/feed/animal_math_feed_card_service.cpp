@@ -111,6 +111,7 @@ bool AnimalMathFeedCardService::AcceptReading()
 void AnimalMathFeedCardService::OnMath(const MathCards& cards)
 {
     mHasRead = true;
+    mLiesRight = !Feed().Question().empty() && Read(cards).isRight;
     if (AnimalMathNumberGuide::instance) // It alone acts on the cards.
         return;
     if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
@@ -150,6 +151,12 @@ Routine AnimalMathFeedCardService::CheckBoardRight()
     GameDataManager::instance.isCardboardPlaceRight = true;
 }
 
+FeedReading AnimalMathFeedCardService::Read(const MathCards& cards)
+{
+    return GameDataManager::instance.TakesCardPairs() ? ReadCardPair(cards, Feed().Question().front())
+                                                      : ReadFoodCards(cards, Feed().Question());
+}
+
 void AnimalMathFeedCardService::Judge(const MathCards& cards)
 {
     if (cards.empty())
@@ -161,7 +168,7 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
         SetServiceState(ServiceState::AllRight);
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     const Reminder dueBefore = DueReminder();
-    mReading = takesPairs ? ReadCardPair(cards, Feed().Question().front()) : ReadFoodCards(cards, Feed().Question());
+    mReading = Read(cards);
     mJudged.Judge(Remembered(cards));
     const FilteredCards onBoard = (takesPairs ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);
@@ -262,6 +269,7 @@ void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode co
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
     mHasRead = true;
+    mLiesRight = false;
     if (AnimalMathNumberGuide::instance)
         return AnimalMathNumberGuide::instance->OnBoardTrouble(trouble);
     if (AnimalMathPlusGuider::instance)

@@ -40,6 +40,8 @@ public:
     Routine LookAgain();
 
     bool IsCanEat() const { return mReading.isRight; }
+    /// When the board was last looked at, though the plate may not show it yet.
+    bool LiesRight() const { return mLiesRight; }
     ErrorReason GetErrorReson() const { return mReading.errorReason; }
     bool GetIsShowFeedBtn() const { return !mReading.plate.empty(); }
 
@@ -56,6 +58,7 @@ private:
     bool AcceptReading();
     void OnBoardFound();
     Routine CheckBoardRight();
+    static FeedReading Read(const MathCards& cards);
     void Judge(const MathCards& cards);
     void MindOldCards(const FilteredCards& onBoard);
     void ShowFoods();
@@ -82,7 +85,7 @@ private:
     ServiceState serviceState = ServiceState::AllRight;
     bool pauseRecognition = true;
     bool isDoingUpdatePlate = false;
-    bool mHasRead = false;
+    bool mHasRead = false, mLiesRight = false;
     bool mHasMissedReading = false; ///< One came while the plate was being laid.
     bool isCheckedCardborad = false;
     TaskHandle mAskingForBoard;

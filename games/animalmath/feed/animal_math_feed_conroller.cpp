@@ -172,6 +172,16 @@ void AnimalMathFeedConroller::AskAgain()
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
 }
 
+/// The cards may have been put right meanwhile.
+void AnimalMathFeedConroller::AskOnceShown()
+{
+    const Action ask{this, [this] {
+                         if (mIsQuestionOpen && !dialogs->IsAboutToSpeak())
+                             AskAgain();
+                     }};
+    Start(AskAfterLook([this] { return mLayOut.IsRunning(); }, ask));
+}
+
 void AnimalMathFeedConroller::OnClickReturn()
 {
     if (_pauseTrans || mIsSettled)
@@ -196,12 +206,8 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
     const bool isAsked =
         mIsQuestionOpen || (mThought && !AnimalMathNumberGuide::instance && !GameDataManager::instance.IsPadPhase());
     if (!pause.GoOn() && (cutsRequest || isAsked) && !dialogs->IsAboutToSpeak()) {
-        const Action ask{this, [this] {
-                             if (mIsQuestionOpen && !dialogs->IsAboutToSpeak())
-                                 AskAgain();
-                         }};
         if (mIsQuestionOpen && !mFoodsOnPlate.empty())
-            Start(AskAfterLook([this] { return mLayOut.IsRunning(); }, ask));
+            AskOnceShown();
         else
             Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));
     }

@@ -90,6 +90,7 @@ private:
     Ref<Object> HeartOfAnswer(int number) const;
     void Say(Routine sentence);
     void AskAgain();
+    void AskOnceShown();
     static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
 
     void ShowReturnBtn() { _returnBtn->Appear(); }
@@ -126,6 +127,7 @@ private:
     Routine Eat(std::vector<Ref<Object>> foods);
     Routine FlyHeart();
     Routine ErrorEvent();
+    Routine RepeatRequest(bool showsBadge, bool namesCount);
 
     Ref<FeedingAnimal> mAnimal;
     Ref<ThingsPlate> mPlate;

@@ -3,6 +3,9 @@
 namespace AnimalMath {
 namespace {
 
+/// From a card in the field to one outside that makes a pair with it. Spare cards lie around the field.
+constexpr float kFarthestPartner = 1.2f;
+
 bool IsOnNumberBoard(const MathCard& card)
 {
     return AnimalMathSDKUtils::isPolynInRect(card.position, Commons::numberBoardRegion);
@@ -21,7 +24,7 @@ FilteredCards FilterCard(const MathCards& cards)
     FilteredCards filtered;
     for (const MathCard& card : cards) {
         if (IsOnNumberBoard(card))
-            (FoodOn(card.type) ? filtered.foods : filtered.invalidCardList).push_back(card);
+            filtered.Add(card);
         if (card.type == MathCardType::DOT) // On the board twice, so that it never passes for a pair's number.
             filtered.invalidCardList.push_back(card);
     }
@@ -35,16 +38,25 @@ FilteredCards FilterPairCards(const MathCards& cards)
     if (inField.foods.size() == 1 && inField.invalidCardList.size() == 1 &&
         AnimalMathSDKUtils::isConnect(inField.foods.front().position, inField.invalidCardList.front().position))
         return filtered; // A pair that is joined there is the answer, whatever lies beside it.
+    const MathCard* nearest = nullptr;
+    float least = kFarthestPartner;
     for (const MathCard& card : cards) {
-        const bool isFood = FoodOn(card.type).has_value();
-        const auto isJoined = [&](const MathCard& other) {
-            return AnimalMathSDKUtils::isConnect(card.position, other.position);
-        };
-        if (!IsOnNumberBoard(card) && card.type != MathCardType::DOT &&
-            (AnimalMathSDKUtils::ReachesInto(card.position, Commons::numberBoardRegion) ||
-             std::ranges::any_of(isFood ? inField.invalidCardList : inField.foods, isJoined)))
-            (isFood ? filtered.foods : filtered.invalidCardList).push_back(card);
+        if (IsOnNumberBoard(card) || card.type == MathCardType::DOT)
+            continue;
+        if (AnimalMathSDKUtils::ReachesInto(card.position, Commons::numberBoardRegion)) {
+            filtered.Add(card);
+            continue;
+        }
+        for (const MathCard& partner : FoodOn(card.type) ? inField.invalidCardList : inField.foods) {
+            const float distance = AnimalMathSDKUtils::Distance(card.position, partner.position);
+            if (distance < least) {
+                nearest = &card;
+                least = distance;
+            }
+        }
     }
+    if (nearest)
+        filtered.Add(*nearest);
     return filtered;
 }
 

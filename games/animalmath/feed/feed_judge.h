@@ -31,11 +31,14 @@ struct FeedReading
 
 struct FilteredCards
 {
+    void Add(const MathCard& card) { (FoodOn(card.type) ? foods : invalidCardList).push_back(card); }
+
     MathCards foods;           ///< On the board, in the order of the list.
     MathCards invalidCardList; ///< A counting card belongs to the other board: it is here wherever it lies.
 };
 FilteredCards FilterCard(const MathCards& cards);
-/// The same where pairs are asked for: a card that reaches into the field, or is joined to one in it, counts too.
+/// The same where pairs are asked for: what reaches into the field counts too, and of what lies outside the card that
+/// touches one in it.
 FilteredCards FilterPairCards(const MathCards& cards);
 
 /// The food ids of the food cards on the board, in the order of the list.

@@ -79,6 +79,12 @@ bool AnimalMathSDKUtils::ReachesInto(const Box& position, const Commons::Region&
            std::min<double>(bottom, region[3]) - std::max<double>(top, region[1]) > kLeast * (bottom - top);
 }
 
+float AnimalMathSDKUtils::Distance(const Box& a, const Box& b)
+{
+    const Vec2 way = MiddleOf(b) - MiddleOf(a), size = SizeOf(a);
+    return std::max(std::abs(way.x) / size.x, std::abs(way.y) / size.y);
+}
+
 bool AnimalMathSDKUtils::isConnect(const Box& a, const Box& b)
 {
     const Vec2 way = MiddleOf(b) - MiddleOf(a), sizeA = SizeOf(a), sizeB = SizeOf(b);

@@ -31,6 +31,8 @@ struct AnimalMathSDKUtils
     static bool isPolynInRect(const Box& position, const Commons::Region& region);
     /// Whether more of the card than its edge lies in the region.
     static bool ReachesInto(const Box& position, const Commons::Region& region);
+    /// Across or down, whichever is farther, between the middles and in cards.
+    static float Distance(const Box& a, const Box& b);
     /// Whether two cards have been pushed together.
     static bool isConnect(const Box& a, const Box& b);
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/time/clock.h"
+#include "recognition/services/animal_math_service.h"
 
 namespace AnimalMath {
 
@@ -8,6 +9,7 @@ namespace AnimalMath {
 struct ReminderClock
 {
     static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
+    static constexpr float kSecondsToRead = 1;
     /// Longer than the silence between any two reminders.
     static constexpr float kLongestSilence = 38;
 
@@ -18,9 +20,12 @@ struct ReminderClock
     /// The next one is due now.
     void Hurry() { seconds = float(targetTime); }
 
-    /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due.
+    /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due. What a
+    /// moving hand lays is read first.
     bool IsDue(int& times)
     {
+        if (Zelto::AnimalMathService::IsHandMoving())
+            seconds = std::min(seconds, float(targetTime) - kSecondsToRead);
         if (times >= kMostReminders || (seconds += engine::Clock::FrameTime()) < float(targetTime))
             return false;
         Restart(targetTime + kSecondsMoreEachTime);

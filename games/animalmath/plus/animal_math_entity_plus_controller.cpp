@@ -101,8 +101,8 @@ void AnimalMathEntityPlusController::ShowNothing(Field field)
 
 Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
 {
-    HideCheckBtn(); // It would judge half a display.
-    if (!isRunGuide) // That chooses its words anew.
+    HideCheckBtn();                                                           // It would judge half a display.
+    if (!isRunGuide)                                                          // That chooses its words anew.
         for (const Name hint : {"zuri_78", "zuri_79", "zuri_80", "zuri_134"}) // They spoke of what lay there before.
             Retract(hint);
     if (field == Left)

@@ -105,6 +105,13 @@ Routine AnimalMathEntityPlusService::LookAgain()
     return ZooWords::LookForBoard(0, [this] { return !mHasRead || Machine::instance->IsBusy(); });
 }
 
+Routine AnimalMathEntityPlusService::PointOutButton()
+{
+    co_await LookAgain();
+    if (IsQuestionOpen() && couldShowBtn && IsLaid(Machine::Sum))
+        ZooWords::Voice("zuri_134");
+}
+
 void AnimalMathEntityPlusService::OnPauseEnded()
 {
     const Action ask{this, [this] {

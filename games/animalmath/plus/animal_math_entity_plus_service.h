@@ -35,6 +35,8 @@ public:
     void ContinueRecognition(float delay) { After(delay, AnimalMathService::SetMotionOneshot); }
     /// Ends once the machine shows what lies on the board.
     Routine LookAgain();
+    /// For a child who has put its answer right while the machine showed what was wrong.
+    Routine PointOutButton();
     /// Unless a line is being repeated: reminds the child of what is missing by then.
     void OnPauseEnded();
     /// Whether cards on the board are an answer just now.

@@ -150,6 +150,7 @@ Routine AnimalMathEntityPlusController::PlayWrong()
     ClearBottomArea();  ClearLeftCheckArea();  ClearRightCheckArea();
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Playing);
     AnimalMathEntityPlusService::instance->EnableSDK();
+    Start(AnimalMathEntityPlusService::instance->PointOutButton());
     bgBtn->clickable = true;
 }
 // clang-format on

@@ -3,19 +3,14 @@
 namespace Zelto {
 namespace {
 
-constexpr size_t kMostToCombine = 10;      ///< Each more doubles the time.
+constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
 constexpr float kLeastPush = 0.1f;
 
-bool LiesAmong(const JudgedCards::Cards& cards, const JudgedCards::Card& card)
-{
-    return std::ranges::any_of(cards, std::bind_front(&JudgedCards::Card::SameAs, &card));
-}
-
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
-    std::erase_if(remembered, [&](const auto& card) { return !LiesAmong(seen, card); });
+    std::erase_if(remembered, [&](const auto& card) { return !JudgedCards::LiesAmong(seen, card); });
 }
 
 /// Another card lies over the middle of where this one was last seen. With the same face, it is this one, pushed a bit.
@@ -31,7 +26,7 @@ bool IsCovered(const JudgedCards::Cards& seen, const JudgedCards::Card& card)
 
 JudgedCards::Cards Outside(JudgedCards::Cards cards, const JudgedCards::Cards& others)
 {
-    std::erase_if(cards, std::bind_front(LiesAmong, others));
+    std::erase_if(cards, std::bind_front(JudgedCards::LiesAmong, others));
     return cards;
 }
 
@@ -59,18 +54,28 @@ float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
 /// The first choice of these cards that passes.
 JudgedCards::Cards SomeOf(const JudgedCards::Cards& cards, const JudgedCards::Check& passes)
 {
-    for (size_t choice = 1; cards.size() <= kMostToCombine && choice < size_t(1) << cards.size(); ++choice) {
-        JudgedCards::Cards some;
-        for (size_t i = 0; i < cards.size(); ++i)
-            if (choice >> i & 1)
-                some.push_back(cards[i]);
-        if (passes(some))
-            return some;
-    }
+    for (JudgedCards::Cards& some : JudgedCards::ChoicesOf(cards))
+        if (!some.empty() && passes(some))
+            return std::move(some);
     return {};
 }
 
 } // namespace
+
+bool JudgedCards::LiesAmong(const Cards& cards, const Card& card)
+{
+    return std::ranges::any_of(cards, std::bind_front(&Card::SameAs, &card));
+}
+
+std::vector<JudgedCards::Cards> JudgedCards::ChoicesOf(const Cards& cards)
+{
+    std::vector<Cards> choices{{}};
+    if (cards.size() <= kMostToCombine)
+        for (const Card& card : cards)
+            for (size_t known = 0, count = choices.size(); known < count; ++known)
+                choices.emplace_back(choices[known]).push_back(card);
+    return choices;
+}
 
 bool JudgedCards::LieSideBySide(const Card& card, const Card& other)
 {
@@ -106,7 +111,8 @@ void JudgedCards::BeginQuestion()
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
-/// is covered lies there still. What turns up elsewhere later has been laid anew, unless it comes from under an equal one.
+/// is covered lies there still. What turns up elsewhere later has been laid anew, unless it comes from under an equal
+/// one.
 void JudgedCards::Follow(const Cards& cards)
 {
     Cards come = cards;
@@ -126,6 +132,7 @@ void JudgedCards::Follow(const Cards& cards)
         } else if (moved != come.end()) {
             known.card = *moved;
             known.isCovered = false;
+            known.isBack |= wasCovered;
             come.erase(moved);
         } else if (!known.isCovered) {
             gone.push_back(std::move(known));
@@ -136,11 +143,12 @@ void JudgedCards::Follow(const Cards& cards)
     }
     mKnown = std::move(still);
     const auto findEqual = [this](const Card& card, auto isMeant) {
-        return std::ranges::find_if(
-            mKnown, [&](const Known& known) { return known.card.text == card.text && isMeant(known); });
+        return std::ranges::find_if(mKnown,
+                                    [&](const Known& known) { return known.card.text == card.text && isMeant(known); });
     };
     for (Known& known : gone)
-        if (const auto above = findEqual(known.card, [](const Known& one) { return one.isPushed; }); above != mKnown.end())
+        if (const auto above = findEqual(known.card, [](const Known& one) { return one.isPushed; });
+            above != mKnown.end())
             above->under.push_back(std::move(known));
     for (const Card& card : come) {
         Known known(card);
@@ -222,9 +230,11 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
                                 WithJoined(fresh, cards, LieSideBySide), WithJoined(newest, cards, LieSideBySide)})
         if (!answer.empty() && isRight(answer))
             return answer;
-    // What was wrong may stay beside an answer that is laid card by card.
-    const auto isLaidNow = [&](const Cards& some) { return Outside(newest, some).empty() && isRight(some); };
-    if (Cards answer = newest.empty() ? Cards{} : SomeOf(fresh, isLaidNow); !answer.empty())
+    // What was wrong may stay beside an answer that is laid card by card, and so may what came before the question.
+    const auto isLaidNow = [&, must = Without(IsOld, newest)](const Cards& some) {
+        return Outside(must, some).empty() && isRight(some);
+    };
+    if (Cards answer = newest.empty() ? Cards{} : SomeOf(unspent, isLaidNow); !answer.empty())
         return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
     for (const Cards& laidNow : {fresh, newest}) {
@@ -245,11 +255,15 @@ bool JudgedCards::HidesAnswer(const Check& isRight) const
     return !SomeOf(mLying, isNewAnswer).empty();
 }
 
-bool JudgedCards::AreOnlyPushed(const Cards& cards)
+bool JudgedCards::HasNew(const Cards& cards)
 {
     Follow(cards);
-    const Cards laid = Without(IsOld, cards);
-    return Without(IsJudged, laid).empty() && FacesOf(laid) == mJudgedFaces;
+    return !Unjudged(cards).empty();
+}
+
+bool JudgedCards::AreOnlyPushed(const Cards& cards)
+{
+    return !HasNew(cards) && FacesOf(Laid(cards)) == mJudgedFaces;
 }
 
 JudgedCards::Cards JudgedCards::WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&))

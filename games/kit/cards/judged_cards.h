@@ -43,10 +43,16 @@ public:
     /// The same for games in which all cards are reckoned together: gives those that are to be judged now, or none.
     /// What lay there before the question counts only if it helps, and so does a wrong answer beside a new card.
     Cards AnswerAmong(const Cards& cards, const Check& isRight);
-    /// None has been laid since the last were judged, and only old ones taken away. To be asked before they are judged.
+    // To be asked before the cards are judged.
+    /// One has been laid since the last were.
+    bool HasNew(const Cards& cards);
+    /// None has, and only old ones have been taken away.
     bool AreOnlyPushed(const Cards& cards);
     /// The group with all cards that are joined to it, directly or through others.
     static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
+    static bool LiesAmong(const Cards& cards, const Card& card);
+    /// Every choice of these cards, from none to all. Of too many, only none.
+    static std::vector<Cards> ChoicesOf(const Cards& cards);
     /// Whoever lays a new card beside an old one means both.
     static bool LieSideBySide(const Card& card, const Card& other);
     static bool LieInLine(const Card& card, const Card& other);
@@ -78,7 +84,7 @@ private:
         bool isCovered = false;
         bool isPushed = false;    ///< Since the last look.
         std::vector<Known> under; ///< Equal ones that it was pushed over, or they under it.
-        bool isBack = false; ///< It was covered. Or one that looks like it has been laid in its place.
+        bool isBack = false;      ///< It was covered. Or one that looks like it has been laid in its place.
     };
 
     void Follow(const Cards& cards);

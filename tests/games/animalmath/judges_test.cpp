@@ -16,7 +16,7 @@ protected:
 
     static MathCard Card(MathCardType type, float x = 0.5f, float y = 0.5f)
     {
-        return {type, {x - 0.07f, y - 0.06f, x + 0.07f, y + 0.06f}};
+        return {type, {x - 0.095f, y - 0.07f, x + 0.095f, y + 0.07f}};
     }
     static MathCards Heap(const std::vector<MathCardType>& types)
     {
@@ -84,6 +84,7 @@ TEST_F(AnimalMathJudges, APairCountsOnlyWhenJoined)
         {{Card(BANANA, 0.3f), Card(THREE, 0.7f)}, false, {}, {}},
         {{Card(BANANA, 0.65f), Card(TWO, 0.84f)}, false, {kBanana, kBanana}, {.wrongNumber = true}},
         {{Card(BANANA, 0.65f), Card(TWO, 0.84f), Card(THREE, 0.3f)}, true, {}, {.tooMany = true}},
+        {{Card(BANANA, 0.5f, 0.7f), Card(TWO, 0.3f, 0.92f), Card(THREE, 0.6f, 0.92f)}, false, {}, {}},
         {{Card(BANANA), Card(ZERO, 0.64f)}, true, {}, {.wrongCard = true}},
         {{Card(BANANA), Card(BANANA, 0.64f)}, true, {}, {.tooMany = true}},
         {{Card(ONE), Card(TWO, 0.64f)}, true, {}, {.tooMany = true}},

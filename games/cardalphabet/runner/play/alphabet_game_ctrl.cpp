@@ -11,16 +11,17 @@ namespace {
 
 constexpr int cardNumLimitMax = 8;
 
-constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
-
-bool LiesAmong(const JudgedCards::Cards& cards, const CardService::Card& card)
-{
-    return std::ranges::any_of(cards, std::bind_front(&CardService::Card::SameAs, &card));
-}
-
 bool IsInLine(const JudgedCards::Cards& cards, const CardService::Card& card)
 {
     return std::ranges::any_of(cards, std::bind_front(JudgedCards::LieInLine, card));
+}
+
+bool LiesBelow(const JudgedCards::Cards& cards, const CardService::Card& card)
+{
+    const auto middle = [](const CardService::Card& one) {
+        return CardService::Card::GetRect(one.coordinates).CenterY();
+    };
+    return middle(card) > std::ranges::max(cards | std::views::transform(middle));
 }
 
 /// Some of them lie on its left and some on its right.
@@ -78,6 +79,7 @@ void AlphabetGameCtrl::OnHidden()
 void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 {
     mIsOpen = true;
+    mJudgedCards.BeginQuestion(); // Whoever has played with the letters since the last one has not answered.
     CardService::SetMotionOneshot();
 }
 
@@ -105,7 +107,8 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const bool isOnlyPushed = areOnlyPushed && Spelling(rowBefore) == text && !isRight;
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
-    if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready)
+    const bool isNobodys = mJudgedCards.Laid(row).empty() && !BeginsWord(text);
+    if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || isNobodys)
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);
@@ -130,42 +133,50 @@ AlphabetGameCtrl::Cards AlphabetGameCtrl::RowAmong(const Cards& cards) const
     for (const auto areJoined : {JudgedCards::LieInLine, JudgedCards::LieSideBySide})
         for (const CardService::Card& card : mJudgedCards.Laid(cards))
             places.push_back(JudgedCards::WithJoined({card}, cards, areJoined));
-    Cards best = cards;
+    Cards best;
     for (const Cards& place : places)
         for (Cards& row : RowsIn(place, cards))
-            if (Rate(row) > Rate(best))
+            if (best.empty() || Rate(row) > Rate(best))
                 best = std::move(row);
-    return best;
+    return best.empty() ? cards : best;
 }
 
-/// All cards that were laid there for the word, with any of the old ones, and in the end what has just been laid
-/// elsewhere. Nothing that is left out may stand between them.
+/// All cards that were laid there for the word, with any of the old ones in line with them. In the end comes what has just
+/// been laid elsewhere, or all that was laid below, where the word may go on. Nothing that is left out may stand between.
 std::vector<AlphabetGameCtrl::Cards> AlphabetGameCtrl::RowsIn(const Cards& place, const Cards& cards) const
 {
-    const Cards laid = mJudgedCards.Laid(place), unjudged = mJudgedCards.Unjudged(cards);
+    const Cards laid = mJudgedCards.Laid(place), allLaid = mJudgedCards.Laid(cards),
+                unjudged = mJudgedCards.Unjudged(cards);
     Cards old = place;
-    std::erase_if(old, std::bind_front(LiesAmong, laid));
+    std::erase_if(old, [&](const CardService::Card& card) {
+        return JudgedCards::LiesAmong(laid, card) || (!laid.empty() && !IsInLine(laid, card));
+    });
     std::vector<Cards> rows;
-    for (size_t choice = 0; choice < size_t(1) << std::min(old.size(), kMostToCombine); ++choice) {
-        Cards meant = laid, row, apart;
-        for (size_t i = 0; i < old.size(); ++i)
-            if (choice >> i & 1)
-                meant.push_back(old[i]);
-        for (const CardService::Card& card : cards)
-            if (LiesAmong(meant, card))
-                row.push_back(card);
-            else if (LiesAmong(unjudged, card))
-                (IsInLine(meant, card) ? row : apart).push_back(card);
-        row.insert(row.end(), apart.begin(), apart.end());
-        const auto isInTheWay = [&](const auto& card) { return !LiesAmong(row, card) && LiesBetween(row, card); };
-        if (!row.empty() && std::ranges::none_of(cards, isInTheWay))
-            rows.push_back(std::move(row));
+    for (Cards& meant : JudgedCards::ChoicesOf(old)) {
+        meant.insert(meant.end(), laid.begin(), laid.end());
+        for (const bool goesOnBelow : {false, true}) {
+            Cards row, apart;
+            for (const CardService::Card& card : cards) {
+                const bool isInLine = IsInLine(meant, card);
+                if (JudgedCards::LiesAmong(meant, card) || (isInLine && JudgedCards::LiesAmong(unjudged, card)))
+                    row.push_back(card);
+                else if (!isInLine && (goesOnBelow ? JudgedCards::LiesAmong(allLaid, card) && LiesBelow(meant, card)
+                                                   : JudgedCards::LiesAmong(unjudged, card)))
+                    apart.push_back(card);
+            }
+            row.insert(row.end(), apart.begin(), apart.end());
+            const auto isInTheWay = [&](const auto& card) {
+                return !JudgedCards::LiesAmong(row, card) && LiesBetween(row, card);
+            };
+            if (!row.empty() && std::ranges::none_of(cards, isInTheWay))
+                rows.push_back(std::move(row));
+        }
     }
     return rows;
 }
 
-/// The child means the word, or how it begins, or what is most like it. Old cards that only lengthen a beginning have not
-/// been laid for it.
+/// The child means the word, or how it begins, or what is most like it. Old cards that only lengthen a beginning have
+/// not been laid for it.
 std::tuple<bool, bool, size_t, int> AlphabetGameCtrl::Rate(const Cards& row) const
 {
     const std::string text = Spelling(row);

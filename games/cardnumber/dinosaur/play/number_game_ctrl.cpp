@@ -13,7 +13,7 @@
 namespace Zelto::CardNumber {
 namespace {
 
-constexpr float kSecondsToUrge = 10;
+constexpr float kSecondsToUrge = 10, kSecondsToRead = 0.7f;
 constexpr int kMostCardsInNumber = 3;
 // Between two digits of one number, as shares of either card.
 constexpr float kLeastSharedHeight = 0.5f;
@@ -81,6 +81,15 @@ void NumberGameCtrl::OnFrame()
     }
 }
 
+void NumberGameCtrl::BeginQuestion()
+{
+    mJudged.BeginQuestion();
+    mLastLookBefore = After(kSecondsToRead, [this] {
+        mJudged.BeginQuestion();
+        CardService::SetMotionOneshot();
+    });
+}
+
 void NumberGameCtrl::OpenCardService(const EventArgument& recognitionMode)
 {
     isCloseCardService = false;
@@ -99,7 +108,7 @@ void NumberGameCtrl::CloseCardService()
 
 void NumberGameCtrl::OnCard(const Cards& seen)
 {
-    if (isCloseCardService)
+    if (!IsReading())
         return mJudged.Notice(seen);
     if (seen.empty()) {
         mJudged.Notice(seen);
@@ -118,13 +127,13 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return mJudged.Notice(numbers);
-    const bool isOnlyPushed = mJudged.AreOnlyPushed(numbers);
+    const bool isTidied = !mJudged.HasNew(numbers);
     Cards answer = mJudged.AnswerAmong(numbers, IsRight);
     if (answer.empty())
         return;
     if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer))
         answer = JudgedCards::WithJoined(std::move(answer), numbers, AreJoined); // An old digit may belong to it.
-    if (isOnlyPushed && !IsRight(answer))
+    if (isTidied && !IsRight(answer))
         return;
     timeNoCard = 0;
     Log::I("GameMode:{}", NameOf(Data().mCurrentGameMode));

@@ -12,11 +12,12 @@ class NumberGameCtrl final : public Actor
 public:
     using Cards = JudgedCards::Cards;
 
-    void BeginQuestion() { mJudged.BeginQuestion(); }
+    /// What was laid a moment before is no answer, though it is read only now.
+    void BeginQuestion();
     // Whether the car urges a child who lays nothing.
     void SetStartRefresh() { isStartRefresh = true; }
     void SetStopRefresh() { isStartRefresh = false; }
-    bool IsReading() const { return !isCloseCardService; }
+    bool IsReading() const { return !isCloseCardService && !mLastLookBefore.IsRunning(); }
 
     /// From left to right, with up to three cards that lie edge to edge as one number. None begins with 0.
     static std::string GetMergeCard(Cards cards);
@@ -36,6 +37,7 @@ private:
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
+    TaskHandle mLastLookBefore;
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = true;
 };

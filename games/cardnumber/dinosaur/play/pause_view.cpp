@@ -38,8 +38,8 @@ class PauseView final : public Actor
         StopVoice(); // What was said last may be of a question that has been answered.
         mQuestion.Stop();
         mQuestion = After(kSecondsToLook, [=] {
-            const bool isToldAnyway =
-                tips->IsSayingQuestion() || view->Get<ObjectView>("Game/ObstaclePanel")->IsHintDue();
+            const bool isToldAnyway = tips->IsSayingQuestion() || tips->IsAboutToTeach() ||
+                                      view->Get<ObjectView>("Game/ObstaclePanel")->IsHintDue();
             if (view->IsAsking() && !isToldAnyway)
                 Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
         });

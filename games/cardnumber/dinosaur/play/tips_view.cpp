@@ -142,6 +142,7 @@ std::vector<Ref<Object>> TipsView::LayOut(const Solution& solution)
 
 Routine TipsView::Demonstrate(Solution solution)
 {
+    mLesson.clear();
     LayOut(solution);
     Show(tipsUI);
     tipsUI->SetAnchoredPosition(kPanelAway);

@@ -11,6 +11,8 @@ class TipsView final : public Actor
 public:
     bool IsSayingQuestion() const { return mSaying.IsRunning(); }
     void StopQuestion() { mSaying.Stop(); }
+    /// The panel is on its way, and says what it shows once it is there.
+    bool IsAboutToTeach() const { return mDemonstration.IsRunning() && mLesson.empty(); }
 
 private:
     void OnCreated() override;
