@@ -13,6 +13,7 @@ namespace {
 // Joined cards have their middles less than this apart, also if one lies a bit over the other, or stand in line at the
 // distance of their own size.
 constexpr double kFarthestJoined = 0.264;
+constexpr float kFarthestInCards = 1.4f; ///< They are lower than wide.
 constexpr double kMostOutOfLine = 0.1;
 
 constexpr int kSecondsBetweenSamples = 60;
@@ -92,7 +93,7 @@ bool AnimalMathSDKUtils::isConnect(const Box& a, const Box& b)
     Log::I("{}||||{}||||{}, {}|||||{}|||{}, {}", distance, across, sizeA.x, sizeB.x, down, sizeA.y, sizeB.y);
 
     const auto isAbout = [](float length, float size) { return 0.9 * size < length && length < 1.1 * size; };
-    return distance < kFarthestJoined ||
+    return (distance < kFarthestJoined && Distance(a, b) < kFarthestInCards) ||
            (down < kMostOutOfLine && isAbout(across, sizeA.x) && isAbout(across, sizeB.x)) ||
            (across < kMostOutOfLine && isAbout(down, sizeA.y) && isAbout(down, sizeB.y));
 }

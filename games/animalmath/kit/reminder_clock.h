@@ -20,8 +20,8 @@ struct ReminderClock
     /// The next one is due now.
     void Hurry() { seconds = float(targetTime); }
 
-    /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due. What a
-    /// moving hand lays is read first.
+    /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due. What
+    /// a moving hand lays is read first.
     bool IsDue(int& times)
     {
         if (Zelto::AnimalMathService::IsHandMoving())

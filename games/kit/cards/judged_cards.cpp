@@ -123,8 +123,7 @@ void JudgedCards::Follow(const Cards& cards)
         const Card before = known.card;
         const bool wasCovered = std::exchange(known.isCovered, IsCovered(cards, known.card));
         const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &known.card));
-        const auto moved =
-            wasCovered && known.isCovered ? come.end() : std::ranges::find(come, known.card.text, &Card::text);
+        const auto moved = std::ranges::find(come, known.card.text, &Card::text);
         if (seen != cards.end()) {
             known.card = *seen; // It may be pushed on bit by bit.
             known.isCovered = false;

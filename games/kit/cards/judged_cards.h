@@ -84,7 +84,7 @@ private:
         bool isCovered = false;
         bool isPushed = false;    ///< Since the last look.
         std::vector<Known> under; ///< Equal ones that it was pushed over, or they under it.
-        bool isBack = false;      ///< It was covered. Or one that looks like it has been laid in its place.
+        bool isBack = false;      ///< It was covered, or one that looks like it has been laid.
     };
 
     void Follow(const Cards& cards);

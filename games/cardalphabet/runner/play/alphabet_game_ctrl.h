@@ -24,10 +24,6 @@ private:
     void ClearCardsPre(const EventArgument&);
     void OnCard(const Cards& cards);
     std::string Spelling(const Cards& cards) const;
-    /// What is to be read as the word.
-    Cards RowAmong(const Cards& cards) const;
-    std::vector<Cards> RowsIn(const Cards& place, const Cards& cards) const;
-    std::tuple<bool, bool, size_t, int> Rate(const Cards& row) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;
