@@ -171,6 +171,14 @@ JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards car
     return cards;
 }
 
+bool JudgedCards::IsLater(const Card& card, const Card& other) const
+{
+    const auto order = [this](const Card& one) {
+        return std::ranges::find_if(mKnown, [&](const Known& known) { return known.card.SameAs(one); });
+    };
+    return order(card) > order(other);
+}
+
 void JudgedCards::Notice(const Cards& cards)
 {
     Follow(cards);

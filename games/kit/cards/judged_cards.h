@@ -56,9 +56,12 @@ public:
     /// Whoever lays a new card beside an old one means both.
     static bool LieSideBySide(const Card& card, const Card& other);
     static bool LieInLine(const Card& card, const Card& other);
+    /// Those that haven't been judged before the question.
+    Cards Unspent(const Cards& cards) const { return Without(IsSpent, cards); }
     /// Those that have been laid since the question began, and of them those that haven't been judged.
     Cards Laid(const Cards& cards) const { return Without(IsOld, cards); }
     Cards Unjudged(const Cards& cards) const { return Without(IsJudged, Laid(cards)); }
+    bool IsLater(const Card& card, const Card& other) const;
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It was judged before the question, wherever it has been pushed since.

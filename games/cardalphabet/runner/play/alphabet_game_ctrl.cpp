@@ -56,7 +56,7 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
-    const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards);
+    const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
     const Cards row = !mIsOpen || BeginsWord(Spelling(cards)) ? cards : FindLaidWord(cards, mJudgedCards);
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
     if (!isTooLong)
@@ -72,8 +72,9 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const bool isOnlyPushed = areOnlyPushed && Spelling(rowBefore) == text && !isRight;
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
-    const bool isNobodys = mJudgedCards.Laid(row).empty() && !BeginsWord(text);
-    if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || isNobodys)
+    // Nobody is corrected who has laid nothing.
+    const bool isNobodys = mJudgedCards.Unspent(row).empty() || !(hasNew || isTooLong || BeginsWord(text));
+    if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 
     Effect("effect_numcard", AssetCategory::CardNumber);

@@ -32,33 +32,51 @@ bool LiesBetween(const Cards& cards, const Card& card)
     return IsInLine(before, card) && IsInLine(after, card);
 }
 
-/// A row that can be read as the word: all cards that were laid at one place, with any of the old ones in line with
-/// them, and in the end what lies elsewhere. That is what has just been laid, or all that was laid below, where the
-/// word may go on. Nothing that is left out stands between them.
+std::string Spell(const Cards& cards)
+{
+    std::string text;
+    for (const Card& card : cards)
+        text += LowerCase(card.text);
+    return text;
+}
+
+/// A row that can be read as the word: all cards that were laid at one place since it is asked for, with any of the
+/// others in line with them, and in the end what lies elsewhere. That is what has just been laid, or all that was laid
+/// below, where the word may go on. Nothing that is left out stands between them.
 std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCards& judged)
 {
     const Cards laid = judged.Laid(place), allLaid = judged.Laid(cards), unjudged = judged.Unjudged(cards);
+    const Cards unspent = judged.Unspent(place);
     Cards old = place;
     std::erase_if(old, [&](const Card& card) {
-        return JudgedCards::LiesAmong(laid, card) || (!laid.empty() && !IsInLine(laid, card));
+        return JudgedCards::LiesAmong(laid, card) || (!unspent.empty() && !IsInLine(unspent, card));
     });
+    const auto isLaterBelow = [&](const Cards& meant, const Card& card) {
+        return LiesBelow(meant, card) &&
+               std::ranges::all_of(meant, std::bind_front(&JudgedCards::IsLater, &judged, card));
+    };
     std::vector<Cards> rows;
     for (Cards& meant : JudgedCards::ChoicesOf(old)) {
         meant.insert(meant.end(), laid.begin(), laid.end());
+        if (meant.empty())
+            continue;
         for (const bool goesOnBelow : {false, true}) {
             Cards row, elsewhere;
             for (const Card& card : cards) {
                 const bool isNew = JudgedCards::LiesAmong(unjudged, card);
                 if (JudgedCards::LiesAmong(meant, card) || (isNew && IsInLine(meant, card)))
                     row.push_back(card);
-                else if (goesOnBelow ? JudgedCards::LiesAmong(allLaid, card) && LiesBelow(meant, card) : isNew)
+                else if (goesOnBelow ? JudgedCards::LiesAmong(allLaid, card) && isLaterBelow(meant, card) : isNew)
                     elsewhere.push_back(card);
             }
-            row.insert(row.end(), elsewhere.begin(), elsewhere.end());
+            Cards whole = row;
+            whole.insert(whole.end(), elsewhere.begin(), elsewhere.end());
+            if (goesOnBelow || !RunnerWords::BeginsWord(Spell(whole))) // A right letter has yet to come to its place.
+                row = std::move(whole);
             const auto isInTheWay = [&](const Card& card) {
                 return !JudgedCards::LiesAmong(row, card) && LiesBetween(row, card);
             };
-            if (!row.empty() && std::ranges::none_of(cards, isInTheWay))
+            if (std::ranges::none_of(cards, isInTheWay))
                 rows.push_back(std::move(row));
         }
     }
@@ -68,27 +86,27 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
 /// The greater, the more it is like the word. Old cards that only lengthen a beginning have not been laid for it.
 auto Rate(const Cards& row, const JudgedCards& judged)
 {
-    std::string text;
-    for (const Card& card : row)
-        text += LowerCase(card.text);
+    const std::string text = Spell(row);
     size_t right = text.size();
     while (!RunnerWords::BeginsWord(std::string_view(text).substr(0, right)))
         --right;
     const bool isWord = RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(text),
                isBeginning = right == text.size();
-    return std::tuple(isWord, isBeginning, isBeginning ? judged.Laid(row).size() : right, -std::ssize(row));
+    return std::tuple(isWord, isBeginning, isBeginning ? judged.Unspent(row).size() : right, -std::ssize(row));
 }
 
 } // namespace
 
 Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
 {
-    if (std::ranges::all_of(cards, std::bind_front(&JudgedCards::IsUntouched, &judged)))
+    Cards touched = cards;
+    std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &judged));
+    if (touched.empty())
         return cards;
     // It may lie in one row, or side by side, and elsewhere what was wrong or has been taken from the last one.
     std::vector<Cards> places{cards};
     for (const auto areJoined : {JudgedCards::LieInLine, JudgedCards::LieSideBySide})
-        for (const Card& card : judged.Laid(cards))
+        for (const Card& card : touched)
             places.push_back(JudgedCards::WithJoined({card}, cards, areJoined));
     Cards best;
     for (const Cards& place : places)
