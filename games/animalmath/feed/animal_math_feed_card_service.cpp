@@ -108,8 +108,9 @@ bool AnimalMathFeedCardService::AcceptReading()
     return !isBusy;
 }
 
-void AnimalMathFeedCardService::OnMath(const MathCards& cards)
+void AnimalMathFeedCardService::OnMath(const MathCards& seen)
 {
+    const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     mHasRead = true;
     mLiesRight = !Feed().Question().empty() && Read(cards).isRight;
     if (AnimalMathNumberGuide::instance) // It alone acts on the cards.

@@ -52,7 +52,7 @@ private:
     void OnFrame() override;
     void OnHidden() override { StopMathRecognition(); }
 
-    void OnMath(const MathCards& cards);
+    void OnMath(const MathCards& seen);
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
     /// Whether the reading that has come may be acted on. One that may not is asked for again later.
     bool AcceptReading();

@@ -143,8 +143,9 @@ int AnimalMathNumberGuide::StepForTable() const
     return !hasFood ? 7 : !hasNumber ? 8 : 9;
 }
 
-void AnimalMathNumberGuide::OnMath(const MathCards& cards)
+void AnimalMathNumberGuide::OnMath(const MathCards& seen)
 {
+    const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     if (isFeed) // They may be laid for the next meal.
         return mJudged.Notice(Remembered(cards));
     mOnBoard = cards;
@@ -230,7 +231,8 @@ void AnimalMathNumberGuide::Praise(Name withCount) const
     const MathCards cards = mOnBoard.value_or(MathCards());
     const FeedReading foods = ReadFoodCards(cards, mQuestion);
     const bool areCounted = foods.isRight && foods.plate.size() == FoodsOfQuestion().size();
-    Voice(areCounted || IsPairJoined(cards) ? withCount : kPlainPraise);
+    const bool isRight = GameDataManager::instance.TakesCardPairs() ? IsPairJoined(cards) : areCounted;
+    Voice(isRight ? withCount : kPlainPraise);
 }
 
 std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const

@@ -38,7 +38,7 @@ private:
     bool AsksForPair() const { return curStep >= 7 && curStep <= 9; }
     /// Where a step that asks for cards leads to with those that lie there, be it back to what is missing.
     int StepForTable() const;
-    void OnMath(const MathCards& cards);
+    void OnMath(const MathCards& seen);
     /// Whatever else lies there. What was right stays right, though the child takes it away again.
     void AcceptCards();
     /// The step's own sentence if that is true, or a truer one, or none once nothing is to be asked for.

@@ -171,6 +171,16 @@ JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards car
     return cards;
 }
 
+JudgedCards::Cards JudgedCards::Under(const Cards& cards)
+{
+    Follow(cards);
+    Cards under;
+    for (const Known& known : mKnown)
+        if (known.isCovered && !known.isOld)
+            under.push_back(known.card);
+    return under;
+}
+
 bool JudgedCards::IsLater(const Card& card, const Card& other) const
 {
     const auto order = [this](const Card& one) {

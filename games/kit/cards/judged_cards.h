@@ -61,6 +61,8 @@ public:
     /// Those that have been laid since the question began, and of them those that haven't been judged.
     Cards Laid(const Cards& cards) const { return Without(IsOld, cards); }
     Cards Unjudged(const Cards& cards) const { return Without(IsJudged, Laid(cards)); }
+    /// Those that lie under these, and were laid since the question began.
+    Cards Under(const Cards& cards);
     bool IsLater(const Card& card, const Card& other) const;
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
