@@ -85,7 +85,7 @@ void AnimalMathFeedCardService::ReadAgain(float continueDelay)
 Routine AnimalMathFeedCardService::LookAgain()
 {
     mHasRead = false;
-    return ZooWords::LookForBoard(0, [this] { return !mHasRead || isDoingUpdatePlate; });
+    return ZooWords::LookAgain([this] { return mHasRead; }, [this] { return isDoingUpdatePlate; });
 }
 
 void AnimalMathFeedCardService::OnPlateUpdated()
@@ -112,7 +112,8 @@ void AnimalMathFeedCardService::OnMath(const MathCards& seen)
 {
     const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     mHasRead = true;
-    mLiesRight = !Feed().Question().empty() && Read(cards).isRight;
+    const FeedReading reading = Feed().Question().empty() ? FeedReading() : Read(cards);
+    mLiesRight = reading.isRight;
     if (AnimalMathNumberGuide::instance) // It alone acts on the cards.
         return;
     if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
@@ -124,7 +125,7 @@ void AnimalMathFeedCardService::OnMath(const MathCards& seen)
     OnBoardFound();
     if (!Feed().IsQuestionOpen())
         return mJudged.Notice(Remembered(cards));
-    Judge(cards);
+    Judge(cards, reading);
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
     AnimalMathService::Enable();
 }
@@ -158,7 +159,7 @@ FeedReading AnimalMathFeedCardService::Read(const MathCards& cards)
                                                       : ReadFoodCards(cards, Feed().Question());
 }
 
-void AnimalMathFeedCardService::Judge(const MathCards& cards)
+void AnimalMathFeedCardService::Judge(const MathCards& cards, const FeedReading& reading)
 {
     if (cards.empty())
         Log::I("未发现食物卡片------！");
@@ -169,7 +170,7 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards)
         SetServiceState(ServiceState::AllRight);
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     const Reminder dueBefore = DueReminder();
-    mReading = Read(cards);
+    mReading = reading;
     mJudged.Judge(Remembered(cards));
     const FilteredCards onBoard = (takesPairs ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);

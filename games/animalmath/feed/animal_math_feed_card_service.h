@@ -59,7 +59,7 @@ private:
     void OnBoardFound();
     Routine CheckBoardRight();
     static FeedReading Read(const MathCards& cards);
-    void Judge(const MathCards& cards);
+    void Judge(const MathCards& cards, const FeedReading& reading);
     void MindOldCards(const FilteredCards& onBoard);
     void ShowFoods();
     using Reminder = void (FeedDialogs::*)();

@@ -63,15 +63,13 @@ MathCards WithPartnersBeneath(MathCards cards)
 {
     using enum MathCardType;
     const MathCards seen = cards;
+    const auto isFood = [](const MathCard& card) { return FoodOn(card.type).has_value(); };
     for (const auto& [place, name] : Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math).Under(Remembered(seen))) {
         MathCard under{BEAF, {place[0], place[1], place[2], place[5]}};
         while (MarshalHelper::NameOf(under.type) != name)
             under.type = MathCardType(int(under.type) + 1);
-        const auto isPartner = [&](const MathCard& card) {
-            return FoodOn(card.type).has_value() != FoodOn(under.type).has_value() &&
-                   AnimalMathSDKUtils::Distance(card.position, under.position) < 0.5f;
-        };
-        if (std::ranges::any_of(seen, isPartner))
+        // Else it has been exchanged for the one that lies there.
+        if (std::ranges::count(seen, isFood(under), isFood) == 0)
             cards.push_back(under);
     }
     return cards;

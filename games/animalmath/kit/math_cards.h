@@ -20,7 +20,7 @@ std::optional<int> NumberOn(MathCardType type);
 /// As the memory of judged cards keeps it.
 Zelto::JudgedCards::Card Remembered(const MathCard& card);
 Zelto::JudgedCards::Cards Remembered(const MathCards& cards);
-/// With each card that lies under one of the other kind: a food and a number may have been put together that way.
+/// With the food that lies under the number, or the other way round. They may have been put together that way.
 MathCards WithPartnersBeneath(MathCards cards);
 /// Those that have been laid since the question began.
 MathCards WithoutOldCards(MathCards cards);

@@ -54,9 +54,9 @@ float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
 /// The first choice of these cards that passes.
 JudgedCards::Cards SomeOf(const JudgedCards::Cards& cards, const JudgedCards::Check& passes)
 {
-    for (JudgedCards::Cards& some : JudgedCards::ChoicesOf(cards))
-        if (!some.empty() && passes(some))
-            return std::move(some);
+    for (size_t choice = 1; choice < JudgedCards::CountChoices(cards); ++choice)
+        if (JudgedCards::Cards some = JudgedCards::Choice(cards, choice); passes(some))
+            return some;
     return {};
 }
 
@@ -67,14 +67,18 @@ bool JudgedCards::LiesAmong(const Cards& cards, const Card& card)
     return std::ranges::any_of(cards, std::bind_front(&Card::SameAs, &card));
 }
 
-std::vector<JudgedCards::Cards> JudgedCards::ChoicesOf(const Cards& cards)
+size_t JudgedCards::CountChoices(const Cards& cards)
 {
-    std::vector<Cards> choices{{}};
-    if (cards.size() <= kMostToCombine)
-        for (const Card& card : cards)
-            for (size_t known = 0, count = choices.size(); known < count; ++known)
-                choices.emplace_back(choices[known]).push_back(card);
-    return choices;
+    return cards.size() <= kMostToCombine ? size_t(1) << cards.size() : 1;
+}
+
+JudgedCards::Cards JudgedCards::Choice(const Cards& cards, size_t number)
+{
+    Cards chosen;
+    for (size_t i = 0; i < cards.size(); ++i)
+        if (number >> i & 1)
+            chosen.push_back(cards[i]);
+    return chosen;
 }
 
 bool JudgedCards::LieSideBySide(const Card& card, const Card& other)
@@ -111,14 +115,20 @@ void JudgedCards::BeginQuestion()
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
-/// is covered lies there still. What turns up elsewhere later has been laid anew, unless it comes from under an equal
-/// one.
+/// is covered lies there still. What turns up elsewhere later has been laid anew, unless it may come from under one
+/// that was pushed as it went.
 void JudgedCards::Follow(const Cards& cards)
 {
+    const auto isSame = [](const Card& card, const Card& other) {
+        return card.text == other.text && card.coordinates == other.coordinates;
+    };
+    if (std::ranges::equal(cards, mLying, isSame)) // Games ask several times about one reading.
+        return;
     Cards come = cards;
     for (const Known& known : mKnown)
         std::erase_if(come, std::bind_front(&Card::SameAs, &known.card));
     std::vector<Known> still, gone;
+    std::optional<size_t> pushed;
     for (Known& known : mKnown) {
         const Card before = known.card;
         const bool wasCovered = std::exchange(known.isCovered, IsCovered(cards, known.card));
@@ -137,30 +147,39 @@ void JudgedCards::Follow(const Cards& cards)
             gone.push_back(std::move(known));
             continue;
         }
-        known.isPushed = DistanceOf(before, known.card) > kLeastPush;
+        if (DistanceOf(before, known.card) > kLeastPush)
+            pushed = still.size();
         still.push_back(std::move(known));
     }
+    for (const Card& card : come)
+        still.push_back(ComeToLight(card, still, gone));
+    if (pushed)
+        std::ranges::move(gone, std::back_inserter(still[*pushed].under));
     mKnown = std::move(still);
-    const auto findEqual = [this](const Card& card, auto isMeant) {
-        return std::ranges::find_if(mKnown,
-                                    [&](const Known& known) { return known.card.text == card.text && isMeant(known); });
-    };
-    for (Known& known : gone)
-        if (const auto above = findEqual(known.card, [](const Known& one) { return one.isPushed; });
-            above != mKnown.end())
-            above->under.push_back(std::move(known));
-    for (const Card& card : come) {
-        Known known(card);
-        const auto hidesOne = [](const Known& one) { return !one.under.empty(); };
-        if (const auto above = findEqual(card, hidesOne); above != mKnown.end()) {
-            known = std::move(above->under.back());
-            above->under.pop_back();
-            known.card = card;
-            known.isBack = true;
-        }
-        mKnown.push_back(std::move(known));
-    }
+    mHasPushed = pushed.has_value();
     mLying = cards;
+}
+
+/// It may also be new, so it isn't wrong, but may be right.
+JudgedCards::Known JudgedCards::ComeToLight(const Card& card, std::vector<Known>& still, std::vector<Known>& gone)
+{
+    Known known(card);
+    for (std::vector<Known>* piles : {&still, &gone})
+        for (Known& above : *piles) {
+            const auto under =
+                std::ranges::find(above.under, card.text, [](const Known& one) { return one.card.text; });
+            if (under == above.under.end())
+                continue;
+            known = std::move(*under);
+            known.card = card;
+            known.isSpent = false;
+            known.isBack = true;
+            above.under.erase(under);
+            if (piles == &gone) // The rest of the pile lies under this one.
+                std::ranges::move(above.under, std::back_inserter(known.under));
+            return known;
+        }
+    return known;
 }
 
 JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards cards) const
@@ -251,8 +270,9 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
     const auto isLaidNow = [&, must = Without(IsOld, newest)](const Cards& some) {
         return Outside(must, some).empty() && isRight(some);
     };
-    if (Cards answer = newest.empty() ? Cards{} : SomeOf(unspent, isLaidNow); !answer.empty())
-        return answer;
+    if (!newest.empty() || mHasPushed)
+        if (Cards answer = SomeOf(unspent, isLaidNow); !answer.empty())
+            return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
     for (const Cards& laidNow : {fresh, newest}) {
         const auto isSuchAnswer = [&, faces = FacesOf(laidNow)](const Cards& some) {

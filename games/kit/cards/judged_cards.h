@@ -35,7 +35,7 @@ public:
     void BeginQuestion();
     void Notice(const Cards& cards);
     /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
-    void LoseSight() { mKnown.clear(); }
+    void LoseSight() { mKnown.clear(), mLying.clear(); }
     void Judge(const Cards& cards);
     /// Whether these cards are to be judged now, and what they are if so. Those that were judged already, and those of
     /// before the question, also after some of them have been taken away, are an answer only once they are right.
@@ -51,8 +51,9 @@ public:
     /// The group with all cards that are joined to it, directly or through others.
     static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
     static bool LiesAmong(const Cards& cards, const Card& card);
-    /// Every choice of these cards, from none to all. Of too many, only none.
-    static std::vector<Cards> ChoicesOf(const Cards& cards);
+    /// How many choices there are of these cards, from none to all. Of too many, only none.
+    static size_t CountChoices(const Cards& cards);
+    static Cards Choice(const Cards& cards, size_t number);
     /// Whoever lays a new card beside an old one means both.
     static bool LieSideBySide(const Card& card, const Card& other);
     static bool LieInLine(const Card& card, const Card& other);
@@ -87,12 +88,12 @@ private:
         bool isSpent = false;  ///< It was judged before the question.
         bool isJudged = false; ///< In the question.
         bool isCovered = false;
-        bool isPushed = false;    ///< Since the last look.
-        std::vector<Known> under; ///< Equal ones that it was pushed over, or they under it.
+        std::vector<Known> under; ///< They went as it was pushed, and may lie there.
         bool isBack = false;      ///< It was covered, or one that looks like it has been laid.
     };
 
     void Follow(const Cards& cards);
+    static Known ComeToLight(const Card& card, std::vector<Known>& still, std::vector<Known>& gone);
     Cards Without(bool (*isMeant)(const Known&), Cards cards) const;
     static bool IsOld(const Known& one) { return one.isOld; }
     static bool IsSpent(const Known& one) { return one.isSpent; }
@@ -104,6 +105,7 @@ private:
     Cards mLying;
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
+    bool mHasPushed = false; ///< Any card, since the last look.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

@@ -47,6 +47,8 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
 {
     const Cards laid = judged.Laid(place), allLaid = judged.Laid(cards), unjudged = judged.Unjudged(cards);
     const Cards unspent = judged.Unspent(place);
+    if (unspent.empty() && !unjudged.empty()) // What has just been laid isn't judged by old cards elsewhere.
+        return {};
     Cards old = place;
     std::erase_if(old, [&](const Card& card) {
         return JudgedCards::LiesAmong(laid, card) || (!unspent.empty() && !IsInLine(unspent, card));
@@ -56,7 +58,8 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
                std::ranges::all_of(meant, std::bind_front(&JudgedCards::IsLater, &judged, card));
     };
     std::vector<Cards> rows;
-    for (Cards& meant : JudgedCards::ChoicesOf(old)) {
+    for (size_t choice = 0; choice < JudgedCards::CountChoices(old); ++choice) {
+        Cards meant = JudgedCards::Choice(old, choice);
         meant.insert(meant.end(), laid.begin(), laid.end());
         if (meant.empty())
             continue;
@@ -73,10 +76,11 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
             whole.insert(whole.end(), elsewhere.begin(), elsewhere.end());
             if (goesOnBelow || !RunnerWords::BeginsWord(Spell(whole))) // A right letter has yet to come to its place.
                 row = std::move(whole);
-            const auto isInTheWay = [&](const Card& card) {
-                return !JudgedCards::LiesAmong(row, card) && LiesBetween(row, card);
+            const auto isMissed = [&](const Card& card) {
+                return !JudgedCards::LiesAmong(row, card) &&
+                       (LiesBetween(row, card) || (goesOnBelow && JudgedCards::LiesAmong(unjudged, card)));
             };
-            if (std::ranges::none_of(cards, isInTheWay))
+            if (std::ranges::none_of(cards, isMissed))
                 rows.push_back(std::move(row));
         }
     }
@@ -106,14 +110,21 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     // It may lie in one row, or side by side, and elsewhere what was wrong or has been taken from the last one.
     std::vector<Cards> places{cards};
     for (const auto areJoined : {JudgedCards::LieInLine, JudgedCards::LieSideBySide})
-        for (const Card& card : touched)
-            places.push_back(JudgedCards::WithJoined({card}, cards, areJoined));
-    Cards best;
+        for (const Card& card : touched) {
+            Cards place = JudgedCards::WithJoined({card}, cards, areJoined);
+            const auto isSame = [&](const Cards& other) { return std::ranges::equal(place, other, &Card::SameAs); };
+            if (std::ranges::none_of(places, isSame))
+                places.push_back(std::move(place));
+        }
+    Cards best = cards;
+    std::optional<decltype(Rate(cards, judged))> bestRate;
     for (const Cards& place : places)
         for (Cards& row : RowsIn(place, cards, judged))
-            if (best.empty() || Rate(row, judged) > Rate(best, judged))
+            if (const auto rate = Rate(row, judged); !bestRate || rate > *bestRate) {
+                bestRate = rate;
                 best = std::move(row);
-    return best.empty() ? cards : best;
+            }
+    return best;
 }
 
 } // namespace Zelto::CardAlphabet
