@@ -85,7 +85,7 @@ void AnimalMathFeedCardService::ReadAgain(float continueDelay)
 Routine AnimalMathFeedCardService::LookAgain()
 {
     mHasRead = false;
-    return ZooWords::LookAgain([this] { return mHasRead; }, [this] { return isDoingUpdatePlate; });
+    return ZooWords::LookAgain([this] { return mHasRead && !isDoingUpdatePlate; });
 }
 
 void AnimalMathFeedCardService::OnPlateUpdated()
@@ -171,6 +171,8 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards, const FeedReading&
     const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     const Reminder dueBefore = DueReminder();
     mReading = reading;
+    if (mReading.isRight)
+        Feed().StopRequest();
     mJudged.Judge(Remembered(cards));
     const FilteredCards onBoard = (takesPairs ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);

@@ -125,7 +125,7 @@ void AnimalMathFeedConroller::OnFrame()
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
-    if (mPatience.IsOver(mIsQuestionOpen && !dialogs->IsAboutToSpeak()))
+    if (mPatience.IsOver(mIsQuestionOpen && !mLayOut.IsRunning() && !dialogs->IsAboutToSpeak()))
         AskAgain();
     if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
         dialogs->CloseBoardDialog();

@@ -150,27 +150,32 @@ Routine AnimalMathFeedConroller::ErrorEvent()
         mAnimal->SetAnimalAnimation("sad", 2);  mPlate->Animate(marks, "r_");
         const Speaking verdict = Voice(FeedVoices::VoiceOf(reason));                    co_await Seconds(2.5);
                                                                                         co_await verdict;
-    const bool isPutRight = Reader().LiesRight();
-    if (!isPutRight)
+    if (!Reader().LiesRight()) {
+        Voice("zuri_84");                                                               co_await Seconds(1.4);
+    }
+    if (!Reader().LiesRight())
         co_await RepeatRequest(showsBadge, !reason.wrongFood);
     mPlate->Animate(marks, "idle_");
     mIsQuestionOpen = _bgBtn->clickable = true;
     Reader().ReadAgain(); // The button comes with what lies there by now.
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
     mAnimal->StartCheckSleepState();
-    if (isPutRight)
+    if (Reader().LiesRight())
         AskOnceShown();
 }
 
 Routine AnimalMathFeedConroller::RepeatRequest(bool showsBadge, bool namesCount)
 {
     const GameDataManager& game = GameDataManager::instance;
-    Voice("zuri_84");                                                                   co_await Seconds(1.4);
     if (showsBadge) {
         ShowNumberBadge();                                                              co_await Seconds(0.3);
     }
     Show(highlight);
-        Say(FeedVoices::PlayRequest(game.curAnimalName, mQuestion, namesCount));        co_await Seconds(game.IsAddition() ? 7.1 : 4.9);
+        Say(FeedVoices::PlayRequest(game.curAnimalName, mQuestion, namesCount));
+    const Clock::Deadline spoken(game.IsAddition() ? 7.1 : 4.9);
+    const auto isOver = [&] { return spoken.HasCome() || Reader().LiesRight(); };       co_await Until(isOver);
+    if (!spoken.HasCome())
+        StopRequest();
     HighLightHide();
     if (showsBadge) {
         HideNumberBadge();                                                              co_await Seconds(0.5);

@@ -7,7 +7,7 @@ namespace AnimalMath {
 namespace {
 
 constexpr float kSlideAwaySeconds = 0.6f;
-constexpr float kSecondsToLook = 1, kLongestLook = 5, kLongestWithHand = 1.5f;
+constexpr float kSecondsToLook = 1, kLongestLook = 5;
 constexpr float kSecondsBetweenDemonstrations = 3;
 
 } // namespace
@@ -33,18 +33,11 @@ Routine ZooWords::LookForBoard(float atLeast, std::function<bool()> isUnknown)
         co_await NextFrame();
 }
 
-Routine ZooWords::LookAgain(std::function<bool()> hasRead, std::function<bool()> isShowing)
+Routine ZooWords::LookAgain(std::function<bool()> isShown)
 {
     AnimalMathService::Enable();
     AnimalMathService::SetMotionOneshot();
-    const Clock::Deadline latestReading(kLongestWithHand), latestEnd(kLongestLook);
-    while (!hasRead())
-        if (latestReading.HasCome())
-            co_return;
-        else
-            co_await NextFrame();
-    while ((!hasRead() || isShowing()) && !latestEnd.HasCome()) // It may be read once more.
-        co_await NextFrame();
+    co_await Until(isShown);
 }
 
 Routine ZooWords::AskAfterLook(std::function<bool()> isShowing, Action ask)

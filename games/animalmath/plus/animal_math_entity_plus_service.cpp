@@ -102,7 +102,7 @@ void AnimalMathEntityPlusService::AskAgain()
 Routine AnimalMathEntityPlusService::LookAgain()
 {
     mHasRead = false;
-    return ZooWords::LookAgain([this] { return mHasRead; }, [] { return Machine::instance->IsBusy(); });
+    return ZooWords::LookAgain([this] { return mHasRead && !Machine::instance->IsBusy(); });
 }
 
 Routine AnimalMathEntityPlusService::PointOutButton()

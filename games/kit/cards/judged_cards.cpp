@@ -13,15 +13,13 @@ void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
     std::erase_if(remembered, [&](const auto& card) { return !JudgedCards::LiesAmong(seen, card); });
 }
 
-/// Another card lies over the middle of where this one was last seen. With the same face, it is this one, pushed a bit.
-bool IsCovered(const JudgedCards::Cards& seen, const JudgedCards::Card& card)
+/// The other card lies under the middle of this one. With the same face, it is this one, pushed a bit.
+bool Covers(const JudgedCards::Card& card, const JudgedCards::Card& other)
 {
-    const auto place = JudgedCards::Card::GetRect(card.coordinates);
-    return std::ranges::any_of(seen, [&](const JudgedCards::Card& other) {
-        const auto above = JudgedCards::Card::GetRect(other.coordinates);
-        return other.text != card.text && std::abs(above.CenterX() - place.CenterX()) <= above.Width() / 2 &&
-               std::abs(above.CenterY() - place.CenterY()) <= above.Height() / 2;
-    });
+    const auto above = JudgedCards::Card::GetRect(card.coordinates);
+    const auto place = JudgedCards::Card::GetRect(other.coordinates);
+    return other.text != card.text && std::abs(above.CenterX() - place.CenterX()) <= above.Width() / 2 &&
+           std::abs(above.CenterY() - place.CenterY()) <= above.Height() / 2;
 }
 
 JudgedCards::Cards Outside(JudgedCards::Cards cards, const JudgedCards::Cards& others)
@@ -127,11 +125,15 @@ void JudgedCards::Follow(const Cards& cards)
     Cards come = cards;
     for (const Known& known : mKnown)
         std::erase_if(come, std::bind_front(&Card::SameAs, &known.card));
+    Cards places;
+    for (const Known& known : mKnown)
+        places.push_back(known.card);
+    const Cards covered = WithJoined(cards, places, Covers);
     std::vector<Known> still, gone;
     std::optional<size_t> pushed;
     for (Known& known : mKnown) {
         const Card before = known.card;
-        const bool wasCovered = std::exchange(known.isCovered, IsCovered(cards, known.card));
+        const bool wasCovered = std::exchange(known.isCovered, LiesAmong(covered, known.card));
         const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &known.card));
         const auto moved = std::ranges::find(come, known.card.text, &Card::text);
         if (seen != cards.end()) {
@@ -141,7 +143,7 @@ void JudgedCards::Follow(const Cards& cards)
         } else if (moved != come.end()) {
             known.card = *moved;
             known.isCovered = false;
-            known.isBack |= wasCovered;
+            known.isBack = true;
             come.erase(moved);
         } else if (!known.isCovered) {
             gone.push_back(std::move(known));
@@ -272,6 +274,11 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
     };
     if (!newest.empty() || mHasPushed)
         if (Cards answer = SomeOf(unspent, isLaidNow); !answer.empty())
+            return answer;
+    // One that seems to have been pushed may have been exchanged for an equal one.
+    const Cards pushed = Without([](const Known& one) { return !one.isBack; }, cards);
+    for (const Card& card : pushed)
+        if (Cards answer = WithJoined({card}, pushed, LieSideBySide); isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
     for (const Cards& laidNow : {fresh, newest}) {

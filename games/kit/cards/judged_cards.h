@@ -89,7 +89,7 @@ private:
         bool isJudged = false; ///< In the question.
         bool isCovered = false;
         std::vector<Known> under; ///< They went as it was pushed, and may lie there.
-        bool isBack = false;      ///< It was covered, or one that looks like it has been laid.
+        bool isBack = false;      ///< It was covered or pushed, or one that looks like it has been laid.
     };
 
     void Follow(const Cards& cards);
