@@ -125,7 +125,7 @@ void AnimalMathFeedConroller::OnFrame()
         gotoPlusSceneRoutine = Start(GoToPlusScene());
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
-    if (mPatience.IsOver(mIsQuestionOpen && !mLayOut.IsRunning() && !dialogs->IsAboutToSpeak()))
+    if (mPatience.IsOver(mIsQuestionOpen && !IsButtonDue() && !dialogs->IsAboutToSpeak()))
         AskAgain();
     if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
         dialogs->CloseBoardDialog();
@@ -179,7 +179,7 @@ void AnimalMathFeedConroller::AskOnceShown()
                          if (mIsQuestionOpen && !dialogs->IsAboutToSpeak())
                              AskAgain();
                      }};
-    Start(AskAfterLook([this] { return mLayOut.IsRunning(); }, ask));
+    Start(AskAfterLook([this] { return mLayOut.IsRunning() || IsButtonDue(); }, ask));
 }
 
 void AnimalMathFeedConroller::OnClickReturn()

@@ -91,6 +91,8 @@ private:
     void Say(Routine sentence);
     void AskAgain();
     void AskOnceShown();
+    /// What is right is still being put on the plate.
+    bool IsButtonDue() const { return Reader().LiesRight() && !_feedBtn->IsActive(); }
     static AnimalMathFeedCardService& Reader() { return *AnimalMathFeedCardService::instance; }
 
     void ShowReturnBtn() { _returnBtn->Appear(); }

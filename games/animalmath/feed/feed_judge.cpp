@@ -47,7 +47,10 @@ FilteredCards FilterPairCards(const MathCards& cards)
             filtered.Add(card);
             continue;
         }
-        for (const MathCard& partner : FoodOn(card.type) ? inField.invalidCardList : inField.foods) {
+        const bool isFood = FoodOn(card.type).has_value();
+        if (!(isFood ? inField.foods : inField.invalidCardList).empty())
+            continue;
+        for (const MathCard& partner : isFood ? inField.invalidCardList : inField.foods) {
             const float distance = AnimalMathSDKUtils::Distance(card.position, partner.position);
             if (distance < least) {
                 nearest = &card;

@@ -124,6 +124,12 @@ void AnimalMathEntityPlusService::OnPauseEnded()
 void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
 {
     mHasRead = true;
+    const PlusGameMode mode = GameDataManager::instance.curPlusGameMode;
+    const PlusReading whole = ReadPlusBoard(cards, mode);
+    mLiesRight =
+        std::ranges::all_of(std::array{Machine::Left, Machine::Right, Machine::Sum}, [&](Machine::Field field) {
+            return whole[field].value == Machine::instance->Asked(field);
+        });
     if (enableSDK && !Machine::instance->IsRebuilding()) {
         Log::I("===========================>>>>");
         if (!IsQuestionOpen())
@@ -134,8 +140,6 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     Log::D("===========================>>>>{}", cards.size());
     if (cards.empty())
         Log::I("do ---> 未发现食物卡片！");
-    const PlusGameMode mode = GameDataManager::instance.curPlusGameMode;
-    const PlusReading whole = ReadPlusBoard(cards, mode);
     const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
     const PlusReading laid = ReadPlusBoard(WithoutOldCards(cards), mode);
     // A guide takes its cards whatever else lies there.
@@ -270,6 +274,7 @@ void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode 
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
     mHasRead = true;
+    mLiesRight = false;
     if (!AcceptReading())
         return;
     if (Machine::instance->isRunGuide)

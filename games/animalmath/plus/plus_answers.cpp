@@ -135,7 +135,9 @@ Routine AnimalMathEntityPlusController::PlayWrong()
         }
     }
                                                                                         co_await Seconds(0.5);
-    const Speaking verdict = Voice(plates < pieces ? "zuri_81" : "zuri_82");
+    std::optional<Speaking> verdict;
+    if (!AnimalMathEntityPlusService::instance->LiesRight()) // The child may have seen its mistake long since.
+        verdict = Voice(plates < pieces ? "zuri_81" : "zuri_82");
     for (; plate < plates; ++plate) {
         leftOver.push_back(mPlates->Plate(plate));
         leftOver.back()->Get<Image>("")->sprite = LoadSprite("AnimalMath/Machine/small-plate-empty");
@@ -146,7 +148,9 @@ Routine AnimalMathEntityPlusController::PlayWrong()
                                                                                         co_await Seconds(0.2);
     }
 
-    Plays(mRobot, "idle", Looping);                                                     co_await verdict;
+    Plays(mRobot, "idle", Looping);
+    if (verdict)
+                                                                                        co_await *verdict;
     ClearBottomArea();  ClearLeftCheckArea();  ClearRightCheckArea();
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Playing);
     AnimalMathEntityPlusService::instance->EnableSDK();

@@ -113,8 +113,8 @@ void JudgedCards::BeginQuestion()
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
-/// is covered lies there still. What turns up elsewhere later has been laid anew, unless it may come from under one
-/// that was pushed as it went.
+/// is covered lies there still, unless it was exchanged for a new one. What turns up elsewhere later has been laid
+/// anew, unless it may come from under one that was pushed as it went.
 void JudgedCards::Follow(const Cards& cards)
 {
     const auto isSame = [](const Card& card, const Card& other) {
@@ -125,34 +125,50 @@ void JudgedCards::Follow(const Cards& cards)
     Cards come = cards;
     for (const Known& known : mKnown)
         std::erase_if(come, std::bind_front(&Card::SameAs, &known.card));
-    Cards places;
+    Cards places, appeared;
     for (const Known& known : mKnown)
         places.push_back(known.card);
     const Cards covered = WithJoined(cards, places, Covers);
     std::vector<Known> still, gone;
     std::optional<size_t> pushed;
+    std::vector<size_t> elsewhere, hidden;
     for (Known& known : mKnown) {
         const Card before = known.card;
         const bool wasCovered = std::exchange(known.isCovered, LiesAmong(covered, known.card));
         const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &known.card));
-        const auto moved = std::ranges::find(come, known.card.text, &Card::text);
+        const bool isExchanged = known.isCovered && known.isUnderNew;
+        const auto moved = std::ranges::find_if(come, [&](const Card& card) {
+            return card.text == known.card.text && (!isExchanged || DistanceOf(card, known.card) < 1);
+        });
         if (seen != cards.end()) {
             known.card = *seen; // It may be pushed on bit by bit.
-            known.isCovered = false;
+            known.isCovered = known.isUnderNew = false;
             known.isBack |= wasCovered;
+            if (wasCovered)
+                appeared.push_back(*seen);
         } else if (moved != come.end()) {
             known.card = *moved;
-            known.isCovered = false;
+            known.isCovered = known.isUnderNew = false;
             known.isBack = true;
             come.erase(moved);
+            elsewhere.push_back(still.size());
         } else if (!known.isCovered) {
             gone.push_back(std::move(known));
             continue;
         }
+        if (known.isCovered && !wasCovered)
+            hidden.push_back(still.size());
         if (DistanceOf(before, known.card) > kLeastPush)
             pushed = still.size();
         still.push_back(std::move(known));
     }
+    std::ranges::copy(come, std::back_inserter(appeared));
+    for (const size_t place : hidden)
+        still[place].isUnderNew =
+            std::ranges::any_of(appeared, [&](const Card& card) { return Covers(card, still[place].card); });
+    if (!gone.empty()) // The table may have been cleared, and others laid.
+        for (const size_t place : elsewhere)
+            still[place].isSpent = false;
     for (const Card& card : come)
         still.push_back(ComeToLight(card, still, gone));
     if (pushed)
@@ -197,7 +213,7 @@ JudgedCards::Cards JudgedCards::Under(const Cards& cards)
     Follow(cards);
     Cards under;
     for (const Known& known : mKnown)
-        if (known.isCovered && !known.isOld)
+        if (known.isCovered && !known.isUnderNew && !known.isOld)
             under.push_back(known.card);
     return under;
 }

@@ -62,7 +62,7 @@ public:
     /// Those that have been laid since the question began, and of them those that haven't been judged.
     Cards Laid(const Cards& cards) const { return Without(IsOld, cards); }
     Cards Unjudged(const Cards& cards) const { return Without(IsJudged, Laid(cards)); }
-    /// Those that lie under these, and were laid since the question began.
+    /// Those that these were pushed onto, and were laid since the question began.
     Cards Under(const Cards& cards);
     bool IsLater(const Card& card, const Card& other) const;
     /// Only finds out which of them are right, if any.
@@ -88,6 +88,7 @@ private:
         bool isSpent = false;  ///< It was judged before the question.
         bool isJudged = false; ///< In the question.
         bool isCovered = false;
+        bool isUnderNew = false;  ///< Covered by one that was laid there, and not pushed.
         std::vector<Known> under; ///< They went as it was pushed, and may lie there.
         bool isBack = false;      ///< It was covered or pushed, or one that looks like it has been laid.
     };
@@ -105,7 +106,7 @@ private:
     Cards mLying;
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
-    bool mHasPushed = false; ///< Any card, since the last look.
+    bool mHasPushed = false;                 ///< Any card, since the last look.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

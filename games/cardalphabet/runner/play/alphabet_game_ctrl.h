@@ -28,6 +28,7 @@ private:
 
     bool mIsOpen = false;
     Cards mRow; ///< As last read.
+    std::string mWordBefore;
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 

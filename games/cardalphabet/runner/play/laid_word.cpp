@@ -47,8 +47,6 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
 {
     const Cards laid = judged.Laid(place), allLaid = judged.Laid(cards), unjudged = judged.Unjudged(cards);
     const Cards unspent = judged.Unspent(place);
-    if (unspent.empty() && !unjudged.empty()) // What has just been laid isn't judged by old cards elsewhere.
-        return {};
     Cards old = place;
     std::erase_if(old, [&](const Card& card) {
         return JudgedCards::LiesAmong(laid, card) || (!unspent.empty() && !IsInLine(unspent, card));
@@ -57,6 +55,7 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
         return LiesBelow(meant, card) &&
                std::ranges::all_of(meant, std::bind_front(&JudgedCards::IsLater, &judged, card));
     };
+    const auto isUntouched = std::bind_front(&JudgedCards::IsUntouched, &judged);
     std::vector<Cards> rows;
     for (size_t choice = 0; choice < JudgedCards::CountChoices(old); ++choice) {
         Cards meant = JudgedCards::Choice(old, choice);
@@ -72,6 +71,9 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
                 else if (goesOnBelow ? JudgedCards::LiesAmong(allLaid, card) && isLaterBelow(meant, card) : isNew)
                     elsewhere.push_back(card);
             }
+            const bool isOwnRow = !judged.Unspent(meant).empty() && std::ranges::none_of(meant, isUntouched);
+            if (!elsewhere.empty() && !isOwnRow) // Old cards say nothing of what has just been laid elsewhere.
+                continue;
             Cards whole = row;
             whole.insert(whole.end(), elsewhere.begin(), elsewhere.end());
             if (goesOnBelow || !RunnerWords::BeginsWord(Spell(whole))) // A right letter has yet to come to its place.
@@ -87,16 +89,25 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
     return rows;
 }
 
-/// The greater, the more it is like the word. Old cards that only lengthen a beginning have not been laid for it.
-auto Rate(const Cards& row, const JudgedCards& judged)
+/// How much it is like the word.
+struct Rate
+{
+    bool isWord, isBeginning;
+    size_t letters; ///< Of a beginning, those that were laid for it, else those that are right.
+    std::ptrdiff_t fewness;
+
+    auto operator<=>(const Rate&) const = default;
+};
+
+Rate RateOf(const Cards& row, const JudgedCards& judged)
 {
     const std::string text = Spell(row);
     size_t right = text.size();
     while (!RunnerWords::BeginsWord(std::string_view(text).substr(0, right)))
         --right;
-    const bool isWord = RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(text),
-               isBeginning = right == text.size();
-    return std::tuple(isWord, isBeginning, isBeginning ? judged.Unspent(row).size() : right, -std::ssize(row));
+    const bool isBeginning = right == text.size();
+    return {RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(text), isBeginning,
+            isBeginning ? judged.Unspent(row).size() : right, -std::ssize(row)};
 }
 
 } // namespace
@@ -108,7 +119,7 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     if (touched.empty())
         return cards;
     // It may lie in one row, or side by side, and elsewhere what was wrong or has been taken from the last one.
-    std::vector<Cards> places{cards};
+    std::vector<Cards> places;
     for (const auto areJoined : {JudgedCards::LieInLine, JudgedCards::LieSideBySide})
         for (const Card& card : touched) {
             Cards place = JudgedCards::WithJoined({card}, cards, areJoined);
@@ -117,13 +128,18 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
                 places.push_back(std::move(place));
         }
     Cards best = cards;
-    std::optional<decltype(Rate(cards, judged))> bestRate;
-    for (const Cards& place : places)
+    std::optional<Rate> bestRate;
+    const auto consider = [&](const Cards& place, bool isScattered) {
         for (Cards& row : RowsIn(place, cards, judged))
-            if (const auto rate = Rate(row, judged); !bestRate || rate > *bestRate) {
+            if (const Rate rate = RateOf(row, judged);
+                (!bestRate || rate > *bestRate) && (rate.isBeginning || !isScattered)) {
                 bestRate = rate;
                 best = std::move(row);
             }
+    };
+    for (const Cards& place : places)
+        consider(place, false);
+    consider(cards, true);
     return best;
 }
 

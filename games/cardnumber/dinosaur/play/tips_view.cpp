@@ -35,6 +35,8 @@ Ref<Object> HandOf(Object& card)
     return card.Get(card.name + "Hand");
 }
 
+constexpr int kMostTimesAsked = 3;
+
 /// The right digits lie there and make no number yet.
 bool MustBeJoined(const Solution& solution, const JudgedCards& cards)
 {
@@ -81,7 +83,7 @@ Routine TipsView::SayQuestion(int target)
         return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
     };
     const auto mustBeJoined = [&] { return MustBeJoined(solution, cards); };
-    if (mustGo()) { // They may have gone under a hand that has not come to rest.
+    if (!cards.Lying().empty()) { // It may look different under a hand that has not come to rest.
         CardService::LookNow();
         co_await Seconds(0.5);
     }
@@ -90,6 +92,12 @@ Routine TipsView::SayQuestion(int target)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
     else if (asksToJoin)
         Voice(kJoinLesson);
+    else if (std::exchange(mAsked, solution) != solution)
+        mTimesAsked = 1;
+    else if (++mTimesAsked > kMostTimesAsked) { // Who can't answer by now is shown how.
+        After(0, [this, target] { OnShow(target); });
+        co_return;
+    }
     // The child may be doing it already.
     while (AudioManager::GetInstance()->IsDubAudioPlaying() && (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
         co_await Seconds(0);

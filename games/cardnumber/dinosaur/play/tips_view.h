@@ -30,6 +30,8 @@ private:
     Ref<Object> tipsUI;
     std::string mLesson; ///< What the panel's voice says.
     Patience mPatience;
+    Solution mAsked;
+    int mTimesAsked = 0;
     TaskHandle mSaying, mDemonstration;
 };
 
