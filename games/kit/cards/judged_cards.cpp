@@ -6,7 +6,7 @@ namespace {
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
-constexpr float kLeastPush = 0.1f;
+constexpr float kLeastPush = 0.1f, kWithinPile = 0.6f;
 
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
@@ -104,10 +104,15 @@ void JudgedCards::Watch()
 
 void JudgedCards::BeginQuestion()
 {
-    for (Known& known : mKnown) {
-        known.isOld = true;
-        known.isSpent |= std::exchange(known.isJudged, false);
-    }
+    mLifted.clear();
+    const auto outdate = [](auto& self, std::vector<Known>& cards) -> void {
+        for (Known& known : cards) {
+            known.isOld = true;
+            known.isSpent |= std::exchange(known.isJudged, false);
+            self(self, known.under);
+        }
+    };
+    outdate(outdate, mKnown);
     if (!mJudged.empty())
         mLeftOver = std::exchange(mJudged, {});
 }
@@ -132,8 +137,9 @@ void JudgedCards::Follow(const Cards& cards)
     std::vector<Known> still, gone;
     std::optional<size_t> pushed;
     std::vector<size_t> elsewhere, hidden;
+    bool hasOldStayed = false;
     for (Known& known : mKnown) {
-        const Card before = known.card;
+        known.before = known.card;
         const bool wasCovered = std::exchange(known.isCovered, LiesAmong(covered, known.card));
         const auto seen = std::ranges::find_if(cards, std::bind_front(&Card::SameAs, &known.card));
         const bool isExchanged = known.isCovered && known.isUnderNew;
@@ -144,6 +150,7 @@ void JudgedCards::Follow(const Cards& cards)
             known.card = *seen; // It may be pushed on bit by bit.
             known.isCovered = known.isUnderNew = false;
             known.isBack |= wasCovered;
+            hasOldStayed |= known.isOld;
             if (wasCovered)
                 appeared.push_back(*seen);
         } else if (moved != come.end()) {
@@ -158,7 +165,7 @@ void JudgedCards::Follow(const Cards& cards)
         }
         if (known.isCovered && !wasCovered)
             hidden.push_back(still.size());
-        if (DistanceOf(before, known.card) > kLeastPush)
+        if (DistanceOf(known.before, known.card) > kLeastPush)
             pushed = still.size();
         still.push_back(std::move(known));
     }
@@ -169,8 +176,13 @@ void JudgedCards::Follow(const Cards& cards)
     if (!gone.empty()) // The table may have been cleared, and others laid.
         for (const size_t place : elsewhere)
             still[place].isSpent = false;
-    for (const Card& card : come)
+    for (const Card& card : come) {
         still.push_back(ComeToLight(card, still, gone));
+        still.back().isOld |= hasOldStayed && LiesAmong(mLifted, card); // It has been laid back.
+    }
+    for (const Known& known : gone)
+        if (known.isOld)
+            mLifted.push_back(known.card);
     if (pushed)
         std::ranges::move(gone, std::back_inserter(still[*pushed].under));
     mKnown = std::move(still);
@@ -186,7 +198,9 @@ JudgedCards::Known JudgedCards::ComeToLight(const Card& card, std::vector<Known>
         for (Known& above : *piles) {
             const auto under =
                 std::ranges::find(above.under, card.text, [](const Known& one) { return one.card.text; });
-            if (under == above.under.end())
+            // Of two equal cards, either may be the one that was taken off.
+            if (under == above.under.end() ||
+                (above.card.text != card.text && DistanceOf(card, above.before) > kWithinPile))
                 continue;
             known = std::move(*under);
             known.card = card;

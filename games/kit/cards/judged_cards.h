@@ -82,8 +82,8 @@ private:
     /// A card that lies on the table, wherever it has been pushed.
     struct Known
     {
-        Known(const Card& card) : card(card) {}
-        Card card;
+        Known(const Card& card) : card(card), before(card) {}
+        Card card, before;     ///< In the last reading, and in the one before.
         bool isOld = false;    ///< It lay there before the question, so it is never wrong.
         bool isSpent = false;  ///< It was judged before the question.
         bool isJudged = false; ///< In the question.
@@ -104,6 +104,7 @@ private:
 
     std::vector<Known> mKnown;
     Cards mLying;
+    Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
     bool mHasPushed = false;                 ///< Any card, since the last look.

@@ -51,7 +51,6 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mJudgedCards.BeginQuestion();
-    mWordBefore = LowerCase(Data().CurrentQuestion().word.text);
     mRow.clear(); // It may spell the next word.
 }
 
@@ -73,10 +72,8 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const bool isOnlyPushed = areOnlyPushed && Spelling(rowBefore) == text && !isRight;
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
-    // Nobody is corrected who has laid nothing, or only put back a letter of the last word.
-    const bool isOldWord = text == mWordBefore && mJudgedCards.Unspent(row).size() == 1;
-    const bool isNobodys =
-        mJudgedCards.Unspent(row).empty() || isOldWord || !(hasNew || isTooLong || BeginsWord(text));
+    // Nobody is corrected who has laid nothing.
+    const bool isNobodys = mJudgedCards.Unspent(row).empty() || !(hasNew || isTooLong || BeginsWord(text));
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 

@@ -28,7 +28,6 @@ private:
 
     bool mIsOpen = false;
     Cards mRow; ///< As last read.
-    std::string mWordBefore;
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };
 

@@ -92,10 +92,11 @@ Routine TipsView::SayQuestion(int target)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
     else if (asksToJoin)
         Voice(kJoinLesson);
-    else if (std::exchange(mAsked, solution) != solution)
-        mTimesAsked = 1;
     else if (++mTimesAsked > kMostTimesAsked) { // Who can't answer by now is shown how.
-        After(0, [this, target] { OnShow(target); });
+        After(0, [this, target] {
+            if (object().FindInAncestors<NumberGameView>()->IsAsking())
+                OnShow(target);
+        });
         co_return;
     }
     // The child may be doing it already.
@@ -120,6 +121,7 @@ void TipsView::OnShow(int target)
 
 void TipsView::OnHide()
 {
+    mTimesAsked = 0;
     // The spoken hint too, or it and the spoken equation would cut each other word by word.
     mSaying.Stop();
     mDemonstration.Stop();

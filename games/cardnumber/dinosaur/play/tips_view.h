@@ -30,8 +30,7 @@ private:
     Ref<Object> tipsUI;
     std::string mLesson; ///< What the panel's voice says.
     Patience mPatience;
-    Solution mAsked;
-    int mTimesAsked = 0;
+    int mTimesAsked = 0; ///< Since the last answer.
     TaskHandle mSaying, mDemonstration;
 };
 
