@@ -6,7 +6,7 @@ namespace {
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
-constexpr float kLeastPush = 0.1f, kWithinPile = 0.6f;
+constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f;
 
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
@@ -178,7 +178,10 @@ void JudgedCards::Follow(const Cards& cards)
             still[place].isSpent = false;
     for (const Card& card : come) {
         still.push_back(ComeToLight(card, still, gone));
-        still.back().isOld |= hasOldStayed && LiesAmong(mLifted, card); // It has been laid back.
+        const auto isIt = [&](const Card& lifted) {
+            return lifted.text == card.text && DistanceOf(lifted, card) < kAboutThere;
+        };
+        still.back().isOld |= hasOldStayed && std::ranges::any_of(mLifted, isIt); // It has been laid back.
     }
     for (const Known& known : gone)
         if (known.isOld)
@@ -200,7 +203,7 @@ JudgedCards::Known JudgedCards::ComeToLight(const Card& card, std::vector<Known>
                 std::ranges::find(above.under, card.text, [](const Known& one) { return one.card.text; });
             // Of two equal cards, either may be the one that was taken off.
             if (under == above.under.end() ||
-                (above.card.text != card.text && DistanceOf(card, above.before) > kWithinPile))
+                (above.card.text != card.text && DistanceOf(card, above.before) > kAboutThere))
                 continue;
             known = std::move(*under);
             known.card = card;
