@@ -166,7 +166,8 @@ void AnimalMathFeedConroller::AskAgain()
     const ErrorReason reason = Reader().GetErrorReson();
     if (Reader().IsCanEat() && _feedBtn->IsActive()) // Only the button is left to be pressed.
         Voice(mHint = "zuri_120");
-    else if (reason.oldCards || reason.wrongCard) // What the animal wants may lie there already.
+    else if (reason.oldCards || reason.wrongCard || (reason.tooMany && !Reader().GetIsShowFeedBtn()))
+        // What the animal wants may lie there already.
         Voice(mHint = FeedVoices::VoiceOf(reason));
     else
         Say(FeedVoices::PlayRequest(GameDataManager::instance.curAnimalName, mQuestion));

@@ -51,8 +51,6 @@ public:
     void HideCheckBtn() { Hide(checkBtn); }
     /// Forgets the addends that were laid, and takes the button away.
     void NoCheck();
-    /// The same as CheckBtnOnClick, but a wrong answer only after another look.
-    void OnClickCheckBtn();
     /// Judges what the displays show, and returns whether that is right.
     bool CheckBtnOnClick();
 
@@ -72,6 +70,8 @@ private:
     void OnFrame() override;
     void FitToScreen();
     bool IsRight() const;
+    /// The same as CheckBtnOnClick, but a wrong answer only after another look.
+    void OnClickCheckBtn();
     Routine CheckAfterLook();
     Routine ShowQuestion();
     Routine Rebuild(Field field, int count);

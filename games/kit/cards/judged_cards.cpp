@@ -177,11 +177,18 @@ void JudgedCards::Follow(const Cards& cards)
         for (const size_t place : elsewhere)
             still[place].isSpent = false;
     for (const Card& card : come) {
-        still.push_back(ComeToLight(card, still, gone));
-        const auto isIt = [&](const Card& lifted) {
-            return lifted.text == card.text && DistanceOf(lifted, card) < kAboutThere;
+        Known known = ComeToLight(card, still, gone);
+        const auto isAboutThere = [&](const Card& other) {
+            return other.text == card.text && DistanceOf(other, card) < kAboutThere;
         };
-        still.back().isOld |= hasOldStayed && std::ranges::any_of(mLifted, isIt); // It has been laid back.
+        known.isOld |= hasOldStayed && std::ranges::any_of(mLifted, isAboutThere); // It has been laid back.
+        // Of two equal cards over each other only one was seen, until one of them was pushed away.
+        known.isOld |= std::ranges::any_of(still, [&](const Known& one) {
+            const float way = DistanceOf(one.before, one.card);
+            return one.isOld && one.card.text == card.text && way > kLeastPush &&
+                   (way < kAboutThere || isAboutThere(one.before));
+        });
+        still.push_back(std::move(known));
     }
     for (const Known& known : gone)
         if (known.isOld)
@@ -302,11 +309,13 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
         if (!answer.empty() && isRight(answer))
             return answer;
     // What was wrong may stay beside an answer that is laid card by card, and so may what came before the question.
+    const Cards maybeNew = Without([](const Known& one) { return one.isSpent && !one.isBack; }, cards);
     const auto isLaidNow = [&, must = Without(IsOld, newest)](const Cards& some) {
-        return Outside(must, some).empty() && isRight(some);
+        const bool isAnyNew = !Without(IsOld, some).empty() || Without(IsSpent, some).size() == some.size();
+        return isAnyNew && Outside(must, some).empty() && isRight(some);
     };
     if (!newest.empty() || mHasPushed)
-        if (Cards answer = SomeOf(unspent, isLaidNow); !answer.empty())
+        if (Cards answer = SomeOf(maybeNew, isLaidNow); !answer.empty())
             return answer;
     // One that seems to have been pushed may have been exchanged for an equal one.
     const Cards pushed = Without([](const Known& one) { return !one.isBack; }, cards);

@@ -7,7 +7,7 @@
 namespace Zelto {
 
 /// Remembers what lay on the table as the child was judged, and so tells a new answer from cards that only still lie
-/// there. A card is forgotten once it has been seen gone.
+/// there. A card is forgotten once it has been seen gone, unless it may lie under one that was pushed as it went.
 ///
 /// Each deck has one memory for all games, scenes and levels, since the cards stay where they are. A game calls
 /// BeginQuestion for each question, and hands over every reading: by Notice if it judges nothing just now, and by Judge

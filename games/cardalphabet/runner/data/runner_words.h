@@ -12,7 +12,7 @@ enum class InternalEvt
 {
     CMD_OPEN_CARD_SERVICE = 1,
     CMD_CLOSE_CARD_SERVICE = 2,
-    CMD_ONCARD = 3, ///< std::string: the letters on the table
+    CMD_ONCARD = 3, ///< std::string: the letters that are meant for the word
     CND_CLEAR_CARDPRE = 4,
     CMD_SHOW_PAUSE = 5,
     CMD_START_QUESTION = 11,
@@ -63,7 +63,7 @@ struct RunnerWords : StoryWords<kRunnerSounds>
     static void Listen(InternalEvt event, EventHandler handler) { EventManager::AddListener(event, handler); }
     static void Send(InternalEvt event, const EventArgument& argument = {});
 
-    /// Whether the word begins with these letters of CMD_ONCARD.
+    /// Whether the word begins with these small letters.
     static bool BeginsWord(std::string_view laid);
     /// The clip that says a letter's name.
     static std::string NameOf(char letter) { return fmt::format("word_{}", Small(letter)); }
