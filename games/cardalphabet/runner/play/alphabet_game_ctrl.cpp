@@ -59,8 +59,10 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
     const Cards row = !mIsOpen || BeginsWord(Spelling(cards)) ? cards : FindLaidWord(cards, mJudgedCards);
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
-    if (!isTooLong)
+    if (!isTooLong) {
         SharedWords::Retract(kTooMany);
+        mHasTooMany = false;
+    }
     if (!mIsOpen || cards.empty()) {
         mRow.clear();
         return mJudgedCards.Notice(cards);
@@ -73,10 +75,11 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
     // Nobody is corrected who has laid nothing.
-    const bool isNobodys = mJudgedCards.Unspent(row).empty() || !(hasNew || isTooLong || BeginsWord(text));
+    const bool isNobodys = mJudgedCards.Unspent(row).empty() || !(hasNew || mHasTooMany || BeginsWord(text));
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 
+    mHasTooMany = isTooLong;
     Effect("effect_numcard", AssetCategory::CardNumber);
     Send(CMD_ONCARD, text);
 }

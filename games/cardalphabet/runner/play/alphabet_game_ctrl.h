@@ -26,7 +26,7 @@ private:
     std::string Spelling(const Cards& cards) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    bool mIsOpen = false;
+    bool mIsOpen = false, mHasTooMany = false;
     Cards mRow; ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
 };

@@ -71,7 +71,7 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
                 else if (goesOnBelow ? JudgedCards::LiesAmong(allLaid, card) && isLaterBelow(meant, card) : isNew)
                     elsewhere.push_back(card);
             }
-            const bool isOwnRow = !judged.Unspent(meant).empty() && std::ranges::none_of(meant, isUntouched);
+            const bool isOwnRow = !judged.Laid(meant).empty() && std::ranges::none_of(meant, isUntouched);
             if (!elsewhere.empty() && !isOwnRow) // Old cards say nothing of what has just been laid elsewhere.
                 continue;
             Cards whole = row;
@@ -99,13 +99,16 @@ struct Rate
     auto operator<=>(const Rate&) const = default;
 };
 
-Rate RateOf(const Cards& row, const JudgedCards& judged)
+/// It is only a beginning if nothing new lies elsewhere.
+Rate RateOf(const Cards& row, const Cards& cards, const JudgedCards& judged)
 {
     const std::string text = Spell(row);
     size_t right = text.size();
     while (!RunnerWords::BeginsWord(std::string_view(text).substr(0, right)))
         --right;
-    const bool isBeginning = right == text.size();
+    const bool isBeginning = right == text.size() && std::ranges::all_of(judged.Unjudged(cards), [&](const Card& card) {
+                                 return JudgedCards::LiesAmong(row, card);
+                             });
     return {RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(text), isBeginning,
             isBeginning ? judged.Unspent(row).size() : right, -std::ssize(row)};
 }
@@ -131,7 +134,7 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     std::optional<Rate> bestRate;
     const auto consider = [&](const Cards& place, bool isScattered) {
         for (Cards& row : RowsIn(place, cards, judged))
-            if (const Rate rate = RateOf(row, judged);
+            if (const Rate rate = RateOf(row, cards, judged);
                 (!bestRate || rate > *bestRate) && (rate.isBeginning || !isScattered)) {
                 bestRate = rate;
                 best = std::move(row);
