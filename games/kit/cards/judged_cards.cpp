@@ -6,6 +6,7 @@ namespace {
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
+constexpr float kMostOutOfLine = 0.85f; ///< In card heights. A child's rows are crooked.
 constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f;
 
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
@@ -36,10 +37,10 @@ std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
     return faces;
 }
 
-bool LieWithin(float widths, const JudgedCards::Card& card, const JudgedCards::Card& other)
+bool LieWithin(float widths, float heights, const JudgedCards::Card& card, const JudgedCards::Card& other)
 {
     const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
-    return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
+    return std::abs(one.CenterY() - two.CenterY()) < heights * one.Height() &&
            std::abs(one.CenterX() - two.CenterX()) < widths * one.Width();
 }
 
@@ -81,12 +82,12 @@ JudgedCards::Cards JudgedCards::Choice(const Cards& cards, size_t number)
 
 bool JudgedCards::LieSideBySide(const Card& card, const Card& other)
 {
-    return LieWithin(kNeighbourDistance, card, other);
+    return LieWithin(kNeighbourDistance, 0.5f, card, other);
 }
 
 bool JudgedCards::LieInLine(const Card& card, const Card& other)
 {
-    return LieWithin(std::numeric_limits<float>::infinity(), card, other);
+    return LieWithin(std::numeric_limits<float>::infinity(), kMostOutOfLine, card, other);
 }
 
 JudgedCards& JudgedCards::Of(Deck deck)
