@@ -50,6 +50,11 @@ float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
     return std::hypot(one.CenterX() - two.CenterX(), one.CenterY() - two.CenterY()) / one.Width();
 }
 
+bool LieAboutThere(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    return other.text == card.text && DistanceOf(other, card) < kAboutThere;
+}
+
 /// The first choice of these cards that passes.
 JudgedCards::Cards SomeOf(const JudgedCards::Cards& cards, const JudgedCards::Check& passes)
 {
@@ -179,16 +184,7 @@ void JudgedCards::Follow(const Cards& cards)
             still[place].isSpent = false;
     for (const Card& card : come) {
         Known known = ComeToLight(card, still, gone);
-        const auto isAboutThere = [&](const Card& other) {
-            return other.text == card.text && DistanceOf(other, card) < kAboutThere;
-        };
-        known.isOld |= hasOldStayed && std::ranges::any_of(mLifted, isAboutThere); // It has been laid back.
-        // Of two equal cards over each other only one was seen, until one of them was pushed away.
-        known.isOld |= std::ranges::any_of(still, [&](const Known& one) {
-            const float way = DistanceOf(one.before, one.card);
-            return one.isOld && one.card.text == card.text && way > kLeastPush &&
-                   (way < kAboutThere || isAboutThere(one.before));
-        });
+        known.isOld |= (hasOldStayed && IsLaidBack(card)) || IsFromUnderEqual(card, still);
         still.push_back(std::move(known));
     }
     for (const Known& known : gone)
@@ -199,6 +195,21 @@ void JudgedCards::Follow(const Cards& cards)
     mKnown = std::move(still);
     mHasPushed = pushed.has_value();
     mLying = cards;
+}
+
+bool JudgedCards::IsLaidBack(const Card& card) const
+{
+    return std::ranges::any_of(mLifted, std::bind_front(LieAboutThere, card));
+}
+
+/// Of two equal cards over each other only one was seen, until one of them was pushed away.
+bool JudgedCards::IsFromUnderEqual(const Card& card, const std::vector<Known>& still)
+{
+    return std::ranges::any_of(still, [&](const Known& one) {
+        const float way = DistanceOf(one.before, one.card);
+        return one.isOld && one.card.text == card.text && way > kLeastPush &&
+               (way < kAboutThere || LieAboutThere(card, one.before));
+    });
 }
 
 /// It may also be new, so it isn't wrong, but may be right.

@@ -94,6 +94,8 @@ private:
     };
 
     void Follow(const Cards& cards);
+    bool IsLaidBack(const Card& card) const;
+    static bool IsFromUnderEqual(const Card& card, const std::vector<Known>& still);
     static Known ComeToLight(const Card& card, std::vector<Known>& still, std::vector<Known>& gone);
     Cards Without(bool (*isMeant)(const Known&), Cards cards) const;
     static bool IsOld(const Known& one) { return one.isOld; }
