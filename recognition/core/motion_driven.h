@@ -38,6 +38,9 @@ public:
     static inline RecognitionMode sRecognitionMode;
     static void SetRecognitionMode(int mode) { sRecognitionMode = mode; }
 
+    /// Nobody knows then what lies on the table. Only known in motion mode.
+    static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving; }
+
     static void Enable()
     {
         sLoop.Enable();
@@ -89,6 +92,7 @@ protected:
     static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,
                                  bool usesModel)
     {
+        sIsHandMoving = false;
         ZeltoLibBridge::zeltoopt_motion_service_set_detection_type(type);
         ZeltoLibBridge::zeltoopt_motion_service_set_callback(
             MarshalHelper::ConvertObjToPtr(Native::MotionServiceCallback{onMotion}));
@@ -104,6 +108,7 @@ protected:
         MarshalHelper::Take("motion report", [&] {
             const MotionResult& report = MarshalHelper::RecordAt(record);
             MarshalHelper::CheckMember(report.state, MotionState::NONE, MotionState::POINT);
+            sIsHandMoving = report.state == MotionState::MOVING;
             tell(report);
             if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)
                 ZeltoLibBridge::zeltoopt_input_image(report.img, Service::kServiceBit);
@@ -116,7 +121,7 @@ protected:
         MotionDriven::OnDetectFinished();
     }
 
-    static inline std::atomic<bool> sMotionOneshot = false;
+    static inline std::atomic<bool> sMotionOneshot = false, sIsHandMoving = false;
     static inline RequestLoop sLoop;
     static inline MotionLogPrinter sLogPrinter;
 

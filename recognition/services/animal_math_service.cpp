@@ -88,7 +88,6 @@ void AnimalMathService::SampleImage()
 
 void AnimalMathService::ConfigMotionService()
 {
-    sIsHandMoving = false;
     TakeOverDetector(MotionDetectionType::HOMOGRAPHY, OnMotion, /*sensitivity*/ 0, /*usesModel*/ false);
 }
 
@@ -118,7 +117,6 @@ void AnimalMathService::OnMotion(const MotionResult* record)
     if (!IsInMotionMode())
         return;
     TakeMotion(record, [](const MotionResult& report) {
-        sIsHandMoving = report.state == MotionState::MOVING;
         if (auto held = ExchangePendingCardResult({})) {
             if (report.state == MotionState::MOVING)
                 Log::W("Pending card result dropped!");

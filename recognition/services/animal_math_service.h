@@ -36,8 +36,6 @@ public:
     static void SetCardDetectionType(MathCardDetectionType type);
     /// Has the frame of the next motion report read, whatever its state.
     static void SetMotionOneshot() { sMotionOneshot = true; }
-    /// Nobody knows then what lies on the board. Only known in motion mode.
-    static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving; }
     /// Has the library keep the present camera picture. Nothing comes back.
     static void SampleImage();
     /// Only recorded: the loop always waits LOOP_INTERVAL_SECOND.
@@ -57,7 +55,6 @@ private:
     static void OnMotion(const MotionResult* record);
     static void Deliver(uint64_t number, const std::vector<MathCard>& cards);
 
-    static inline std::atomic<bool> sIsHandMoving = false;
     static inline float sLoopInterval = LOOP_INTERVAL_SECOND;
 };
 

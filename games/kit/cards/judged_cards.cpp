@@ -111,14 +111,11 @@ void JudgedCards::Watch()
 void JudgedCards::BeginQuestion()
 {
     mLifted.clear();
-    const auto outdate = [](auto& self, std::vector<Known>& cards) -> void {
-        for (Known& known : cards) {
+    for (std::vector<Known>* cards : {&mKnown, &mHidden})
+        for (Known& known : *cards) {
             known.isOld = true;
             known.isSpent |= std::exchange(known.isJudged, false);
-            self(self, known.under);
         }
-    };
-    outdate(outdate, mKnown);
     if (!mJudged.empty())
         mLeftOver = std::exchange(mJudged, {});
 }
@@ -140,9 +137,8 @@ void JudgedCards::Follow(const Cards& cards)
     for (const Known& known : mKnown)
         places.push_back(known.card);
     const Cards covered = WithJoined(cards, places, Covers);
-    std::vector<Known> still, gone;
-    std::optional<size_t> pushed;
-    std::vector<size_t> elsewhere, hidden;
+    std::vector<Known> still, gone, maybeCovered;
+    std::vector<size_t> pushed, elsewhere, hidden;
     bool hasOldStayed = false;
     for (Known& known : mKnown) {
         known.before = known.card;
@@ -160,6 +156,8 @@ void JudgedCards::Follow(const Cards& cards)
             if (wasCovered)
                 appeared.push_back(*seen);
         } else if (moved != come.end()) {
+            if (known.isCovered)
+                maybeCovered.push_back(known);
             known.card = *moved;
             known.isCovered = known.isUnderNew = false;
             known.isBack = true;
@@ -172,7 +170,7 @@ void JudgedCards::Follow(const Cards& cards)
         if (known.isCovered && !wasCovered)
             hidden.push_back(still.size());
         if (DistanceOf(known.before, known.card) > kLeastPush)
-            pushed = still.size();
+            pushed.push_back(still.size());
         still.push_back(std::move(known));
     }
     std::ranges::copy(come, std::back_inserter(appeared));
@@ -190,10 +188,20 @@ void JudgedCards::Follow(const Cards& cards)
     for (const Known& known : gone)
         if (known.isOld)
             mLifted.push_back(known.card);
-    if (pushed)
-        std::ranges::move(gone, std::back_inserter(still[*pushed].under));
+    if (!gone.empty())
+        for (const size_t place : pushed)
+            still[place].isOnHeap = true;
+    for (Known& known : maybeCovered) { // Another one like it may have been laid.
+        for (Known& above : still)
+            above.isOnHeap |= Covers(above.card, known.card);
+        mHidden.push_back(std::move(known));
+    }
+    if (!pushed.empty())
+        std::ranges::move(gone, std::back_inserter(mHidden));
+    if (std::ranges::none_of(still, &Known::isOnHeap))
+        mHidden.clear();
     mKnown = std::move(still);
-    mHasPushed = pushed.has_value();
+    mHasPushed = !pushed.empty();
     mLying = cards;
 }
 
@@ -213,26 +221,22 @@ bool JudgedCards::IsFromUnderEqual(const Card& card, const std::vector<Known>& s
 }
 
 /// It may also be new, so it isn't wrong, but may be right.
-JudgedCards::Known JudgedCards::ComeToLight(const Card& card, std::vector<Known>& still, std::vector<Known>& gone)
+JudgedCards::Known JudgedCards::ComeToLight(const Card& card, const std::vector<Known>& still,
+                                            const std::vector<Known>& gone)
 {
-    Known known(card);
-    for (std::vector<Known>* piles : {&still, &gone})
-        for (Known& above : *piles) {
-            const auto under =
-                std::ranges::find(above.under, card.text, [](const Known& one) { return one.card.text; });
-            // Of two equal cards, either may be the one that was taken off.
-            if (under == above.under.end() ||
-                (above.card.text != card.text && DistanceOf(card, above.before) > kAboutThere))
-                continue;
-            known = std::move(*under);
-            known.card = card;
-            known.isSpent = false;
-            known.isBack = true;
-            above.under.erase(under);
-            if (piles == &gone) // The rest of the pile lies under this one.
-                std::ranges::move(above.under, std::back_inserter(known.under));
-            return known;
-        }
+    const auto hidden = std::ranges::find(mHidden, card.text, [](const Known& one) { return one.card.text; });
+    // Of two equal cards, either may be the one that was taken off.
+    const auto mayHaveCovered = [&](const Known& above) {
+        return above.isOnHeap && (above.card.text == card.text || DistanceOf(card, above.before) <= kAboutThere);
+    };
+    if (hidden == mHidden.end() ||
+        (std::ranges::none_of(still, mayHaveCovered) && std::ranges::none_of(gone, mayHaveCovered)))
+        return card;
+    Known known = std::move(*hidden);
+    mHidden.erase(hidden);
+    known.card = card;
+    known.isSpent = false;
+    known.isBack = known.isOnHeap = true;
     return known;
 }
 

@@ -35,7 +35,7 @@ public:
     void BeginQuestion();
     void Notice(const Cards& cards);
     /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
-    void LoseSight() { mKnown.clear(), mLying.clear(); }
+    void LoseSight() { mKnown.clear(), mHidden.clear(), mLying.clear(); }
     void Judge(const Cards& cards);
     /// Whether these cards are to be judged now, and what they are if so. Those that were judged already, and those of
     /// before the question, also after some of them have been taken away, are an answer only once they are right.
@@ -88,15 +88,15 @@ private:
         bool isSpent = false;  ///< It was judged before the question.
         bool isJudged = false; ///< In the question.
         bool isCovered = false;
-        bool isUnderNew = false;  ///< Covered by one that was laid there, and not pushed.
-        std::vector<Known> under; ///< They went as it was pushed, and may lie there.
-        bool isBack = false;      ///< It was covered or pushed, or one that looks like it has been laid.
+        bool isUnderNew = false; ///< Covered by one that was laid there, and not pushed.
+        bool isOnHeap = false;   ///< Others went as it was pushed, and may lie under it.
+        bool isBack = false;     ///< It was covered or pushed, or one that looks like it has been laid.
     };
 
     void Follow(const Cards& cards);
     bool IsLaidBack(const Card& card) const;
     static bool IsFromUnderEqual(const Card& card, const std::vector<Known>& still);
-    static Known ComeToLight(const Card& card, std::vector<Known>& still, std::vector<Known>& gone);
+    Known ComeToLight(const Card& card, const std::vector<Known>& still, const std::vector<Known>& gone);
     Cards Without(bool (*isMeant)(const Known&), Cards cards) const;
     static bool IsOld(const Known& one) { return one.isOld; }
     static bool IsSpent(const Known& one) { return one.isSpent; }
@@ -104,7 +104,7 @@ private:
     static bool IsUsed(const Known& one) { return one.isSpent || one.isJudged; }
     static bool IsSurelyUsed(const Known& one) { return IsUsed(one) && !one.isBack; }
 
-    std::vector<Known> mKnown;
+    std::vector<Known> mKnown, mHidden; ///< The latter may lie under others.
     Cards mLying;
     Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.

@@ -40,6 +40,65 @@ std::string Spell(const Cards& cards)
     return text;
 }
 
+bool IsWord(const Cards& row)
+{
+    return RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(Spell(row));
+}
+
+/// Letters that lie in a row and begin the word, whatever else lies on the table: it was pushed away, or belongs to
+/// another word.
+class Beginning
+{
+public:
+    Beginning(const Cards& cards, const JudgedCards& judged) : mCards(cards), mJudged(judged) {}
+
+    Cards Find(std::string_view letters) { return GoesOn(letters) ? mRow : Cards(); }
+
+private:
+    bool GoesOn(std::string_view letters)
+    {
+        if (letters.empty())
+            return !(IsWord(mRow) ? mJudged.Laid(mRow) : mJudged.Unjudged(mRow)).empty() && std::ranges::none_of(mCards, [this](const Card& card) {
+                return !JudgedCards::LiesAmong(mRow, card) && Disturbs(card);
+            });
+        for (const Card& card : mCards) {
+            if (LowerCase(card.text) != letters.substr(0, 1) ||
+                (!mRow.empty() && !(Widths(mRow.back(), card) > kColumn && JudgedCards::LieInLine(mRow.back(), card))))
+                continue;
+            mRow.push_back(card);
+            if (GoesOn(letters.substr(1)))
+                return true;
+            mRow.pop_back();
+        }
+        return false;
+    }
+
+    /// It stands between them, or was laid to them.
+    bool Disturbs(const Card& card) const
+    {
+        const auto isAbove = [&](const Card& other) { return std::abs(Widths(card, other)) <= kColumn; };
+        if (std::ranges::any_of(mRow, isAbove))
+            return false;
+        if (LiesBetween(mRow, card))
+            return true;
+        const Cards laid = mJudged.Laid({card});
+        return !laid.empty() && ((!mJudged.Unjudged(laid).empty() && IsInLine(mRow, card)) ||
+                                 std::ranges::any_of(mRow, std::bind_front(JudgedCards::LieSideBySide, card)));
+    }
+
+    static float Widths(const Card& card, const Card& other)
+    {
+        const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
+        return (two.CenterX() - one.CenterX()) / one.Width();
+    }
+
+    static constexpr float kColumn = 0.5f;
+
+    const Cards& mCards;
+    const JudgedCards& mJudged;
+    Cards mRow;
+};
+
 /// A row that can be read as the word: all cards that were laid at one place since it is asked for, with any of the
 /// others in line with them, and in the end what lies elsewhere. That is what has just been laid, or all that was laid
 /// below, where the word may go on. Nothing that is left out stands between them.
@@ -109,7 +168,7 @@ Rate RateOf(const Cards& row, const Cards& cards, const JudgedCards& judged)
     const bool isBeginning = right == text.size() && std::ranges::all_of(judged.Unjudged(cards), [&](const Card& card) {
                                  return JudgedCards::LiesAmong(row, card);
                              });
-    return {RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(text), isBeginning,
+    return {IsWord(row), isBeginning,
             isBeginning ? judged.Unspent(row).size() : right, -std::ssize(row)};
 }
 
@@ -121,6 +180,9 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &judged));
     if (touched.empty())
         return cards;
+    const std::string_view word = RunnerWords::Data().CurrentQuestion().word.text;
+    if (const Cards row = Beginning(cards, judged).Find(word); !row.empty())
+        return row;
     // It may lie in one row, or side by side, and elsewhere what was wrong or has been taken from the last one.
     std::vector<Cards> places;
     for (const auto areJoined : {JudgedCards::LieInLine, JudgedCards::LieSideBySide})
@@ -143,6 +205,9 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     for (const Cards& place : places)
         consider(place, false);
     consider(cards, true);
+    for (size_t length = word.size() - 1; length > 0 && !RunnerWords::BeginsWord(Spell(best)); --length)
+        if (Cards row = Beginning(cards, judged).Find(word.substr(0, length)); !row.empty())
+            best = std::move(row);
     return best;
 }
 

@@ -16,6 +16,7 @@ namespace {
 constexpr int kFirstGuess = 4;
 /// While a wrong card stays, the table is read again and again. A hand may come and go unnoticed.
 constexpr float kSecondsToNextLook = 2;
+constexpr float kLongestWaitForHand = 10, kSecondsToRead = 1;
 constexpr char kYourTurn[] = "Au_Card_IP2_18";
 
 /// For testers they stand for the cards a to l.
@@ -246,6 +247,7 @@ Routine GameAlphabet::StartQuestion()
 {
     JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
+                                                                            co_await LetHandRest();
     if (CurrentQuestion().playType != PlayType::RECONGNIZE && !HasAnsweredEarly()) {
                                                                             co_await GiveTurn();
     }
@@ -261,6 +263,17 @@ Routine GameAlphabet::StartQuestion()
     view->TalkIpFamerEnd();
 }
 
+/// It may have laid the card, which nobody asks for then.
+Routine GameAlphabet::LetHandRest()
+{
+    if (!CardService::IsHandMoving())
+        co_return;
+    const Clock::Deadline longest(kLongestWaitForHand);
+                                                                            co_await Until([&] { return longest.HasCome() || !CardService::IsHandMoving(); });
+    const Clock::Deadline read(kSecondsToRead);
+                                                                            co_await Until([&] { return read.HasCome() || HasAnsweredEarly(); });
+}
+
 /// Who has laid the card meanwhile is not kept waiting.
 Routine GameAlphabet::GiveTurn()
 {
@@ -268,7 +281,7 @@ Routine GameAlphabet::GiveTurn()
     const Clock::Deadline end(5.6);
                                                                             co_await Until([&] { return end.HasCome() || HasAnsweredEarly(); });
     saying.Stop();
-    Retract(kYourTurn);  view->TalkIpFamerEnd();
+    Retract(kYourTurn);  view->TalkIpFamerEnd();                            co_await LetHandRest();
 }
 
 Routine GameAlphabet::AskForCard()
