@@ -6,8 +6,7 @@ namespace {
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
-constexpr float kMostOutOfLine = 0.85f; ///< In card heights. A child's rows are crooked.
-constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f;
+constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f, kAway = 0.8f;
 
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
@@ -35,13 +34,6 @@ std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
     for (const JudgedCards::Card& card : cards)
         faces.insert(card.text);
     return faces;
-}
-
-bool LieWithin(float widths, float heights, const JudgedCards::Card& card, const JudgedCards::Card& other)
-{
-    const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
-    return std::abs(one.CenterY() - two.CenterY()) < heights * one.Height() &&
-           std::abs(one.CenterX() - two.CenterX()) < widths * one.Width();
 }
 
 float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
@@ -87,12 +79,9 @@ JudgedCards::Cards JudgedCards::Choice(const Cards& cards, size_t number)
 
 bool JudgedCards::LieSideBySide(const Card& card, const Card& other)
 {
-    return LieWithin(kNeighbourDistance, 0.5f, card, other);
-}
-
-bool JudgedCards::LieInLine(const Card& card, const Card& other)
-{
-    return LieWithin(std::numeric_limits<float>::infinity(), kMostOutOfLine, card, other);
+    const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
+    return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
+           std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
 }
 
 JudgedCards& JudgedCards::Of(Deck deck)
@@ -225,12 +214,13 @@ JudgedCards::Known JudgedCards::ComeToLight(const Card& card, const std::vector<
                                             const std::vector<Known>& gone)
 {
     const auto hidden = std::ranges::find(mHidden, card.text, [](const Known& one) { return one.card.text; });
-    // Of two equal cards, either may be the one that was taken off.
-    const auto mayHaveCovered = [&](const Known& above) {
-        return above.isOnHeap && (above.card.text == card.text || DistanceOf(card, above.before) <= kAboutThere);
+    // One that was taken off seems covered by what was under it. Of two equal cards, either may have been taken off.
+    const auto isOff = [&](const Known& above) {
+        return above.isOnHeap && (above.isCovered || above.card.text == card.text ||
+                                  DistanceOf(above.before, above.card) > kLeastPush);
     };
     if (hidden == mHidden.end() ||
-        (std::ranges::none_of(still, mayHaveCovered) && std::ranges::none_of(gone, mayHaveCovered)))
+        (std::ranges::none_of(gone, &Known::isOnHeap) && std::ranges::none_of(still, isOff)))
         return card;
     Known known = std::move(*hidden);
     mHidden.erase(hidden);
@@ -246,6 +236,11 @@ JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards car
         return std::ranges::any_of(mKnown, [&](const Known& one) { return isMeant(one) && one.card.SameAs(card); });
     });
     return cards;
+}
+
+bool JudgedCards::IsPushedAway(const Known& one)
+{
+    return one.isJudged && DistanceOf(one.judged, one.card) > kAway;
 }
 
 JudgedCards::Cards JudgedCards::Under(const Cards& cards)
@@ -288,7 +283,8 @@ void JudgedCards::Judge(const Cards& cards)
     mJudgedFaces = FacesOf(Without(IsOld, cards));
     for (Known& known : mKnown)
         if (!known.isCovered) {
-            known.isJudged = true;
+            if (!std::exchange(known.isJudged, true))
+                known.judged = known.card;
             known.isBack = false;
         }
 }

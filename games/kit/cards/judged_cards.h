@@ -56,12 +56,13 @@ public:
     static Cards Choice(const Cards& cards, size_t number);
     /// Whoever lays a new card beside an old one means both.
     static bool LieSideBySide(const Card& card, const Card& other);
-    static bool LieInLine(const Card& card, const Card& other);
     /// Those that haven't been judged before the question.
     Cards Unspent(const Cards& cards) const { return Without(IsSpent, cards); }
     /// Those that have been laid since the question began, and of them those that haven't been judged.
     Cards Laid(const Cards& cards) const { return Without(IsOld, cards); }
     Cards Unjudged(const Cards& cards) const { return Without(IsJudged, Laid(cards)); }
+    /// Those that have been laid since, without the ones that were pushed away after they had been judged.
+    Cards Meant(const Cards& cards) const { return Without(IsPushedAway, Laid(cards)); }
     /// Those that these were pushed onto, and were laid since the question began.
     Cards Under(const Cards& cards);
     bool IsLater(const Card& card, const Card& other) const;
@@ -82,8 +83,9 @@ private:
     /// A card that lies on the table, wherever it has been pushed.
     struct Known
     {
-        Known(const Card& card) : card(card), before(card) {}
+        Known(const Card& card) : card(card), before(card), judged(card) {}
         Card card, before;     ///< In the last reading, and in the one before.
+        Card judged;           ///< Where it was when it was first judged in the question.
         bool isOld = false;    ///< It lay there before the question, so it is never wrong.
         bool isSpent = false;  ///< It was judged before the question.
         bool isJudged = false; ///< In the question.
@@ -101,6 +103,7 @@ private:
     static bool IsOld(const Known& one) { return one.isOld; }
     static bool IsSpent(const Known& one) { return one.isSpent; }
     static bool IsJudged(const Known& one) { return one.isJudged; }
+    static bool IsPushedAway(const Known& one);
     static bool IsUsed(const Known& one) { return one.isSpent || one.isJudged; }
     static bool IsSurelyUsed(const Known& one) { return IsUsed(one) && !one.isBack; }
 

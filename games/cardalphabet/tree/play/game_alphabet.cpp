@@ -16,7 +16,7 @@ namespace {
 constexpr int kFirstGuess = 4;
 /// While a wrong card stays, the table is read again and again. A hand may come and go unnoticed.
 constexpr float kSecondsToNextLook = 2;
-constexpr float kLongestWaitForHand = 10, kSecondsToRead = 1;
+constexpr float kLongestWaitForHand = 5, kSecondsToRead = 1;
 constexpr char kYourTurn[] = "Au_Card_IP2_18";
 
 /// For testers they stand for the cards a to l.
