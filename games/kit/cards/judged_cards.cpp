@@ -253,14 +253,6 @@ JudgedCards::Cards JudgedCards::Under(const Cards& cards)
     return under;
 }
 
-bool JudgedCards::IsLater(const Card& card, const Card& other) const
-{
-    const auto order = [this](const Card& one) {
-        return std::ranges::find_if(mKnown, [&](const Known& known) { return known.card.SameAs(one); });
-    };
-    return order(card) > order(other);
-}
-
 void JudgedCards::Notice(const Cards& cards)
 {
     Follow(cards);
@@ -315,16 +307,15 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
-    const Cards fresh = Without(IsOld, cards), unspent = Without(IsSpent, cards), newest = Without(IsUsed, cards);
-    for (const Cards& answer : {cards, Outside(cards, mLeftOver), unspent, fresh, newest, Without(IsSurelyUsed, cards),
-                                WithJoined(fresh, cards, LieSideBySide), WithJoined(newest, cards, LieSideBySide)})
+    const Cards newest = Without(IsUsed, cards);
+    for (const Cards& answer :
+         {cards, Outside(cards, mLeftOver), WithJoined(Without(IsOld, cards), cards, LieSideBySide)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // What was wrong may stay beside an answer that is laid card by card, and so may what came before the question.
     const Cards maybeNew = Without([](const Known& one) { return one.isSpent && !one.isBack; }, cards);
     const auto isLaidNow = [&, must = Without(IsOld, newest)](const Cards& some) {
-        const bool isAnyNew = !Without(IsOld, some).empty() || Without(IsSpent, some).size() == some.size();
-        return isAnyNew && Outside(must, some).empty() && isRight(some);
+        return Outside(must, some).empty() && isRight(some);
     };
     if (!newest.empty() || mHasPushed)
         if (Cards answer = SomeOf(maybeNew, isLaidNow); !answer.empty())
@@ -335,14 +326,9 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
         if (Cards answer = WithJoined({card}, pushed, LieSideBySide); isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
-    for (const Cards& laidNow : {fresh, newest}) {
-        const auto isSuchAnswer = [&, faces = FacesOf(laidNow)](const Cards& some) {
-            return FacesOf(some) == faces && isRight(some);
-        };
-        if (Cards answer = SomeOf(cards, isSuchAnswer); !answer.empty())
-            return answer;
-    }
-    return {};
+    return SomeOf(cards, [&, faces = FacesOf(newest)](const Cards& some) {
+        return FacesOf(some) == faces && isRight(some);
+    });
 }
 
 bool JudgedCards::HidesAnswer(const Check& isRight) const

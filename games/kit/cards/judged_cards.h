@@ -65,7 +65,6 @@ public:
     Cards Meant(const Cards& cards) const { return Without(IsPushedAway, Laid(cards)); }
     /// Those that these were pushed onto, and were laid since the question began.
     Cards Under(const Cards& cards);
-    bool IsLater(const Card& card, const Card& other) const;
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It was judged before the question, wherever it has been pushed since.
@@ -105,7 +104,6 @@ private:
     static bool IsJudged(const Known& one) { return one.isJudged; }
     static bool IsPushedAway(const Known& one);
     static bool IsUsed(const Known& one) { return one.isSpent || one.isJudged; }
-    static bool IsSurelyUsed(const Known& one) { return IsUsed(one) && !one.isBack; }
 
     std::vector<Known> mKnown, mHidden; ///< The latter may lie under others.
     Cards mLying;
