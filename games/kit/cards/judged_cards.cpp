@@ -6,7 +6,7 @@ namespace {
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
-constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f, kAway = 0.8f;
+constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f, kAway = 0.8f, kHeapWidth = 2;
 
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
@@ -36,10 +36,17 @@ std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
     return faces;
 }
 
-float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
+/// From one's middle to the other's, in card widths.
+engine::Vec2 WayFrom(const JudgedCards::Card& card, const JudgedCards::Card& other)
 {
     const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
-    return std::hypot(one.CenterX() - two.CenterX(), one.CenterY() - two.CenterY()) / one.Width();
+    return engine::Vec2{two.CenterX() - one.CenterX(), two.CenterY() - one.CenterY()} / one.Width();
+}
+
+float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    const engine::Vec2 way = WayFrom(card, other);
+    return std::hypot(way.x, way.y);
 }
 
 bool LieAboutThere(const JudgedCards::Card& card, const JudgedCards::Card& other)
@@ -214,13 +221,15 @@ JudgedCards::Known JudgedCards::ComeToLight(const Card& card, const std::vector<
                                             const std::vector<Known>& gone)
 {
     const auto hidden = std::ranges::find(mHidden, card.text, [](const Known& one) { return one.card.text; });
+    const auto isNearHeap = [&](const Known& above) {
+        return above.isOnHeap && std::min(DistanceOf(above.before, card), DistanceOf(above.card, card)) < kHeapWidth;
+    };
     // One that was taken off seems covered by what was under it. Of two equal cards, either may have been taken off.
     const auto isOff = [&](const Known& above) {
-        return above.isOnHeap && (above.isCovered || above.card.text == card.text ||
-                                  DistanceOf(above.before, above.card) > kLeastPush);
+        return (isNearHeap(above) && (above.isCovered || DistanceOf(above.before, above.card) > kLeastPush)) ||
+               (above.isOnHeap && above.card.text == card.text);
     };
-    if (hidden == mHidden.end() ||
-        (std::ranges::none_of(gone, &Known::isOnHeap) && std::ranges::none_of(still, isOff)))
+    if (hidden == mHidden.end() || (std::ranges::none_of(gone, isNearHeap) && std::ranges::none_of(still, isOff)))
         return card;
     Known known = std::move(*hidden);
     mHidden.erase(hidden);
@@ -238,9 +247,24 @@ JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards car
     return cards;
 }
 
-bool JudgedCards::IsPushedAway(const Known& one)
+JudgedCards::Cards JudgedCards::Meant(const Cards& cards) const
 {
-    return one.isJudged && DistanceOf(one.judged, one.card) > kAway;
+    Cards meant = Laid(cards);
+    for (const Known& known : mKnown)
+        if (IsPushedAway(known))
+            std::erase_if(meant, std::bind_front(&Card::SameAs, &known.card));
+    return meant;
+}
+
+/// By itself, and not into the place of another.
+bool JudgedCards::IsPushedAway(const Known& one) const
+{
+    const auto isInRowWith = [&](const Known& other) {
+        const engine::Vec2 apart = WayFrom(one.judged, one.card) - WayFrom(other.judged, other.card);
+        return &other != &one && other.isJudged &&
+               (std::hypot(apart.x, apart.y) < kAboutThere || DistanceOf(other.judged, one.card) < kAboutThere);
+    };
+    return one.isJudged && DistanceOf(one.judged, one.card) > kAway && std::ranges::none_of(mKnown, isInRowWith);
 }
 
 JudgedCards::Cards JudgedCards::Under(const Cards& cards)
@@ -309,7 +333,7 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 {
     const Cards newest = Without(IsUsed, cards);
     for (const Cards& answer :
-         {cards, Outside(cards, mLeftOver), WithJoined(Without(IsOld, cards), cards, LieSideBySide)})
+         {cards, Outside(cards, mLeftOver), newest, WithJoined(Without(IsOld, cards), cards, LieSideBySide)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // What was wrong may stay beside an answer that is laid card by card, and so may what came before the question.

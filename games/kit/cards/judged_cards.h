@@ -62,7 +62,7 @@ public:
     Cards Laid(const Cards& cards) const { return Without(IsOld, cards); }
     Cards Unjudged(const Cards& cards) const { return Without(IsJudged, Laid(cards)); }
     /// Those that have been laid since, without the ones that were pushed away after they had been judged.
-    Cards Meant(const Cards& cards) const { return Without(IsPushedAway, Laid(cards)); }
+    Cards Meant(const Cards& cards) const;
     /// Those that these were pushed onto, and were laid since the question began.
     Cards Under(const Cards& cards);
     /// Only finds out which of them are right, if any.
@@ -102,7 +102,7 @@ private:
     static bool IsOld(const Known& one) { return one.isOld; }
     static bool IsSpent(const Known& one) { return one.isSpent; }
     static bool IsJudged(const Known& one) { return one.isJudged; }
-    static bool IsPushedAway(const Known& one);
+    bool IsPushedAway(const Known& one) const;
     static bool IsUsed(const Known& one) { return one.isSpent || one.isJudged; }
 
     std::vector<Known> mKnown, mHidden; ///< The latter may lie under others.

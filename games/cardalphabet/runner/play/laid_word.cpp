@@ -1,6 +1,6 @@
 #include "games/cardalphabet/runner/play/laid_word.h"
 
-#include <ranges>
+#include <algorithm>
 
 #include "engine/base/names.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
@@ -12,7 +12,8 @@ using Card = JudgedCards::Card;
 using Cards = JudgedCards::Cards;
 
 // In cards, from middle to middle. A child's rows are crooked.
-constexpr float kMostOutOfLine = 0.85f, kHighestStep = 1, kNextColumn = 0.5f, kRoom = 1.7f, kReach = 2;
+constexpr float kMostOutOfLine = 0.85f, kHighestStep = 1.8f, kNextColumn = 0.5f, kRoom = 1.7f, kReach = 2;
+constexpr float kWidestStep = 1.5f, kMostBesideIt = 0.5f;
 
 float Widths(const Card& card, const Card& other)
 {
@@ -122,10 +123,22 @@ private:
     {
         if (StandsBetween(mRow, card))
             return true;
-        const bool isJoined = std::ranges::any_of(mRow, std::bind_front(JudgedCards::LieSideBySide, card));
+        const auto lieSideBySide = [&, reach = Reach()](const Card& other) {
+            return std::abs(Widths(card, other)) < reach && std::abs(Heights(card, other)) < kMostBesideIt;
+        };
+        const bool isJoined = std::ranges::any_of(mRow, lieSideBySide);
         const bool isNext = IsInLine(mRow, card) || (Follows(card) && Touch(mRow.back(), card));
         return (isJoined && (!mJudged.Meant({card}).empty() || mJudged.Laid(mRow).empty())) ||
                (isNext && !IsWord(mRow) && !mJudged.Unjudged({card}).empty());
+    }
+
+    /// Whoever leaves gaps between the letters leaves one before the next, too.
+    float Reach() const
+    {
+        float widest = kWidestStep;
+        for (size_t i = 1; i < mRow.size(); ++i)
+            widest = std::max(widest, Widths(mRow[i - 1], mRow[i]) + kNextColumn);
+        return widest;
     }
 
     bool AreLaid(const Cards& cards) const { return mJudged.Laid(cards).size() == cards.size(); }
@@ -141,8 +154,8 @@ private:
     bool mIsSpoilt = false;
 };
 
-/// Rows that can be read as a wrong word: all cards that were laid at one place since it is asked for, with any of the
-/// others in line with them, and in the end what has just been laid elsewhere, unless that was pushed there. Nothing
+/// Rows that can be read as a wrong word: all cards that were laid at one place since it is asked for and are still in
+/// their row, with any of the others in line with them, and in the end what has just been laid elsewhere, unless that was pushed there. Nothing
 /// that is left out stands between them.
 std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCards& judged)
 {
@@ -202,16 +215,24 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &judged));
     if (touched.empty())
         return cards;
+    const Cards laid = judged.Meant(cards);
+    if (!judged.Unjudged(laid).empty() && RunnerWords::BeginsWord(Spell(laid))) // However crooked the row is.
+        return laid;
     if (const Cards row = Beginning(cards, judged).Find(); !row.empty())
         return row;
-    Cards best = cards;
+    Cards best = cards, seen;
     std::optional<Likeness> most;
-    for (const Card& card : touched)
-        for (Cards& row : RowsIn(JudgedCards::WithJoined({card}, cards, LieInLine), cards, judged))
+    for (const Card& card : touched) {
+        if (JudgedCards::LiesAmong(seen, card))
+            continue;
+        const Cards place = JudgedCards::WithJoined({card}, cards, LieInLine);
+        seen.insert(seen.end(), place.begin(), place.end());
+        for (Cards& row : RowsIn(place, cards, judged))
             if (const Likeness likeness(Spell(row)); !most || likeness > *most) {
                 most = likeness;
                 best = std::move(row);
             }
+    }
     return best;
 }
 

@@ -270,6 +270,8 @@ Routine GameAlphabet::LetHandRest()
         co_return;
     const Clock::Deadline longest(kLongestWaitForHand);
                                                                             co_await Until([&] { return longest.HasCome() || !CardService::IsHandMoving(); });
+    if (longest.HasCome())
+        co_return;
     const Clock::Deadline read(kSecondsToRead);
                                                                             co_await Until([&] { return read.HasCome() || HasAnsweredEarly(); });
 }
