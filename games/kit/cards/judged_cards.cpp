@@ -344,10 +344,9 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
     if (!newest.empty() || mHasPushed)
         if (Cards answer = SomeOf(maybeNew, isLaidNow); !answer.empty())
             return answer;
-    // One that seems to have been pushed may have been exchanged for an equal one.
-    const Cards pushed = Without([](const Known& one) { return !one.isBack; }, cards);
-    for (const Card& card : pushed)
-        if (Cards answer = WithJoined({card}, pushed, LieSideBySide); isRight(answer))
+    // One that seems to have been pushed may have been exchanged for an equal one, or pushed to what it goes with.
+    for (const Card& card : Without([](const Known& one) { return !one.isBack; }, cards))
+        if (Cards answer = WithJoined({card}, cards, LieSideBySide); isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
     return SomeOf(cards, [&, faces = FacesOf(newest)](const Cards& some) {

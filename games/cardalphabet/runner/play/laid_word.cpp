@@ -215,10 +215,10 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &judged));
     if (touched.empty())
         return cards;
-    const Cards laid = judged.Meant(cards);
-    if (!judged.Unjudged(laid).empty() && RunnerWords::BeginsWord(Spell(laid))) // However crooked the row is.
+    const Cards row = Beginning(cards, judged).Find(), laid = judged.Meant(cards);
+    if (laid.size() > row.size() && RunnerWords::BeginsWord(Spell(laid))) // However crooked the row is.
         return laid;
-    if (const Cards row = Beginning(cards, judged).Find(); !row.empty())
+    if (!row.empty())
         return row;
     Cards best = cards, seen;
     std::optional<Likeness> most;
