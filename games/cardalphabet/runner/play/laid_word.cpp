@@ -111,11 +111,12 @@ private:
     {
         if (!IsWord(mRow) && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty())
             return false;
-        const bool isSpoilt = std::ranges::any_of(mCards, [this](const Card& card) {
-            return !JudgedCards::LiesAmong(mRow, card) && Disturbs(card);
+        Cards disturbing = mCards;
+        std::erase_if(disturbing, [this](const Card& card) {
+            return JudgedCards::LiesAmong(mRow, card) || !Disturbs(card);
         });
-        mIsSpoilt |= isSpoilt;
-        return !isSpoilt;
+        mIsSpoilt |= !mJudged.Laid(disturbing).empty();
+        return disturbing.empty();
     }
 
     /// It stands between them, or was laid to them.
