@@ -179,7 +179,7 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
             else if (isNew)
                 elsewhere.push_back(card);
         }
-        if (!elsewhere.empty() && laid.empty()) // Old cards say nothing of what has just been laid elsewhere.
+        if (!elsewhere.empty() && judged.Laid(meant).empty()) // Old cards say nothing of what has just been laid elsewhere.
             continue;
         if (std::ranges::any_of(cards, [&](const Card& card) {
                 return !JudgedCards::LiesAmong(row, card) && StandsBetween(row, card);
