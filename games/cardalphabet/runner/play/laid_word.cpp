@@ -13,7 +13,7 @@ using Cards = JudgedCards::Cards;
 
 // In cards, from middle to middle. A child's rows are crooked.
 constexpr float kMostOutOfLine = 0.85f, kHighestStep = 1.8f, kNextColumn = 0.5f, kRoom = 1.7f, kReach = 2;
-constexpr float kWidestStep = 1.5f, kMostBesideIt = 0.5f;
+constexpr float kWidestStep = 1.5f, kMostBesideIt = 0.5f, kWidestGap = 2.5f;
 
 float Widths(const Card& card, const Card& other)
 {
@@ -30,6 +30,11 @@ float Heights(const Card& card, const Card& other)
 bool LieInLine(const Card& card, const Card& other)
 {
     return std::abs(Heights(card, other)) < kMostOutOfLine;
+}
+
+bool StandInRow(const Card& card, const Card& other)
+{
+    return LieInLine(card, other) && std::abs(Widths(card, other)) < kWidestGap;
 }
 
 bool IsInLine(const Cards& cards, const Card& card)
@@ -161,6 +166,7 @@ private:
 std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCards& judged)
 {
     const Cards laid = judged.Meant(place), unjudged = judged.Unjudged(cards), unspent = judged.Unspent(place);
+    const Cards near = JudgedCards::WithJoined(unspent, place, StandInRow);
     Cards old = place;
     std::erase_if(old, [&](const Card& card) {
         return JudgedCards::LiesAmong(laid, card) || (!unspent.empty() && !IsInLine(unspent, card));
@@ -188,7 +194,9 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
         if (!elsewhere.empty() && !judged.Unjudged(row).empty())
             rows.push_back(row);
         row.insert(row.end(), elsewhere.begin(), elsewhere.end());
-        rows.push_back(std::move(row));
+        const bool isTooLong = std::ssize(row) > RunnerWords::Data().cardNumLimit;
+        if (!isTooLong || std::ranges::all_of(meant, std::bind_front(JudgedCards::LiesAmong, near)))
+            rows.push_back(std::move(row)); // Nothing is laid to a word that lies far away.
     }
     return rows;
 }
