@@ -349,9 +349,8 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
         if (Cards answer = WithJoined({card}, cards, LieSideBySide); isRight(answer))
             return answer;
     // Which of two equal cards was there before can't be seen, so either may have been.
-    return SomeOf(cards, [&, faces = FacesOf(newest)](const Cards& some) {
-        return FacesOf(some) == faces && isRight(some);
-    });
+    return SomeOf(cards,
+                  [&, faces = FacesOf(newest)](const Cards& some) { return FacesOf(some) == faces && isRight(some); });
 }
 
 bool JudgedCards::HidesAnswer(const Check& isRight) const

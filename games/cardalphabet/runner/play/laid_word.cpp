@@ -11,9 +11,12 @@ namespace {
 using Card = JudgedCards::Card;
 using Cards = JudgedCards::Cards;
 
-// In cards, from middle to middle. A child's rows are crooked.
-constexpr float kMostOutOfLine = 0.85f, kHighestStep = 1.8f, kNextColumn = 0.5f, kRoom = 1.7f, kReach = 2;
-constexpr float kWidestStep = 1.5f, kMostBesideIt = 0.5f, kWidestGap = 2.5f;
+// In cards, from middle to middle. A child's rows are crooked, and climb.
+constexpr float kMostOutOfLine = 0.85f, kHighestStep = 1.8f;
+constexpr float kHalfCard = 0.5f;
+constexpr float kRoomForOne = 1.7f; ///< Between two letters, for another.
+constexpr float kWidestStep = 1.5f; ///< To what is laid beside a word.
+constexpr float kFarthest = 2.5f;   ///< Where the word may go on.
 
 float Widths(const Card& card, const Card& other)
 {
@@ -34,7 +37,7 @@ bool LieInLine(const Card& card, const Card& other)
 
 bool StandInRow(const Card& card, const Card& other)
 {
-    return LieInLine(card, other) && std::abs(Widths(card, other)) < kWidestGap;
+    return LieInLine(card, other) && std::abs(Widths(card, other)) < kFarthest;
 }
 
 bool IsInLine(const Cards& cards, const Card& card)
@@ -57,7 +60,7 @@ bool StandsBetween(const Cards& cards, const Card& card)
         if (!nearest || (Widths(*nearest, other) < 0) == isAfter)
             nearest = &other;
     }
-    return before && after && Widths(*before, *after) > kRoom && IsInLine({*before, *after}, card);
+    return before && after && Widths(*before, *after) > kRoomForOne && IsInLine({*before, *after}, card);
 }
 
 std::string Spell(const Cards& cards)
@@ -108,7 +111,7 @@ private:
     bool Follows(const Card& card) const
     {
         return mRow.empty() || (LiesBelow(mRow, card) && AreLaid(mRow) && AreLaid({card})) ||
-               (Widths(mRow.back(), card) > kNextColumn && std::abs(Heights(mRow.back(), card)) < kHighestStep);
+               (Widths(mRow.back(), card) > kHalfCard && std::abs(Heights(mRow.back(), card)) < kHighestStep);
     }
 
     /// If any card is new, one of these is.
@@ -117,9 +120,8 @@ private:
         if (!IsWord(mRow) && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty())
             return false;
         Cards disturbing = mCards;
-        std::erase_if(disturbing, [this](const Card& card) {
-            return JudgedCards::LiesAmong(mRow, card) || !Disturbs(card);
-        });
+        std::erase_if(disturbing,
+                      [this](const Card& card) { return JudgedCards::LiesAmong(mRow, card) || !Disturbs(card); });
         mIsSpoilt |= !mJudged.Laid(disturbing).empty();
         return disturbing.empty();
     }
@@ -130,7 +132,7 @@ private:
         if (StandsBetween(mRow, card))
             return true;
         const auto lieSideBySide = [&, reach = Reach()](const Card& other) {
-            return std::abs(Widths(card, other)) < reach && std::abs(Heights(card, other)) < kMostBesideIt;
+            return std::abs(Widths(card, other)) < reach && std::abs(Heights(card, other)) < kHalfCard;
         };
         const bool isJoined = std::ranges::any_of(mRow, lieSideBySide);
         const bool isNext = IsInLine(mRow, card) || (Follows(card) && Touch(mRow.back(), card));
@@ -143,7 +145,7 @@ private:
     {
         float widest = kWidestStep;
         for (size_t i = 1; i < mRow.size(); ++i)
-            widest = std::max(widest, Widths(mRow[i - 1], mRow[i]) + kNextColumn);
+            widest = std::max(widest, Widths(mRow[i - 1], mRow[i]) + kHalfCard);
         return widest;
     }
 
@@ -151,7 +153,7 @@ private:
 
     static bool Touch(const Card& card, const Card& other)
     {
-        return std::abs(Widths(card, other)) < kReach && std::abs(Heights(card, other)) < kReach;
+        return std::abs(Widths(card, other)) < kFarthest && std::abs(Heights(card, other)) < kFarthest;
     }
 
     const Cards& mCards;
@@ -160,9 +162,9 @@ private:
     bool mIsSpoilt = false;
 };
 
-/// Rows that can be read as a wrong word: all cards that were laid at one place since it is asked for and are still in
-/// their row, with any of the others in line with them, and in the end what has just been laid elsewhere, unless that was pushed there. Nothing
-/// that is left out stands between them.
+/// Rows that can be read as a wrong word: all cards that were laid at one place since it is asked for, with any of the
+/// others in line with them, and in the end what has just been laid elsewhere. That may also have been pushed there, so
+/// rows are given without it, too. Nothing that is left out stands between them.
 std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCards& judged)
 {
     const Cards laid = judged.Meant(place), unjudged = judged.Unjudged(cards), unspent = judged.Unspent(place);
@@ -185,7 +187,8 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
             else if (isNew)
                 elsewhere.push_back(card);
         }
-        if (!elsewhere.empty() && judged.Laid(meant).empty()) // Old cards say nothing of what has just been laid elsewhere.
+        // Old cards say nothing of what has just been laid elsewhere.
+        if (!elsewhere.empty() && judged.Laid(meant).empty())
             continue;
         if (std::ranges::any_of(cards, [&](const Card& card) {
                 return !JudgedCards::LiesAmong(row, card) && StandsBetween(row, card);
@@ -194,9 +197,10 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
         if (!elsewhere.empty() && !judged.Unjudged(row).empty())
             rows.push_back(row);
         row.insert(row.end(), elsewhere.begin(), elsewhere.end());
+        // Nobody lays one letter too many to a word that lies far away.
         const bool isTooLong = std::ssize(row) > RunnerWords::Data().cardNumLimit;
         if (!isTooLong || std::ranges::all_of(meant, std::bind_front(JudgedCards::LiesAmong, near)))
-            rows.push_back(std::move(row)); // Nothing is laid to a word that lies far away.
+            rows.push_back(std::move(row));
     }
     return rows;
 }
