@@ -6,7 +6,7 @@ namespace {
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
-constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f, kAway = 0.8f, kHeapWidth = 2;
+constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f, kAway = 0.8f, kTogether = 0.2f, kHeapWidth = 2;
 
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
@@ -262,7 +262,7 @@ bool JudgedCards::IsPushedAway(const Known& one) const
     const auto isInRowWith = [&](const Known& other) {
         const engine::Vec2 apart = WayFrom(one.judged, one.card) - WayFrom(other.judged, other.card);
         return &other != &one && other.isJudged &&
-               (std::hypot(apart.x, apart.y) < kAboutThere || DistanceOf(other.judged, one.card) < kAboutThere);
+               (std::hypot(apart.x, apart.y) < kTogether || DistanceOf(other.judged, one.card) < kAboutThere);
     };
     return one.isJudged && DistanceOf(one.judged, one.card) > kAway && std::ranges::none_of(mKnown, isInRowWith);
 }

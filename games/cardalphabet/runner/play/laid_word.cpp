@@ -110,6 +110,8 @@ private:
 
     bool Follows(const Card& card) const
     {
+        if (JudgedCards::LiesAmong(mRow, card))
+            return false;
         return mRow.empty() || (LiesBelow(mRow, card) && AreLaid(mRow) && AreLaid({card})) ||
                (Widths(mRow.back(), card) > kHalfCard && std::abs(Heights(mRow.back(), card)) < kHighestStep);
     }
