@@ -248,7 +248,8 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
                 best = std::move(row);
             }
     }
-    return best;
+    // A row that climbs may seem to be several.
+    return Likeness(Spell(laid)) > most ? laid : best;
 }
 
 } // namespace Zelto::CardAlphabet
