@@ -54,6 +54,14 @@ bool LieAboutThere(const JudgedCards::Card& card, const JudgedCards::Card& other
     return other.text == card.text && DistanceOf(other, card) < kAboutThere;
 }
 
+/// Whoever lays a new card beside an old one means both.
+bool LieSideBySide(const JudgedCards::Card& card, const JudgedCards::Card& other)
+{
+    const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
+    return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
+           std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
+}
+
 /// The first choice of these cards that passes.
 JudgedCards::Cards SomeOf(const JudgedCards::Cards& cards, const JudgedCards::Check& passes)
 {
@@ -82,13 +90,6 @@ JudgedCards::Cards JudgedCards::Choice(const Cards& cards, size_t number)
         if (number >> i & 1)
             chosen.push_back(cards[i]);
     return chosen;
-}
-
-bool JudgedCards::LieSideBySide(const Card& card, const Card& other)
-{
-    const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
-    return std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2 &&
-           std::abs(one.CenterX() - two.CenterX()) < kNeighbourDistance * one.Width();
 }
 
 JudgedCards& JudgedCards::Of(Deck deck)

@@ -54,8 +54,6 @@ public:
     /// How many choices there are of these cards, from none to all. Of too many, only none.
     static size_t CountChoices(const Cards& cards);
     static Cards Choice(const Cards& cards, size_t number);
-    /// Whoever lays a new card beside an old one means both.
-    static bool LieSideBySide(const Card& card, const Card& other);
     /// Those that haven't been judged before the question.
     Cards Unspent(const Cards& cards) const { return Without(IsSpent, cards); }
     /// Those that have been laid since the question began, and of them those that haven't been judged.

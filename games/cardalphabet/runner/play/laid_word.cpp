@@ -230,11 +230,11 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     std::erase_if(touched, std::bind_front(&JudgedCards::IsUntouched, &judged));
     if (touched.empty())
         return cards;
-    const Cards row = Beginning(cards, judged).Find(), laid = judged.Meant(cards);
-    if (laid.size() > row.size() && RunnerWords::BeginsWord(Spell(laid))) // However crooked the row is.
+    const Cards beginning = Beginning(cards, judged).Find(), laid = judged.Meant(cards);
+    if (laid.size() > beginning.size() && RunnerWords::BeginsWord(Spell(laid))) // However crooked the row is.
         return laid;
-    if (!row.empty())
-        return row;
+    if (!beginning.empty())
+        return beginning;
     Cards best = cards, seen;
     std::optional<Likeness> most;
     for (const Card& card : touched) {
