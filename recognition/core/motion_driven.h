@@ -38,7 +38,8 @@ public:
     static inline RecognitionMode sRecognitionMode;
     static void SetRecognitionMode(int mode) { sRecognitionMode = mode; }
 
-    /// Nobody knows then what lies on the table. Only known in motion mode.
+    /// Or has moved, and what it did hasn't been read: nobody knows then what lies on the table. Only known in motion
+    /// mode.
     static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving; }
 
     static void Enable()
@@ -108,7 +109,9 @@ protected:
         MarshalHelper::Take("motion report", [&] {
             const MotionResult& report = MarshalHelper::RecordAt(record);
             MarshalHelper::CheckMember(report.state, MotionState::NONE, MotionState::POINT);
-            sIsHandMoving = report.state == MotionState::MOVING;
+            // Once it rests, its frame is read before the next report comes.
+            if (sLastMotion.exchange(report.state) == MotionState::POINT || report.state == MotionState::MOVING)
+                sIsHandMoving = report.state == MotionState::MOVING;
             tell(report);
             if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)
                 ZeltoLibBridge::zeltoopt_input_image(report.img, Service::kServiceBit);
@@ -122,6 +125,7 @@ protected:
     }
 
     static inline std::atomic<bool> sMotionOneshot = false, sIsHandMoving = false;
+    static inline std::atomic<MotionState> sLastMotion = MotionState::NONE;
     static inline RequestLoop sLoop;
     static inline MotionLogPrinter sLogPrinter;
 

@@ -7,6 +7,7 @@
 #include "foundation/host/message_bridge.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/kit/cards/card_trouble.h"
+#include "games/kit/cards/hand_rest.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::Card::Alphabet {
@@ -16,7 +17,6 @@ namespace {
 constexpr int kFirstGuess = 4;
 /// While a wrong card stays, the table is read again and again. A hand may come and go unnoticed.
 constexpr float kSecondsToNextLook = 2;
-constexpr float kLongestWaitForHand = 5, kSecondsToRead = 1;
 constexpr char kYourTurn[] = "Au_Card_IP2_18";
 
 /// For testers they stand for the cards a to l.
@@ -261,19 +261,6 @@ Routine GameAlphabet::StartQuestion()
     mOwesRequest = mJudgedCards.Lying().size() > 1;
     mIsQuestionOpen = true;  OpenCardService();                             co_await Seconds(8);
     view->TalkIpFamerEnd();
-}
-
-/// It may have laid the card, which nobody asks for then.
-Routine GameAlphabet::LetHandRest()
-{
-    if (!CardService::IsHandMoving())
-        co_return;
-    const Clock::Deadline longest(kLongestWaitForHand);
-                                                                            co_await Until([&] { return longest.HasCome() || !CardService::IsHandMoving(); });
-    if (longest.HasCome())
-        co_return;
-    const Clock::Deadline read(kSecondsToRead);
-                                                                            co_await Until([&] { return read.HasCome() || HasAnsweredEarly(); });
 }
 
 /// Who has laid the card meanwhile is not kept waiting.

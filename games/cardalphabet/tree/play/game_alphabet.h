@@ -50,7 +50,6 @@ private:
     std::string TutorialLine(int number) const;
     Routine StartQuestion();
     Routine UpdateQuestion(int id);
-    Routine LetHandRest();
     Routine GiveTurn();
     /// Once more.
     Routine AskForCard();

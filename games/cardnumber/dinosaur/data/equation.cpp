@@ -51,7 +51,7 @@ std::vector<std::string> Equation::Spoken(bool isRight) const
     say(op == Operator::SUB ? "jian" : between, operand);
     say("deng", value);
     if (!isRight)
-        say("error", value);
+        say(kThinkAgain, value);
     return clips;
 }
 

@@ -16,6 +16,8 @@ enum class Operator
 /// The numbers that were laid, and the question's operand. Before a subtraction the laid ones are added up.
 struct Equation
 {
+    static constexpr char kThinkAgain[] = "error"; ///< The clip.
+
     /// In `reading` every number is followed by "_".
     Equation(std::string_view reading, Operator op, int operand);
 

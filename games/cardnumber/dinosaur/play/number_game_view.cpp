@@ -7,6 +7,7 @@
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/kit/camera/camera_switch_util.h"
+#include "games/kit/cards/hand_rest.h"
 #include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::CardNumber {
@@ -313,8 +314,11 @@ void NumberGameView::HundredAdd(const std::string& reading)
 Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
 {
     co_await Seconds(0.2);
-    for (const std::string& clip : equation.Spoken(isRight))
+    for (const std::string& clip : equation.Spoken(isRight)) {
+        if (clip == Equation::kThinkAgain)
+            co_await LetHandRest();
         co_await Say(clip);
+    }
     if (isRight)
         Send(CMD_ELIMINATE_START, equation.Value());
     else
