@@ -56,9 +56,10 @@ public:
     GameState gameState = GameState::GAME_INIT;
     Level curLevel;
     int questionNum = 0;
-    int cardNumLimit = 8; ///< The letters of its word.
-    int wrongNum = 0;     ///< Failed checks since the app started.
-    Ref<Object> bagPos;   ///< Where collected things fly to.
+    int cardNumLimit = 8;    ///< The letters of its word.
+    std::string laidLetters; ///< Those on the table that are meant for it, as last seen.
+    int wrongNum = 0;        ///< Failed checks since the app started.
+    Ref<Object> bagPos;      ///< Where collected things fly to.
 
     const Question& CurrentQuestion() const { return At(curLevel.questions, questionNum); }
     /// The first level's words are puppets; all others are pictures.

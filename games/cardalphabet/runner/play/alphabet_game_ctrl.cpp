@@ -68,14 +68,19 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
         return mJudgedCards.Notice(cards);
     }
     const std::string text = Spelling(row);
+    if (!std::ranges::all_of(row, std::bind_front(&JudgedCards::IsUntouched, &mJudgedCards)))
+        Data().laidLetters = text;
     const Cards rowBefore = std::exchange(mRow, row);
+    const std::string textBefore = Spelling(rowBefore);
+    const bool isRearranged = textBefore != text && std::ranges::is_permutation(textBefore, text);
     const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(rowBefore, row);
     const bool isRight = Data().CurrentQuestion().word.IsSpelledBy(text);
-    const bool isOnlyPushed = areOnlyPushed && Spelling(rowBefore) == text && !isRight;
+    const bool isOnlyPushed = areOnlyPushed && textBefore == text && !isRight;
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
     // Nobody is corrected who has laid nothing.
-    const bool isNobodys = mJudgedCards.Unspent(row).empty() || !(hasNew || mHasTooMany || BeginsWord(text));
+    const bool isNobodys =
+        mJudgedCards.Unspent(row).empty() || !(hasNew || mHasTooMany || isRearranged || BeginsWord(text));
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 

@@ -4,6 +4,7 @@
 #include "engine/base/names.h"
 #include "engine/time/clock.h"
 #include "foundation/graphics/texture_utils.h"
+#include "games/kit/cards/hand_rest.h"
 #include "games/kit/cards/judged_cards.h"
 #include "shell/kit/click_action.h"
 
@@ -255,6 +256,8 @@ Routine AlphabetGameView::PlayDiffList()
         }
         co_await Seconds(kSecondsPerChangedLetter);
     }
+    if (firstWrongIndex != -1)
+        co_await LetHandRest();
     EndCheck();
 }
 
@@ -278,7 +281,8 @@ void AlphabetGameView::ForgetAnswer()
 
 void AlphabetGameView::EndCheck()
 {
-    if (firstWrongIndex != -1 && !HasGivenUp())
+    const bool isOutdated = Data().laidLetters != lastAnswerStr; // A push may have mended it.
+    if (firstWrongIndex != -1 && !isOutdated && !HasGivenUp())
         PointOutWrongLetter();
     if (allRight && std::ssize(lastAnswerStr) == Length())
         EndAnswer(true);

@@ -63,6 +63,13 @@ bool StandsBetween(const Cards& cards, const Card& card)
     return before && after && Widths(*before, *after) > kRoomForOne && IsInLine({*before, *after}, card);
 }
 
+/// One of the others stands between them.
+bool LeavesOut(const Cards& row, const Cards& cards)
+{
+    return std::ranges::any_of(
+        cards, [&](const Card& card) { return !JudgedCards::LiesAmong(row, card) && StandsBetween(row, card); });
+}
+
 std::string Spell(const Cards& cards)
 {
     std::string text;
@@ -87,10 +94,10 @@ public:
     Cards Find()
     {
         const std::string_view word = RunnerWords::Data().CurrentQuestion().word.text;
-        for (size_t length = word.size(); length > 0 && !mIsSpoilt; --length)
+        for (size_t length = word.size(); length > 0 && !mIsSpoilt && !mHasWrongNext; --length)
             if (GoesOn(word.substr(0, length)))
                 break;
-        return mRow;
+        return mHasWrongNext ? Cards() : mRow;
     }
 
 private:
@@ -116,16 +123,18 @@ private:
                (Widths(mRow.back(), card) > kHalfCard && std::abs(Heights(mRow.back(), card)) < kHighestStep);
     }
 
-    /// If any card is new, one of these is.
+    /// If any card is new, one of these is, or it was laid to them and spoils them.
     bool IsMeant()
     {
-        if (!IsWord(mRow) && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty())
-            return false;
         Cards disturbing = mCards;
         std::erase_if(disturbing,
                       [this](const Card& card) { return JudgedCards::LiesAmong(mRow, card) || !Disturbs(card); });
-        mIsSpoilt |= !mJudged.Laid(disturbing).empty();
-        return disturbing.empty();
+        const bool hasMissedNew = !IsWord(mRow) && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty();
+        if (!hasMissedNew)
+            mIsSpoilt |= !mJudged.Laid(disturbing).empty();
+        else if (mJudged.Meant(mRow).size() == mRow.size())
+            mHasWrongNext |= !JudgedCards::WithJoined(mJudged.Unjudged(disturbing), mRow, StandInRow).empty();
+        return disturbing.empty() && !hasMissedNew;
     }
 
     /// It stands between them, or was laid to them.
@@ -161,7 +170,7 @@ private:
     const Cards& mCards;
     const JudgedCards& mJudged;
     Cards mRow;
-    bool mIsSpoilt = false;
+    bool mIsSpoilt = false, mHasWrongNext = false;
 };
 
 /// Rows that can be read as a wrong word: all cards that were laid at one place since it is asked for, with any of the
@@ -173,7 +182,7 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
     const Cards near = JudgedCards::WithJoined(unspent, place, StandInRow);
     Cards old = place;
     std::erase_if(old, [&](const Card& card) {
-        return JudgedCards::LiesAmong(laid, card) || (!unspent.empty() && !IsInLine(unspent, card));
+        return JudgedCards::LiesAmong(laid, card) || (!unspent.empty() && !JudgedCards::LiesAmong(near, card));
     });
     std::vector<Cards> rows;
     for (size_t choice = 0; choice < JudgedCards::CountChoices(old); ++choice) {
@@ -189,12 +198,10 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
             else if (isNew)
                 elsewhere.push_back(card);
         }
-        // Old cards say nothing of what has just been laid elsewhere.
-        if (!elsewhere.empty() && judged.Laid(meant).empty())
+        // Old cards say nothing of what has just been laid elsewhere, nor does one that was pushed to them.
+        if (!elsewhere.empty() && judged.Meant(meant).empty() && judged.Laid(meant).size() < meant.size())
             continue;
-        if (std::ranges::any_of(cards, [&](const Card& card) {
-                return !JudgedCards::LiesAmong(row, card) && StandsBetween(row, card);
-            }))
+        if (LeavesOut(row, cards))
             continue;
         if (!elsewhere.empty() && !judged.Unjudged(row).empty())
             rows.push_back(row);
@@ -231,7 +238,8 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
     if (touched.empty())
         return cards;
     const Cards beginning = Beginning(cards, judged).Find(), laid = judged.Meant(cards);
-    if (laid.size() > beginning.size() && RunnerWords::BeginsWord(Spell(laid))) // However crooked the row is.
+    // However crooked the row is.
+    if (laid.size() > beginning.size() && RunnerWords::BeginsWord(Spell(laid)) && !LeavesOut(laid, cards))
         return laid;
     if (!beginning.empty())
         return beginning;
