@@ -9,23 +9,28 @@ namespace AnimalMath {
 struct ReminderClock
 {
     static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
-    static constexpr float kSecondsToRead = 1;
+    static constexpr float kSecondsToRead = 1, kLongestWaitForHand = 2;
     /// Longer than the silence between any two reminders.
     static constexpr float kLongestSilence = 38;
 
     float seconds = 0;
     int targetTime = 0;
+    std::optional<float> waitedForHand = {}; ///< Only counted once the reminder is overdue.
 
     void Restart(int firstAfter) { *this = {0, firstAfter}; }
     /// The next one is due now.
-    void Hurry() { seconds = float(targetTime); }
+    void Hurry() { seconds = float(targetTime), waitedForHand = waitedForHand.value_or(0); }
 
     /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due. What
-    /// a moving hand lays is read first.
+    /// a moving hand lays is read first, but a child whose hands never rest isn't left in silence.
     bool IsDue(int& times)
     {
-        if (Zelto::AnimalMathService::IsHandMoving())
-            seconds = std::min(seconds, float(targetTime) - kSecondsToRead);
+        if (Zelto::AnimalMathService::IsHandMoving()) {
+            if (waitedForHand)
+                *waitedForHand += engine::Clock::FrameTime();
+            if (waitedForHand.value_or(0) < kLongestWaitForHand)
+                seconds = std::min(seconds, float(targetTime) - kSecondsToRead);
+        }
         if (times >= kMostReminders || (seconds += engine::Clock::FrameTime()) < float(targetTime))
             return false;
         Restart(targetTime + kSecondsMoreEachTime);
