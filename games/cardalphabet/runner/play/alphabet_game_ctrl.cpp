@@ -56,6 +56,7 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
+    const Cards lying = mJudgedCards.Lying();
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
     const Cards row = !mIsOpen || BeginsWord(Spelling(cards)) ? cards : FindLaidWord(cards, mJudgedCards);
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
@@ -68,7 +69,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
         return mJudgedCards.Notice(cards);
     }
     const std::string text = Spelling(row);
-    if (!std::ranges::all_of(row, std::bind_front(&JudgedCards::IsUntouched, &mJudgedCards)))
+    if (!std::ranges::all_of(row, std::bind_front(JudgedCards::LiesAmong, lying)))
         Data().laidLetters = text;
     const Cards rowBefore = std::exchange(mRow, row);
     const std::string textBefore = Spelling(rowBefore);
@@ -84,6 +85,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 
+    Data().laidLetters = text;
     mHasTooMany = isTooLong;
     Effect("effect_numcard", AssetCategory::CardNumber);
     Send(CMD_ONCARD, text);

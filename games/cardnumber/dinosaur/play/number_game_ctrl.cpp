@@ -92,10 +92,10 @@ void NumberGameCtrl::BeginQuestion()
 
 void NumberGameCtrl::OpenCardService(const EventArgument& recognitionMode)
 {
-    isCloseCardService = false;
+    if (std::exchange(isCloseCardService, false))
+        CardService::SetMotionOneshot(); // What lies there may have been read meanwhile.
     CardService::SetRecognitionMode(recognitionMode.has_value() ? ArgumentAs<int>(recognitionMode)
                                                                 : CardService::RECOGNITION_MODE_MOTION);
-    CardService::SetMotionOneshot(); // What lies there may have been read while it was closed.
     CardService::Enable();
     Log::I("OpenCardService");
 }

@@ -8,6 +8,7 @@
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/kit/camera/camera_switch_util.h"
 #include "games/kit/cards/hand_rest.h"
+#include "games/kit/cards/judged_cards.h"
 #include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::CardNumber {
@@ -315,8 +316,11 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
 {
     co_await Seconds(0.2);
     for (const std::string& clip : equation.Spoken(isRight)) {
-        if (clip == Equation::kThinkAgain)
+        if (clip == Equation::kThinkAgain) {
             co_await LetHandRest();
+            if (JudgedCards::Of(JudgedCards::Deck::Numbers).Lying().empty())
+                break;
+        }
         co_await Say(clip);
     }
     if (isRight)
