@@ -127,12 +127,10 @@ void JudgedCards::Follow(const Cards& cards)
     };
     if (std::ranges::equal(cards, mLying, isSame)) // Games ask several times about one reading.
         return;
-    Cards come = cards;
-    for (const Known& known : mKnown)
-        std::erase_if(come, std::bind_front(&Card::SameAs, &known.card));
     Cards places, appeared;
     for (const Known& known : mKnown)
         places.push_back(known.card);
+    Cards come = Outside(cards, places);
     const Cards covered = WithJoined(cards, places, Covers);
     std::vector<Known> still, gone, maybeCovered;
     std::vector<size_t> pushed, elsewhere, hidden;
@@ -240,7 +238,7 @@ JudgedCards::Known JudgedCards::ComeToLight(const Card& card, const std::vector<
     return known;
 }
 
-JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards cards) const
+JudgedCards::Cards JudgedCards::Without(const std::function<bool(const Known&)>& isMeant, Cards cards) const
 {
     std::erase_if(cards, [&](const Card& card) {
         return std::ranges::any_of(mKnown, [&](const Known& one) { return isMeant(one) && one.card.SameAs(card); });
@@ -250,11 +248,7 @@ JudgedCards::Cards JudgedCards::Without(bool (*isMeant)(const Known&), Cards car
 
 JudgedCards::Cards JudgedCards::Meant(const Cards& cards) const
 {
-    Cards meant = Laid(cards);
-    for (const Known& known : mKnown)
-        if (IsPushedAway(known))
-            std::erase_if(meant, std::bind_front(&Card::SameAs, &known.card));
-    return meant;
+    return Without([this](const Known& one) { return one.isOld || IsPushedAway(one); }, cards);
 }
 
 /// By itself, and not into the place of another.
@@ -297,18 +291,13 @@ void JudgedCards::Judge(const Cards& cards)
     Follow(cards);
     KeepOnly(mLeftOver, cards);
     mJudged = cards;
-    mJudgedFaces = FacesOf(Without(IsOld, cards));
+    mJudgedFaces = FacesOf(Laid(cards));
     for (Known& known : mKnown)
         if (!known.isCovered) {
             if (!std::exchange(known.isJudged, true))
                 known.judged = known.card;
             known.isBack = false;
         }
-}
-
-bool JudgedCards::IsUntouched(const Card& card) const
-{
-    return LiesAmong(mLeftOver, card);
 }
 
 bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
@@ -318,7 +307,7 @@ bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)
     const bool wasRight = std::exchange(mWasRight, isRight);
     if (isRight)
         return !(isUnchanged && wasRight);
-    return !isUnchanged && !Without(IsSpent, cards).empty();
+    return !isUnchanged && !Unspent(cards).empty();
 }
 
 bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
@@ -332,14 +321,14 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
-    const Cards newest = Without(IsUsed, cards);
+    const Cards newest = Without(&Known::isJudged, Unspent(cards));
     for (const Cards& answer :
-         {cards, Outside(cards, mLeftOver), newest, WithJoined(Without(IsOld, cards), cards, LieSideBySide)})
+         {cards, Outside(cards, mLeftOver), newest, WithJoined(Laid(cards), cards, LieSideBySide)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // What was wrong may stay beside an answer that is laid card by card, and so may what came before the question.
     const Cards maybeNew = Without([](const Known& one) { return one.isSpent && !one.isBack; }, cards);
-    const auto isLaidNow = [&, must = Without(IsOld, newest)](const Cards& some) {
+    const auto isLaidNow = [&, must = Laid(newest)](const Cards& some) {
         return Outside(must, some).empty() && isRight(some);
     };
     if (!newest.empty() || mHasPushed)
@@ -357,7 +346,7 @@ JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRi
 bool JudgedCards::HidesAnswer(const Check& isRight) const
 {
     const auto isNewAnswer = [&](const Cards& some) {
-        return some.size() < mLying.size() && !Without(IsOld, some).empty() && isRight(some);
+        return some.size() < mLying.size() && !Laid(some).empty() && isRight(some);
     };
     return !SomeOf(mLying, isNewAnswer).empty();
 }
@@ -389,7 +378,7 @@ JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isR
     const Cards right = RightAmong(cards, isRight);
     if (!IsAnswer(cards, !right.empty()))
         return {};
-    return right.empty() ? Without(IsOld, cards) : right;
+    return right.empty() ? Laid(cards) : right;
 }
 
 } // namespace Zelto

@@ -55,10 +55,10 @@ public:
     static size_t CountChoices(const Cards& cards);
     static Cards Choice(const Cards& cards, size_t number);
     /// Those that haven't been judged before the question.
-    Cards Unspent(const Cards& cards) const { return Without(IsSpent, cards); }
+    Cards Unspent(const Cards& cards) const { return Without(&Known::isSpent, cards); }
     /// Those that have been laid since the question began, and of them those that haven't been judged.
-    Cards Laid(const Cards& cards) const { return Without(IsOld, cards); }
-    Cards Unjudged(const Cards& cards) const { return Without(IsJudged, Laid(cards)); }
+    Cards Laid(const Cards& cards) const { return Without(&Known::isOld, cards); }
+    Cards Unjudged(const Cards& cards) const { return Without(&Known::isJudged, Laid(cards)); }
     /// Those that have been laid since, without the ones that were pushed away after they had been judged.
     Cards Meant(const Cards& cards) const;
     /// Those that these were pushed onto, and were laid since the question began.
@@ -66,9 +66,9 @@ public:
     /// Only finds out which of them are right, if any.
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It was judged before the question, wherever it has been pushed since.
-    bool IsLeftOver(const Card& card) const { return IsUntouched(card) || Without(IsSpent, {card}).empty(); }
+    bool IsLeftOver(const Card& card) const { return IsUntouched(card) || Without(&Known::isSpent, {card}).empty(); }
     /// It lies where it was judged before the question.
-    bool IsUntouched(const Card& card) const;
+    bool IsUntouched(const Card& card) const { return LiesAmong(mLeftOver, card); }
     /// As last seen.
     const Cards& Lying() const { return mLying; }
     /// Number cards that make an answer lie there, but others with them.
@@ -96,12 +96,8 @@ private:
     bool IsLaidBack(const Card& card) const;
     static bool IsFromUnderEqual(const Card& card, const std::vector<Known>& still);
     Known ComeToLight(const Card& card, const std::vector<Known>& still, const std::vector<Known>& gone);
-    Cards Without(bool (*isMeant)(const Known&), Cards cards) const;
-    static bool IsOld(const Known& one) { return one.isOld; }
-    static bool IsSpent(const Known& one) { return one.isSpent; }
-    static bool IsJudged(const Known& one) { return one.isJudged; }
+    Cards Without(const std::function<bool(const Known&)>& isMeant, Cards cards) const;
     bool IsPushedAway(const Known& one) const;
-    static bool IsUsed(const Known& one) { return one.isSpent || one.isJudged; }
 
     std::vector<Known> mKnown, mHidden; ///< The latter may lie under others.
     Cards mLying;

@@ -78,11 +78,6 @@ std::string Spell(const Cards& cards)
     return text;
 }
 
-bool IsWord(const Cards& row)
-{
-    return RunnerWords::Data().CurrentQuestion().word.IsSpelledBy(Spell(row));
-}
-
 /// Finds letters that begin the word, in a row that may go on below, whatever else lies on the table: that was pushed
 /// away, or belongs to another word.
 class Beginning
@@ -129,7 +124,7 @@ private:
         Cards disturbing = mCards;
         std::erase_if(disturbing,
                       [this](const Card& card) { return JudgedCards::LiesAmong(mRow, card) || !Disturbs(card); });
-        const bool hasMissedNew = !IsWord(mRow) && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty();
+        const bool hasMissedNew = !IsWhole() && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty();
         if (!hasMissedNew)
             mIsSpoilt |= !mJudged.Laid(disturbing).empty();
         else if (mJudged.Meant(mRow).size() == mRow.size())
@@ -148,7 +143,7 @@ private:
         const bool isJoined = std::ranges::any_of(mRow, lieSideBySide);
         const bool isNext = IsInLine(mRow, card) || (Follows(card) && Touch(mRow.back(), card));
         return (isJoined && (!mJudged.Meant({card}).empty() || mJudged.Laid(mRow).empty())) ||
-               (isNext && !IsWord(mRow) && !mJudged.Unjudged({card}).empty());
+               (isNext && !IsWhole() && !mJudged.Unjudged({card}).empty());
     }
 
     /// Whoever leaves gaps between the letters leaves one before the next, too.
@@ -160,6 +155,7 @@ private:
         return widest;
     }
 
+    bool IsWhole() const { return std::ssize(mRow) == RunnerWords::Data().cardNumLimit; }
     bool AreLaid(const Cards& cards) const { return mJudged.Laid(cards).size() == cards.size(); }
 
     static bool Touch(const Card& card, const Card& other)
@@ -179,17 +175,12 @@ private:
 std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCards& judged)
 {
     const Cards laid = judged.Meant(place), unjudged = judged.Unjudged(cards), unspent = judged.Unspent(place);
-    const Cards near = JudgedCards::WithJoined(unspent, place, StandInRow);
-    Cards old = place;
-    std::erase_if(old, [&](const Card& card) {
-        return JudgedCards::LiesAmong(laid, card) || (!unspent.empty() && !JudgedCards::LiesAmong(near, card));
-    });
+    Cards old = unspent.empty() ? place : JudgedCards::WithJoined(unspent, place, StandInRow);
+    std::erase_if(old, std::bind_front(JudgedCards::LiesAmong, laid));
     std::vector<Cards> rows;
-    for (size_t choice = 0; choice < JudgedCards::CountChoices(old); ++choice) {
+    for (size_t choice = laid.empty(); choice < JudgedCards::CountChoices(old); ++choice) {
         Cards meant = JudgedCards::Choice(old, choice);
         meant.insert(meant.end(), laid.begin(), laid.end());
-        if (meant.empty())
-            continue;
         Cards row, elsewhere;
         for (const Card& card : cards) {
             const bool isNew = JudgedCards::LiesAmong(unjudged, card);
@@ -199,7 +190,7 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
                 elsewhere.push_back(card);
         }
         // Old cards say nothing of what has just been laid elsewhere, nor does one that was pushed to them.
-        if (!elsewhere.empty() && judged.Meant(meant).empty() && judged.Laid(meant).size() < meant.size())
+        if (!elsewhere.empty() && laid.empty() && judged.Laid(meant).size() < meant.size())
             continue;
         if (LeavesOut(row, cards))
             continue;
@@ -207,27 +198,22 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
             rows.push_back(row);
         row.insert(row.end(), elsewhere.begin(), elsewhere.end());
         // Nobody lays one letter too many to a word that lies far away.
-        const bool isTooLong = std::ssize(row) > RunnerWords::Data().cardNumLimit;
-        if (!isTooLong || std::ranges::all_of(meant, std::bind_front(JudgedCards::LiesAmong, near)))
+        if (!unspent.empty() || std::ssize(row) <= RunnerWords::Data().cardNumLimit)
             rows.push_back(std::move(row));
     }
     return rows;
 }
 
 /// A wrong word is most like the one that is asked for if it begins with most of its letters.
-struct Likeness
+/// What begins the word would have been found before.
+std::pair<bool, size_t> Likeness(const Cards& row)
 {
-    bool isWrong; ///< What begins the word would have been found before.
-    size_t rightLetters;
-
-    explicit Likeness(std::string_view text) : rightLetters(text.size())
-    {
-        while (!RunnerWords::BeginsWord(text.substr(0, rightLetters)))
-            --rightLetters;
-        isWrong = rightLetters < text.size();
-    }
-    auto operator<=>(const Likeness&) const = default;
-};
+    const std::string text = Spell(row);
+    size_t rightLetters = text.size();
+    while (!RunnerWords::BeginsWord(text.substr(0, rightLetters)))
+        --rightLetters;
+    return {rightLetters < text.size(), rightLetters};
+}
 
 } // namespace
 
@@ -243,21 +229,17 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
         return laid;
     if (!beginning.empty())
         return beginning;
-    Cards best = cards, seen;
-    std::optional<Likeness> most;
+    Cards seen;
+    std::vector<Cards> rows;
     for (const Card& card : touched) {
         if (JudgedCards::LiesAmong(seen, card))
             continue;
         const Cards place = JudgedCards::WithJoined({card}, cards, LieInLine);
         seen.insert(seen.end(), place.begin(), place.end());
-        for (Cards& row : RowsIn(place, cards, judged))
-            if (const Likeness likeness(Spell(row)); !most || likeness > *most) {
-                most = likeness;
-                best = std::move(row);
-            }
+        std::ranges::move(RowsIn(place, cards, judged), std::back_inserter(rows));
     }
-    // A row that climbs may seem to be several.
-    return Likeness(Spell(laid)) > most ? laid : best;
+    rows.push_back(laid); // A row that climbs may seem to be several.
+    return *std::ranges::max_element(rows, {}, Likeness);
 }
 
 } // namespace Zelto::CardAlphabet
