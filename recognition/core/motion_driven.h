@@ -93,7 +93,6 @@ protected:
     static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,
                                  bool usesModel)
     {
-        sIsHandMoving = false;
         ZeltoLibBridge::zeltoopt_motion_service_set_detection_type(type);
         ZeltoLibBridge::zeltoopt_motion_service_set_callback(
             MarshalHelper::ConvertObjToPtr(Native::MotionServiceCallback{onMotion}));
@@ -110,7 +109,8 @@ protected:
             const MotionResult& report = MarshalHelper::RecordAt(record);
             MarshalHelper::CheckMember(report.state, MotionState::NONE, MotionState::POINT);
             // Once it rests, its frame is read before the next report comes.
-            if (sLastMotion.exchange(report.state) == MotionState::POINT || report.state == MotionState::MOVING)
+            const bool isRead = sLastMotion.exchange(report.state) == MotionState::POINT;
+            if (isRead || report.state == MotionState::START || report.state == MotionState::MOVING)
                 sIsHandMoving = report.state == MotionState::MOVING;
             tell(report);
             if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)

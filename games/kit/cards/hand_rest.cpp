@@ -4,16 +4,11 @@
 #include "recognition/services/card_service.h"
 
 namespace Zelto {
-namespace {
 
-constexpr float kLongestWait = 5;
-
-} // namespace
-
-engine::Routine LetHandRest()
+engine::Routine LetHandRest(float longest)
 {
-    const engine::Clock::Deadline longest(kLongestWait);
-    co_await engine::Until([&] { return longest.HasCome() || !CardService::IsHandMoving(); });
+    const engine::Clock::Deadline end(longest);
+    co_await engine::Until([&] { return end.HasCome() || !CardService::IsHandMoving(); });
 }
 
 } // namespace Zelto

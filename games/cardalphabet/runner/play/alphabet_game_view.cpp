@@ -257,7 +257,7 @@ Routine AlphabetGameView::PlayDiffList()
         co_await Seconds(kSecondsPerChangedLetter);
     }
     if (firstWrongIndex != -1)
-        co_await LetHandRest();
+        co_await LetHandRest(kBeforeCorrection);
     EndCheck();
 }
 
@@ -281,7 +281,8 @@ void AlphabetGameView::ForgetAnswer()
 
 void AlphabetGameView::EndCheck()
 {
-    const bool isOutdated = Data().laidLetters != lastAnswerStr; // A push may have mended it.
+    // A push may have mended it.
+    const bool isOutdated = Data().laidLetters != lastAnswerStr || CardService::IsHandMoving();
     if (firstWrongIndex != -1 && !isOutdated && !HasGivenUp())
         PointOutWrongLetter();
     if (allRight && std::ssize(lastAnswerStr) == Length())

@@ -70,6 +70,15 @@ bool LeavesOut(const Cards& row, const Cards& cards)
         cards, [&](const Card& card) { return !JudgedCards::LiesAmong(row, card) && StandsBetween(row, card); });
 }
 
+/// From left to right, each in line with the next.
+bool IsOneRow(const Cards& cards)
+{
+    const auto isBroken = [](const Card& card, const Card& next) {
+        return Widths(card, next) < kHalfCard || std::abs(Heights(card, next)) > 1;
+    };
+    return std::ranges::adjacent_find(cards, isBroken) == cards.end();
+}
+
 std::string Spell(const Cards& cards)
 {
     std::string text;
@@ -114,7 +123,9 @@ private:
     {
         if (JudgedCards::LiesAmong(mRow, card))
             return false;
-        return mRow.empty() || (LiesBelow(mRow, card) && AreLaid(mRow) && AreLaid({card})) ||
+        const bool isBelow = LiesBelow(mRow, card) && !mJudged.Unspent(mRow).empty() &&
+                             !mJudged.Unspent({card}).empty() && !IsPushedAway(card);
+        return mRow.empty() || isBelow ||
                (Widths(mRow.back(), card) > kHalfCard && std::abs(Heights(mRow.back(), card)) < kHighestStep);
     }
 
@@ -127,7 +138,7 @@ private:
         const bool hasMissedNew = !IsWhole() && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty();
         if (!hasMissedNew)
             mIsSpoilt |= !mJudged.Laid(disturbing).empty();
-        else if (mJudged.Meant(mRow).size() == mRow.size())
+        else if (AreLaid(mRow))
             mHasWrongNext |= !JudgedCards::WithJoined(mJudged.Unjudged(disturbing), mRow, StandInRow).empty();
         return disturbing.empty() && !hasMissedNew;
     }
@@ -135,6 +146,8 @@ private:
     /// It stands between them, or was laid to them.
     bool Disturbs(const Card& card) const
     {
+        if (IsPushedAway(card))
+            return false;
         if (StandsBetween(mRow, card))
             return true;
         const auto lieSideBySide = [&, reach = Reach()](const Card& other) {
@@ -142,7 +155,7 @@ private:
         };
         const bool isJoined = std::ranges::any_of(mRow, lieSideBySide);
         const bool isNext = IsInLine(mRow, card) || (Follows(card) && Touch(mRow.back(), card));
-        return (isJoined && (!mJudged.Meant({card}).empty() || mJudged.Laid(mRow).empty())) ||
+        return (isJoined && (AreLaid({card}) || AreUntouched(mRow))) ||
                (isNext && !IsWhole() && !mJudged.Unjudged({card}).empty());
     }
 
@@ -156,6 +169,11 @@ private:
     }
 
     bool IsWhole() const { return std::ssize(mRow) == RunnerWords::Data().cardNumLimit; }
+    bool AreUntouched(const Cards& cards) const
+    {
+        return std::ranges::all_of(cards, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
+    }
+    bool IsPushedAway(const Card& card) const { return AreLaid({card}) && mJudged.Meant({card}).empty(); }
     bool AreLaid(const Cards& cards) const { return mJudged.Laid(cards).size() == cards.size(); }
 
     static bool Touch(const Card& card, const Card& other)
@@ -174,8 +192,9 @@ private:
 /// rows are given without it, too. Nothing that is left out stands between them.
 std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCards& judged)
 {
-    const Cards laid = judged.Meant(place), unjudged = judged.Unjudged(cards), unspent = judged.Unspent(place);
-    Cards old = unspent.empty() ? place : JudgedCards::WithJoined(unspent, place, StandInRow);
+    const Cards laid = judged.Meant(place), unjudged = judged.Unjudged(cards),
+                near = JudgedCards::WithJoined(judged.Unspent(place), place, StandInRow);
+    Cards old = place;
     std::erase_if(old, std::bind_front(JudgedCards::LiesAmong, laid));
     std::vector<Cards> rows;
     for (size_t choice = laid.empty(); choice < JudgedCards::CountChoices(old); ++choice) {
@@ -192,16 +211,34 @@ std::vector<Cards> RowsIn(const Cards& place, const Cards& cards, const JudgedCa
         // Old cards say nothing of what has just been laid elsewhere, nor does one that was pushed to them.
         if (!elsewhere.empty() && laid.empty() && judged.Laid(meant).size() < meant.size())
             continue;
-        if (LeavesOut(row, cards))
+        if (LeavesOut(row, cards) || (choice > 0 && !IsOneRow(row)))
             continue;
         if (!elsewhere.empty() && !judged.Unjudged(row).empty())
             rows.push_back(row);
         row.insert(row.end(), elsewhere.begin(), elsewhere.end());
         // Nobody lays one letter too many to a word that lies far away.
-        if (!unspent.empty() || std::ssize(row) <= RunnerWords::Data().cardNumLimit)
+        const bool isTooLong = std::ssize(row) > RunnerWords::Data().cardNumLimit;
+        if (!isTooLong || std::ranges::all_of(meant, std::bind_front(JudgedCards::LiesAmong, near)))
             rows.push_back(std::move(row));
     }
     return rows;
+}
+
+/// What has been judged begins the word, and what has just been laid comes after it.
+Cards WrongGoingOn(Cards cards, const JudgedCards& judged)
+{
+    const Cards unjudged = judged.Unjudged(cards);
+    std::erase_if(cards, std::bind_front(JudgedCards::LiesAmong, unjudged));
+    Cards row = Beginning(cards, judged).Find();
+    if (judged.Laid(row).empty())
+        return unjudged;
+    std::erase_if(row, [&](const Card& card) {
+        return std::ranges::any_of(unjudged, [&](const Card& next) {
+            return Heights(next, card) >= kMostOutOfLine || (LieInLine(next, card) && Widths(next, card) > 0);
+        });
+    });
+    row.insert(row.end(), unjudged.begin(), unjudged.end());
+    return row;
 }
 
 /// A wrong word is most like the one that is asked for if it begins with most of its letters.
@@ -239,6 +276,7 @@ Cards FindLaidWord(const Cards& cards, const JudgedCards& judged)
         std::ranges::move(RowsIn(place, cards, judged), std::back_inserter(rows));
     }
     rows.push_back(laid); // A row that climbs may seem to be several.
+    rows.push_back(WrongGoingOn(cards, judged));
     return *std::ranges::max_element(rows, {}, Likeness);
 }
 

@@ -247,7 +247,7 @@ Routine GameAlphabet::StartQuestion()
 {
     JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
-                                                                            co_await LetHandRest();
+                                                                            co_await LetHandRest(kBeforeRequest);
     if (CurrentQuestion().playType != PlayType::RECONGNIZE && !HasAnsweredEarly()) {
                                                                             co_await GiveTurn();
     }
@@ -270,7 +270,7 @@ Routine GameAlphabet::GiveTurn()
     const Clock::Deadline end(5.6);
                                                                             co_await Until([&] { return end.HasCome() || HasAnsweredEarly(); });
     saying.Stop();
-    Retract(kYourTurn);  view->TalkIpFamerEnd();                            co_await LetHandRest();
+    Retract(kYourTurn);  view->TalkIpFamerEnd();                            co_await LetHandRest(kBeforeRequest);
 }
 
 Routine GameAlphabet::AskForCard()
@@ -296,7 +296,8 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
         OpenCardService(); // Who puts it right at once need not hear the farmer out.
     if (add < 0)
         view->ProgressChange(curScore, add);
-    if (!IsAnswerLaid()) {
+    if (!mJudge.IsRight()) {                                                co_await LetHandRest(kBeforeCorrection); }
+    if (!IsAnswerLaid() && !CardService::IsHandMoving()) {
         if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */       co_await view->Say("Au_Card_IP2_10b", 5); }
         if (verdict == Ignored) {                                           co_await view->Say(TutorialLine(2), 5); }
     }

@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/button.h"
+#include "games/kit/cards/hand_rest.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -141,6 +142,7 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
 Routine GameAlphabetUIController::SayTooMany()
 {
     co_await Until([] { return !IsSaying("Au_Card_IP2_10d"); });
+    co_await LetHandRest(kBeforeRequest);
     co_await Say("Au_Card_IP2_10d", 3);
 }
 

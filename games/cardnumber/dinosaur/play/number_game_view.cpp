@@ -317,8 +317,8 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
     co_await Seconds(0.2);
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
-            co_await LetHandRest();
-            if (JudgedCards::Of(JudgedCards::Deck::Numbers).Lying().empty())
+            co_await LetHandRest(kBeforeCorrection);
+            if (CardService::IsHandMoving() || JudgedCards::Of(JudgedCards::Deck::Numbers).Lying().empty())
                 break;
         }
         co_await Say(clip);

@@ -2,6 +2,7 @@
 
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/cardnumber/dinosaur/play/object_view.h"
+#include "games/kit/cards/hand_rest.h"
 #include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::CardNumber {
@@ -102,6 +103,7 @@ Routine TipsView::SayQuestion(int target)
     // The child may be doing it already.
     while (AudioManager::GetInstance()->IsDubAudioPlaying() && (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
         co_await Seconds(0);
+    co_await LetHandRest(kBeforeRequest);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
                               "jicheng", "duoshaocheng"};
     co_await Say(openings[int(Data().mCurrentGameMode)]);
