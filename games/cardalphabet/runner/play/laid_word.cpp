@@ -137,7 +137,8 @@ private:
                       [this](const Card& card) { return JudgedCards::LiesAmong(mRow, card) || !Disturbs(card); });
         const bool hasMissedNew = !IsWhole() && !mJudged.Unjudged(mCards).empty() && mJudged.Unjudged(mRow).empty();
         if (!hasMissedNew)
-            mIsSpoilt |= !mJudged.Laid(disturbing).empty();
+            mIsSpoilt |= !mJudged.Laid(disturbing).empty() &&
+                         std::ranges::none_of(mRow, std::bind_front(&Beginning::IsPushedAway, this));
         else if (AreLaid(mRow))
             mHasWrongNext |= !JudgedCards::WithJoined(mJudged.Unjudged(disturbing), mRow, StandInRow).empty();
         return disturbing.empty() && !hasMissedNew;
