@@ -1,5 +1,7 @@
 #include "games/kit/cards/judged_cards.h"
 
+#include <ranges>
+
 namespace Zelto {
 namespace {
 
@@ -164,8 +166,10 @@ void JudgedCards::Follow(const Cards& cards)
         }
         if (known.isCovered && !wasCovered)
             hidden.push_back(still.size());
-        if (DistanceOf(known.before, known.card) > kLeastPush)
+        if (DistanceOf(known.before, known.card) > kLeastPush) {
             pushed.push_back(still.size());
+            known.pushedAt = mLooks;
+        }
         still.push_back(std::move(known));
     }
     std::ranges::copy(come, std::back_inserter(appeared));
@@ -251,15 +255,26 @@ JudgedCards::Cards JudgedCards::Meant(const Cards& cards) const
     return Without([this](const Known& one) { return one.isOld || IsPushedAway(one); }, cards);
 }
 
-/// By itself, and not into the place of another.
+/// Not into the place of another, and not in a row, unless others have been laid where that was.
 bool JudgedCards::IsPushedAway(const Known& one) const
 {
+    const auto isReplaced = [this](const Known& other) {
+        return std::ranges::any_of(mKnown, [&](const Known& next) {
+            return &next != &other && DistanceOf(other.judged, next.card) < kAboutThere;
+        });
+    };
     const auto isInRowWith = [&](const Known& other) {
         const engine::Vec2 apart = WayFrom(one.judged, one.card) - WayFrom(other.judged, other.card);
-        return &other != &one && other.isJudged &&
-               (std::hypot(apart.x, apart.y) < kTogether || DistanceOf(other.judged, one.card) < kAboutThere);
+        return other.isJudged && std::hypot(apart.x, apart.y) < kTogether && one.pushedAt >= other.judgedAt &&
+               other.pushedAt >= one.judgedAt;
     };
-    return one.isJudged && DistanceOf(one.judged, one.card) > kAway && std::ranges::none_of(mKnown, isInRowWith);
+    const auto isInPlaceOf = [&](const Known& other) {
+        return &other != &one && other.isJudged && DistanceOf(other.judged, one.card) < kAboutThere;
+    };
+    if (!one.isJudged || DistanceOf(one.judged, one.card) <= kAway || std::ranges::any_of(mKnown, isInPlaceOf))
+        return false;
+    auto row = mKnown | std::views::filter(isInRowWith);
+    return std::ranges::distance(row) == 1 || std::ranges::any_of(row, isReplaced);
 }
 
 JudgedCards::Cards JudgedCards::Under(const Cards& cards)
@@ -294,10 +309,13 @@ void JudgedCards::Judge(const Cards& cards)
     mJudgedFaces = FacesOf(Laid(cards));
     for (Known& known : mKnown)
         if (!known.isCovered) {
-            if (!std::exchange(known.isJudged, true))
+            if (!std::exchange(known.isJudged, true)) {
                 known.judged = known.card;
+                known.judgedAt = mLooks;
+            }
             known.isBack = false;
         }
+    ++mLooks;
 }
 
 bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)

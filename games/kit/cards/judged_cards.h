@@ -81,11 +81,12 @@ private:
     struct Known
     {
         Known(const Card& card) : card(card), before(card), judged(card) {}
-        Card card, before;     ///< In the last reading, and in the one before.
-        Card judged;           ///< Where it was when it was first judged in the question.
-        bool isOld = false;    ///< It lay there before the question, so it is never wrong.
-        bool isSpent = false;  ///< It was judged before the question.
-        bool isJudged = false; ///< In the question.
+        Card card, before;              ///< In the last reading, and in the one before.
+        Card judged;                    ///< Where it was when it was first judged in the question.
+        int judgedAt = 0, pushedAt = 0; ///< The latter for the last time. Counts the looks at which cards were judged.
+        bool isOld = false;             ///< It lay there before the question, so it is never wrong.
+        bool isSpent = false;           ///< It was judged before the question.
+        bool isJudged = false;          ///< In the question.
         bool isCovered = false;
         bool isUnderNew = false; ///< Covered by one that was laid there, and not pushed.
         bool isOnHeap = false;   ///< Others went as it was pushed, and may lie under it.
@@ -104,7 +105,8 @@ private:
     Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
-    bool mHasPushed = false;                 ///< Any card, since the last look.
+    int mLooks = 0;
+    bool mHasPushed = false; ///< Any card, since the last look.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

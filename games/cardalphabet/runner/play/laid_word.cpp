@@ -45,9 +45,11 @@ bool IsInLine(const Cards& cards, const Card& card)
     return std::ranges::any_of(cards, std::bind_front(LieInLine, card));
 }
 
-bool LiesBelow(const Cards& cards, const Card& card)
+/// A row may be crooked, and the next one begin close below it. What goes on to the right lies lower.
+bool LiesBelow(const Cards& row, const Card& card)
 {
-    return std::ranges::all_of(cards, [&](const Card& other) { return Heights(other, card) >= kMostOutOfLine; });
+    const float least = !row.empty() && Widths(row.back(), card) > kHalfCard ? kMostOutOfLine : kHalfCard;
+    return std::ranges::all_of(row, [&](const Card& other) { return Heights(other, card) >= least; });
 }
 
 /// One of them lies on its left, one on its right, and there is room for it.
@@ -121,15 +123,15 @@ private:
 
     bool Follows(const Card& card) const
     {
-        if (JudgedCards::LiesAmong(mRow, card))
-            return false;
+        if (mRow.empty() || JudgedCards::LiesAmong(mRow, card))
+            return mRow.empty();
         const bool isBelow = LiesBelow(mRow, card) && !mJudged.Unspent(mRow).empty() &&
                              !mJudged.Unspent({card}).empty() && !IsPushedAway(card);
-        return mRow.empty() || isBelow ||
+        return isBelow ||
                (Widths(mRow.back(), card) > kHalfCard && std::abs(Heights(mRow.back(), card)) < kHighestStep);
     }
 
-    /// If any card is new, one of these is, or it was laid to them and spoils them.
+    /// Nothing disturbs them, and if any card is new, one of these is. If not, the new one may have spoilt them.
     bool IsMeant()
     {
         Cards disturbing = mCards;

@@ -297,7 +297,7 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
     if (add < 0)
         view->ProgressChange(curScore, add);
     if (!mJudge.IsRight()) {                                                co_await LetHandRest(kBeforeCorrection); }
-    if (!IsAnswerLaid() && !CardService::IsHandMoving()) {
+    if (mJudgedCards.Lying().size() == 1 && !IsAnswerLaid() && !CardService::IsHandMoving()) {
         if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */       co_await view->Say("Au_Card_IP2_10b", 5); }
         if (verdict == Ignored) {                                           co_await view->Say(TutorialLine(2), 5); }
     }

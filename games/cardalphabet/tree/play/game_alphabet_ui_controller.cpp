@@ -142,8 +142,9 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
 Routine GameAlphabetUIController::SayTooMany()
 {
     co_await Until([] { return !IsSaying("Au_Card_IP2_10d"); });
-    co_await LetHandRest(kBeforeRequest);
-    co_await Say("Au_Card_IP2_10d", 3);
+    co_await LetHandRest(kBeforeCorrection);
+    if (!CardService::IsHandMoving())
+        co_await Say("Au_Card_IP2_10d", 3);
 }
 
 void GameAlphabetUIController::HideTips()

@@ -318,7 +318,9 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
             co_await LetHandRest(kBeforeCorrection);
-            if (CardService::IsHandMoving() || JudgedCards::Of(JudgedCards::Deck::Numbers).Lying().empty())
+            const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Numbers);
+            if (CardService::IsHandMoving() ||
+                std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged)))
                 break;
         }
         co_await Say(clip);
