@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/time/clock.h"
 #include "recognition/services/animal_math_service.h"
 

@@ -13,6 +13,7 @@ using Cards = JudgedCards::Cards;
 
 // In cards, from middle to middle. A child's rows are crooked, and climb.
 constexpr float kMostOutOfLine = 0.85f, kHighestStep = 1.8f;
+constexpr float kHighestStepOfOld = 1; ///< Old letters belong to a wrong word only if it climbs less.
 constexpr float kHalfCard = 0.5f;
 constexpr float kRoomForOne = 1.7f; ///< Between two letters, for another.
 constexpr float kWidestStep = 1.5f; ///< To what is laid beside a word.
@@ -76,7 +77,7 @@ bool LeavesOut(const Cards& row, const Cards& cards)
 bool IsOneRow(const Cards& cards)
 {
     const auto isBroken = [](const Card& card, const Card& next) {
-        return Widths(card, next) < kHalfCard || std::abs(Heights(card, next)) > 1;
+        return Widths(card, next) < kHalfCard || std::abs(Heights(card, next)) > kHighestStepOfOld;
     };
     return std::ranges::adjacent_find(cards, isBroken) == cards.end();
 }
