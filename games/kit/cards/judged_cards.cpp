@@ -182,6 +182,7 @@ void JudgedCards::Follow(const Cards& cards)
     for (const Card& card : come) {
         Known known = ComeToLight(card, still, gone);
         known.isOld |= (hasOldStayed && IsLaidBack(card)) || IsFromUnderEqual(card, still);
+        known.number = ++mCount;
         still.push_back(std::move(known));
     }
     for (const Known& known : gone)
@@ -275,6 +276,13 @@ bool JudgedCards::IsPushedAway(const Known& one) const
         return false;
     auto row = mKnown | std::views::filter(isInRowWith);
     return std::ranges::distance(row) == 1 || std::ranges::any_of(row, isReplaced);
+}
+
+int JudgedCards::NumberOf(const Card& card) const
+{
+    const auto known = std::ranges::find_if(
+        mKnown, [&](const Known& one) { return !one.isCovered && one.card.SameAs(card); });
+    return known == mKnown.end() ? 0 : known->number;
 }
 
 JudgedCards::Cards JudgedCards::Under(const Cards& cards)

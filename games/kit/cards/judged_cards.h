@@ -71,6 +71,8 @@ public:
     bool IsUntouched(const Card& card) const { return LiesAmong(mLeftOver, card); }
     /// As last seen.
     const Cards& Lying() const { return mLying; }
+    /// It stays the same wherever the card is pushed.
+    int NumberOf(const Card& card) const;
     /// Number cards that make an answer lie there, but others with them.
     bool LieAmongOthers(const std::vector<int>& numbers) const;
     /// Some of those that lie there would be right if the others went. Old ones alone are no answer.
@@ -83,6 +85,7 @@ private:
         Known(const Card& card) : card(card), before(card), judged(card) {}
         Card card, before;              ///< In the last reading, and in the one before.
         Card judged;                    ///< Where it was when it was first judged in the question.
+        int number = 0;
         int judgedAt = 0, pushedAt = 0; ///< The latter for the last time. Counts the looks at which cards were judged.
         bool isOld = false;             ///< It lay there before the question, so it is never wrong.
         bool isSpent = false;           ///< It was judged before the question.
@@ -105,7 +108,7 @@ private:
     Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
-    int mLooks = 0;
+    int mLooks = 0, mCount = 0;
     bool mHasPushed = false; ///< Any card, since the last look.
     bool mWasRight = false, mIsFirstLook = false;
 };

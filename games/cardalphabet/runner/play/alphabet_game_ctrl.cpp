@@ -4,7 +4,6 @@
 
 #include "engine/base/names.h"
 #include "foundation/host/message_bridge.h"
-#include "games/cardalphabet/runner/play/laid_word.h"
 #include "games/kit/cards/card_trouble.h"
 
 namespace Zelto::CardAlphabet {
@@ -45,12 +44,14 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 {
     mIsOpen = true;
     mJudgedCards.BeginQuestion(); // Whoever has played with the letters since the last one has not answered.
+    mWord.BeginQuestion();
     CardService::SetMotionOneshot();
 }
 
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mJudgedCards.BeginQuestion();
+    mWord.BeginQuestion();
     mRow.clear(); // It may spell the next word.
 }
 
@@ -58,7 +59,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
     const Cards lying = mJudgedCards.Lying();
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
-    const Cards row = !mIsOpen || BeginsWord(Spelling(cards)) ? cards : FindLaidWord(cards, mJudgedCards);
+    const Cards row = mIsOpen && !cards.empty() ? mWord.Read(cards) : cards;
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
     if (!isTooLong) {
         SharedWords::Retract(kTooMany);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/cardalphabet/runner/data/runner_words.h"
-#include "games/kit/cards/judged_cards.h"
+#include "games/cardalphabet/runner/play/laid_word.h"
 
 namespace Zelto::CardAlphabet {
 
@@ -29,6 +29,7 @@ private:
     bool mIsOpen = false, mHasTooMany = false;
     Cards mRow; ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
+    LaidWord mWord{mJudgedCards};
 };
 
 } // namespace Zelto::CardAlphabet
