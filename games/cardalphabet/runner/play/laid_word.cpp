@@ -2,188 +2,141 @@
 
 #include <algorithm>
 
-#include "engine/base/names.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 
 namespace Zelto::CardAlphabet {
 namespace {
 
-using Card = LaidWord::Card;
-using Cards = LaidWord::Cards;
-
-// In cards, from middle to middle. A child's rows are crooked, and climb.
-constexpr float kMostOutOfLine = 0.85f, kMostOfOthersOutOfLine = 0.7f, kHalfCard = 0.5f;
-constexpr float kNextPlace = 1.7f; ///< At most this far from the last letter, if nothing else tells that it is meant.
-constexpr float kBeside = 2, kFarthest = 2.5f, kHighestStep = 1.8f;
 constexpr float kLeastPush = 0.05f, kAway = 0.8f;
+constexpr float kHighestStep = 1.8f;           ///< From one letter of a row up or down to the next.
+constexpr float kMostOfOthersOutOfLine = 0.7f; ///< Of letters that nobody has laid to the row.
+constexpr float kFromOld = 2;                  ///< From the last word's letters to one that goes on from there.
 
-float Widths(const Card& card, const Card& other)
+Cards Joined(Cards cards, const Cards& others)
 {
-    const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
-    return (two.CenterX() - one.CenterX()) / one.Width();
-}
-
-float Heights(const Card& card, const Card& other)
-{
-    const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
-    return (two.CenterY() - one.CenterY()) / one.Height();
-}
-
-float Distance(const Card& card, const Card& other)
-{
-    return std::hypot(Widths(card, other), Heights(card, other));
-}
-
-bool LieInLine(const Card& card, const Card& other)
-{
-    return std::abs(Heights(card, other)) < kMostOutOfLine && std::abs(Widths(card, other)) > kHalfCard;
-}
-
-bool LieLevel(const Card& card, const Card& other)
-{
-    return std::abs(Heights(card, other)) < kHalfCard;
-}
-
-bool LieNear(const Card& card, const Card& other)
-{
-    return LieInLine(card, other) && Distance(card, other) < kFarthest;
-}
-
-bool LieSideBySide(const Card& card, const Card& other)
-{
-    return LieInLine(card, other) && std::abs(Widths(card, other)) < kNextPlace;
-}
-
-bool LieInOneRow(const Card& card, const Card& other)
-{
-    return LieSideBySide(card, other) || (LieNear(card, other) && LieLevel(card, other));
-}
-
-size_t PlaceIn(const Cards& row, const Card& card)
-{
-    return size_t(std::ranges::find_if(row, std::bind_front(&Card::SameAs, &card)) - row.begin());
-}
-
-bool IsIn(const Cards& row, const Card& card)
-{
-    return JudgedCards::LiesAmong(row, card);
-}
-
-bool StandsBetween(const Card& card, const Card& before, const Card& after)
-{
-    return Widths(before, card) > kHalfCard && Widths(card, after) > kHalfCard &&
-           (LieInLine(before, card) || LieInLine(card, after)) && LieInLine(before, after);
-}
-
-/// What goes on to the right lies lower, since the row may be crooked.
-bool LiesBelow(const Cards& row, const Card& card)
-{
-    const float least = Widths(row.back(), card) > kHalfCard ? kMostOutOfLine : kHalfCard;
-    return std::ranges::all_of(row, [&](const Card& other) { return Heights(other, card) >= least; });
-}
-
-/// Beside the nearest in its line, if there is room. What lies in no line goes on below.
-void Insert(Cards& row, const Card& card)
-{
-    const bool isAbove = std::ranges::all_of(row, [&](const Card& other) { return Heights(card, other) >= kMostOutOfLine; });
-    size_t place = isAbove ? 0 : row.size();
-    float least = std::numeric_limits<float>::max();
-    for (size_t i = 0; i < row.size(); ++i)
-        if ((LieNear(row[i], card) || LieLevel(row[i], card)) && Distance(row[i], card) < least) {
-            least = Distance(row[i], card);
-            place = Widths(row[i], card) > 0 ? i + 1 : i;
-        }
-    const bool hasNoRoom = place > 0 && place < row.size() && LieInLine(row[place - 1], row[place]) &&
-                           !StandsBetween(card, row[place - 1], row[place]);
-    row.insert(hasNoRoom ? row.end() : row.begin() + ptrdiff_t(place), card);
-}
-
-Cards Among(Cards cards, const Cards& others)
-{
-    std::erase_if(cards, [&](const Card& card) { return !IsIn(others, card); });
+    for (const Card& card : others)
+        if (!IsIn(cards, card))
+            cards.push_back(card);
     return cards;
 }
 
-Cards InOrder(const Cards& cards)
-{
-    Cards row;
-    for (const Card& card : cards)
-        Insert(row, card);
-    return row;
-}
+} // namespace
 
-std::string Spell(const Cards& cards)
-{
-    std::string text;
-    for (const Card& card : cards)
-        text += LowerCase(card.text);
-    return text;
-}
-
-bool IsWhole(const Cards& row)
-{
-    return std::ssize(row) == RunnerWords::Data().cardNumLimit;
-}
-
-/// As far as it is right.
-Cards RightOf(Cards row)
-{
-    while (!RunnerWords::BeginsWord(Spell(row)))
-        row.pop_back();
-    return row;
-}
-
-/// The row with all letters of the word, in its order.
-Cards Merged(const Cards& word, Cards row)
-{
-    size_t place = 0;
-    for (const Card& card : word) {
-        if (IsIn(row, card) && PlaceIn(row, card) < place)
-            std::erase_if(row, std::bind_front(&Card::SameAs, &card));
-        if (!IsIn(row, card))
-            row.insert(row.begin() + ptrdiff_t(std::min(place, row.size())), card);
-        place = PlaceIn(row, card) + 1;
-    }
-    return row;
-}
-
-/// Picks letters that follow one another.
-class Picking
+/// The longest beginning of the word that what was laid belongs to. A whole word counts wherever it lies in a row.
+class LaidWord::Beginning
 {
 public:
-    using Check = std::function<bool(const Cards&)>;
-    using Follows = std::function<bool(const Cards& row, const Card&)>;
-
-    Picking(const Cards& cards, Follows follows, Check isMeant)
-        : mCards(cards), mFollows(std::move(follows)), mIsMeant(std::move(isMeant))
+    Beginning(const LaidWord& laid, const Look& look, const Cards& row)
+        : mLaid(laid), mLook(look), mRow(row), mOld(CardsOf(laid.mOld)), mMeant(CardsOf(laid.mRow)),
+          mRight(RightOf(mMeant))
     {
-        GoOn();
     }
-    const Cards& Best() const { return mBest; }
+
+    Cards Find()
+    {
+        for (const bool isWhole : {true, false}) {
+            mIsWhole = isWhole;
+            GoOn();
+            if (!mBest.empty())
+                break;
+        }
+        return mBest;
+    }
 
 private:
     void GoOn()
     {
-        if (mRow.size() > mBest.size() && mIsMeant(mRow))
-            mBest = mRow;
-        if (IsWhole(mRow))
+        if (mBegun.size() > mBest.size() && IsMeant())
+            mBest = mBegun;
+        if (IsWhole(mBegun))
             return;
-        const char next = RunnerWords::Small(RunnerWords::Data().CurrentQuestion().word.text[mRow.size()]);
-        for (const Card& card : mCards)
-            if (RunnerWords::Small(card.text[0]) == next && !IsIn(mRow, card) && mFollows(mRow, card)) {
-                mRow.push_back(card);
+        const char next = RunnerWords::Small(RunnerWords::Data().CurrentQuestion().word.text[mBegun.size()]);
+        for (const Card& card : mLook.cards)
+            if (RunnerWords::Small(card.text[0]) == next && IsLeftOut(card) &&
+                (mBegun.empty() || Follows(card) || FollowsFromOld(card))) {
+                mBegun.push_back(card);
                 GoOn();
-                mRow.pop_back();
+                mBegun.pop_back();
             }
     }
 
-    const Cards& mCards;
-    const Follows mFollows;
-    const Check mIsMeant;
-    Cards mRow, mBest;
-};
+    bool Follows(const Card& card) const
+    {
+        const Card& last = mBegun.back();
+        const bool isOnRight = Widths(last, card) > kHalfCard;
+        const float step = std::abs(Heights(last, card));
+        if (IsIn(mRow, last) && IsIn(mRow, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card))
+            return true;
+        if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
+            return true;
+        if (Among(mBegun, mRow).empty())
+            return false;
+        const bool isLaid = IsIn(mLook.laid, card) || IsIn(mLook.laidBefore, card), isBelow = LiesBelow(mBegun, card);
+        if (isLaid || (mIsWhole && IsIn(mRow, card)))
+            return (isLaid && isBelow) || (isOnRight && step < kHighestStep);
+        return IsIn(mLook.pushed, card) && Distance(last, card) < kFarthest &&
+               (isBelow || (isOnRight && LieInLine(last, card)));
+    }
 
-} // namespace
+    /// What is left of the last word goes on as it did.
+    bool FollowsFromOld(const Card& card) const
+    {
+        const Card& last = mBegun.back();
+        if (!IsInPlace(last) || !IsInPlace(card))
+            return false;
+        Cards order = mOld;
+        for (const Card& other : {last, card})
+            if (!IsIn(order, other))
+                Insert(order, other);
+        const size_t place = PlaceIn(order, card);
+        return PlaceIn(order, last) < place && std::ranges::all_of(mOld, [&](const Card& other) {
+                   return PlaceIn(order, other) >= place || !IsLeftOut(other);
+               });
+    }
+
+    bool IsMeant() const
+    {
+        const auto isLeftOut = std::bind_front(&Beginning::IsLeftOut, this);
+        if (!IsWhole(mBegun)) {
+            if (mIsWhole || std::ranges::any_of(mLook.laid, isLeftOut))
+                return false;
+            const bool isLaid = !mLook.laid.empty() || !Among(mBegun, mLook.laidBefore).empty();
+            const bool goesOn = !mMeant.empty() && std::ranges::none_of(mRight, isLeftOut);
+            const bool isNew =
+                mBegun.size() > 1 && !std::ranges::all_of(mBegun, std::bind_front(&Beginning::IsInPlace, this));
+            const bool isPushed = !Among(mBegun, Joined(mLook.pushed, mLook.cameToLight)).empty();
+            if (!isLaid && !(isPushed && (goesOn || isNew)))
+                return false;
+        }
+        return std::ranges::none_of(mLook.cards,
+                                    [this](const Card& card) { return IsLeftOut(card) && Disturbs(card); });
+    }
+
+    /// It stands between them, or beside them and was laid to them.
+    bool Disturbs(const Card& card) const
+    {
+        for (size_t i = 1; i < mBegun.size(); ++i)
+            if (StandsBetween(card, mBegun[i - 1], mBegun[i]))
+                return true;
+        const bool areOld = mLaid.mJudged.Unspent(mBegun).empty() && Among(mBegun, mLook.pushed).empty();
+        const bool isBefore =
+            IsIn(mMeant, card) && (IsWhole(mBegun) || PlaceIn(mRow, card) < PlaceIn(mRow, mBegun.back()));
+        const float reach = IsIn(mRight, card) ? kFarthest : kNextPlace;
+        return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
+                   return LieInLine(card, other) && Distance(card, other) < reach;
+               });
+    }
+
+    bool IsLeftOut(const Card& card) const { return !IsIn(mBegun, card); }
+    bool IsInPlace(const Card& card) const { return IsIn(mOld, card) || mLaid.IsInOldPlace(card); }
+
+    const LaidWord& mLaid;
+    const Look& mLook;
+    const Cards& mRow;                ///< With what has come.
+    const Cards mOld, mMeant, mRight; ///< The last: as far as the row was right.
+    Cards mBegun, mBest;
+    bool mIsWhole = false; ///< Only that is looked for.
+};
 
 void LaidWord::BeginQuestion()
 {
@@ -198,15 +151,30 @@ void LaidWord::BeginQuestion()
     mWord.clear();
 }
 
-LaidWord::Cards LaidWord::CardsOf(const Row& row)
+Cards LaidWord::Read(const Cards& cards)
 {
-    Cards cards;
-    for (const Letter& letter : row)
-        cards.push_back(letter.card);
-    return cards;
+    Look look = LookAt(cards);
+    Follow(look);
+    MakeRoom(look.laid);
+    std::erase_if(mWord, [this](const Card& card) { return !IsIn(CardsOf(mRow), card); });
+    const Cards row = RowWith(look);
+    Cards word = Beginning(*this, look, row).Find();
+    if (word.empty() && (!look.laid.empty() || !look.laidBefore.empty())) {
+        word = WrongWord(look);
+    } else if (word.empty()) {
+        const Cards meant = CardsOf(mRow);
+        word = row;
+        if (look.pushedAway.size() < 2)
+            std::erase_if(word, [&](const Card& card) { return IsIn(meant, card) && !IsIn(mWord, card); });
+    }
+    mIsFirstLook = false;
+    // Old ones may only lie beside what begins nothing.
+    Understand(RightOf(word).empty() ? row : Merged(word, row));
+    mWord = word;
+    return word;
 }
 
-Cards LaidWord::Read(const Cards& cards)
+LaidWord::Look LaidWord::LookAt(const Cards& cards)
 {
     Look look{.cards = cards, .laid = mJudged.Unjudged(cards)};
     const auto before = std::exchange(mSeen, {});
@@ -214,157 +182,148 @@ Cards LaidWord::Read(const Cards& cards)
         const int number = mJudged.NumberOf(card);
         const auto known = before.find(number);
         if (known != before.end() && Distance(known->second, card) > kLeastPush)
-            look.moved.push_back(card);
+            look.pushed.push_back(card);
         else if (known == before.end() && !IsIn(look.laid, card))
             (mIsFirstLook && !mJudged.Unspent({card}).empty() ? look.laidBefore : look.cameToLight).push_back(card);
         mSeen[number] = card;
     }
-    for (Row* row : {&mRow, &mOld}) {
-        std::erase_if(*row, [this](const Letter& letter) { return !mSeen.contains(letter.number); });
-        for (Letter& letter : *row)
+    return look;
+}
+
+/// A wrong letter that was pushed leaves the row. Several stay together.
+void LaidWord::Follow(Look& look)
+{
+    for (Letters* letters : {&mRow, &mOld}) {
+        std::erase_if(*letters, [this](const Letter& letter) { return !mSeen.contains(letter.number); });
+        for (Letter& letter : *letters)
             letter.card = mSeen.at(letter.number);
     }
     const auto isAway = [](const Letter& letter) { return Distance(letter.place, letter.card) > kAway; };
     std::erase_if(mOld, isAway);
-    Cards away;
     for (const Letter& letter : mRow)
         if (isAway(letter))
-            away.push_back(letter.card);
-    if (away.size() == 1 && (mRow.size() > 1 || !RunnerWords::BeginsWord(Spell(away))))
+            look.pushedAway.push_back(letter.card);
+    if (look.pushedAway.size() == 1 && (mRow.size() > 1 || RightOf(look.pushedAway).empty()))
         std::erase_if(mRow, isAway);
-    else if (!away.empty())
+    else if (!look.pushedAway.empty())
         Understand(CardsOf(mRow));
-    // A row that was pushed away makes room for another.
-    const auto isPushed = [this](const Letter& letter) {
-        return Distance(letter.place, mFirstPlaces.at(letter.number)) > kAway;
-    };
+}
+
+/// A row that was pushed away is given up once others are laid in its place.
+void LaidWord::MakeRoom(const Cards& laid)
+{
+    const auto isPushed = [this](const Letter& letter) { return IsPushed(letter.card); };
     const auto isReplaced = [&](const Letter& letter) {
-        return isPushed(letter) && std::ranges::any_of(look.laid, [&](const Card& card) {
+        return isPushed(letter) && std::ranges::any_of(laid, [&](const Card& card) {
                    return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(letter.card, card);
                });
     };
     if (std::ranges::count_if(mRow, isPushed) > 1 && std::ranges::any_of(mRow, isReplaced))
         std::erase_if(mRow, isPushed);
-    std::erase_if(mWord, [this](const Card& card) { return !IsIn(CardsOf(mRow), card); });
+}
 
-    Cards row = Merged(RightOf(mWord), InOrder(Among(cards, CardsOf(mRow))));
-    for (const Card& card : look.laidBefore)
+/// All that belongs to the word, or may: also an old card that was pushed there, and one that came to light again.
+Cards LaidWord::RowWith(const Look& look) const
+{
+    Cards row = Merged(RightOf(mWord), InOrder(Among(look.cards, CardsOf(mRow))));
+    for (const Card& card : Joined(look.laidBefore, look.laid))
+        Insert(row, card);
+    for (const Card& card : Joined(look.pushed, look.cameToLight)) {
+        if (IsIn(row, card) || std::ranges::none_of(row, std::bind_front(LieInOneRow, card)))
+            continue;
+        Cards more = row;
+        Insert(more, card);
+        if (RightOf(more).size() > RightOf(row).size() ||
+            (IsIn(look.cameToLight, card) && LieSideBySide(row.back(), card)))
+            row = more;
+    }
+    return row;
+}
+
+/// What was laid, with the row to which it was laid, or with what is right of it.
+Cards LaidWord::WrongWord(const Look& look) const
+{
+    const Cards laid = look.laid.empty() ? look.laidBefore : look.laid;
+    Cards row = Merged(RightOf(mWord), InOrder(Among(look.cards, CardsOf(mRow))));
+    if (!look.laid.empty())
+        for (const Card& card : look.laidBefore)
+            Insert(row, card);
+    if (row.empty())
+        row = LeftOfOld(laid);
+    // What was only pushed together belongs to it if it is laid there.
+    const bool isOnlyPushed = mJudged.Unspent(row).empty() && Among(row, CardsOf(mOld)).empty();
+    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, [&](const Card& card) {
+                            return std::ranges::any_of(row, std::bind_front(LieNear, card));
+                        })))
+        return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
+
+    Cards others = RightOf(mWord.empty() ? row : mWord);
+    for (const Card& card : laid)
+        Insert(row, card);
+    const Cards come = Joined(Joined(look.pushedAway, look.pushed), look.cameToLight);
+    for (const Card& card : JudgedCards::WithJoined(row, Joined(row, come), LieSideBySide))
         if (!IsIn(row, card))
             Insert(row, card);
-    Cards rowBefore = row;
-    for (const Card& card : look.laid)
-        Insert(row, card);
-    // An old one may be pushed there, or one come to light again.
-    for (const Cards& come : {look.moved, look.cameToLight})
-        for (const Card& card : come)
-            if (!IsIn(row, card) && std::ranges::any_of(row, std::bind_front(LieInOneRow, card))) {
-                Cards more = row;
-                Insert(more, card);
-                if (RightOf(more).size() > RightOf(row).size() ||
-                    (IsIn(look.cameToLight, card) && LieSideBySide(row.back(), card)))
-                    row = more;
-            }
-    Cards word = FindRight(row, look, true);
-    if (word.empty())
-        word = FindRight(row, look, false);
-    if (!word.empty()) {
-        row = Merged(word, row);
-    } else if (!look.laid.empty() || !look.laidBefore.empty()) {
-        if (look.laid.empty())
-            std::swap(look.laid, look.laidBefore), rowBefore = CardsOf(mRow);
-        word = FindWrong(look, away, rowBefore);
-        if (!RightOf(word).empty()) // Else the old ones only lie beside it.
-            row = Merged(word, row);
-    } else {
-        word = row;
-        const auto isSpokenOf = [&](const Card& card) { return IsIn(mWord, card) || !IsIn(CardsOf(mRow), card); };
-        if (away.size() < 2)
-            std::erase_if(word, std::not_fn(isSpokenOf));
-    }
-    mIsFirstLook = false;
-    Understand(row);
-    mWord = word;
-    return word;
+    const Cards line = JudgedCards::WithJoined(laid, row, LieNear);
+    row = Among(row, line);
+    while (!IsIn(laid, row.back()))
+        row.pop_back(); // That has been spoken of.
+
+    std::erase_if(others, std::bind_front(IsIn, line));
+    const auto liesAfterOthers = [&](const Card& card) {
+        return std::ranges::any_of(others, [&](const Card& other) {
+            return Heights(other, card) > -kMostOutOfLine || Widths(other, card) > kHalfCard;
+        });
+    };
+    if (std::ranges::all_of(others, std::bind_front(&LaidWord::IsPushed, this)) &&
+        std::ranges::none_of(laid, liesAfterOthers))
+        others.clear();
+    others.insert(others.end(), row.begin(), row.end());
+    const bool isTooLong = std::ssize(others) > RunnerWords::Data().cardNumLimit;
+    return !isTooLong && RightOf(others).size() > RightOf(row).size() ? others : row;
+}
+
+/// What these go on from, if they are the first of the word.
+Cards LaidWord::LeftOfOld(const Cards& laid) const
+{
+    const Cards old = CardsOf(mOld), right = RightOf(old);
+    if (right.empty())
+        return {};
+    const bool isAnyGone = old.size() < mOldPlaces.size();
+    const Card& last = right.back();
+    const auto goesOn = [&](const Card& card) {
+        return IsInOldPlace(card) ||
+               (Distance(last, card) < kFromOld && !LieInLine(last, card) &&
+                (Widths(last, card) > kHalfCard || (isAnyGone && Heights(last, card) > kHalfCard)));
+    };
+    if (!std::ranges::all_of(laid, goesOn))
+        return {};
+    if (isAnyGone)
+        return right;
+    Cards more = right;
+    more.insert(more.end(), laid.begin(), laid.end());
+    return RightOf(more).size() == more.size() ? old : Cards(); // The rest has to go first.
 }
 
 void LaidWord::Understand(const Cards& row)
 {
-    Row letters;
+    Letters letters;
     for (const Card& card : row) {
         const int number = mJudged.NumberOf(card);
         const auto known = std::ranges::find(mRow, number, &Letter::number);
-        const bool isNew = known == mRow.end();
-        const Card& place = isNew || Distance(known->place, card) > kAway ? card : known->place;
-        letters.push_back({number, card, place});
+        const bool hasPlace = known != mRow.end() && Distance(known->place, card) <= kAway;
+        letters.push_back({number, card, hasPlace ? known->place : card});
         mFirstPlaces.try_emplace(number, card);
     }
     mRow = letters;
 }
 
-Cards LaidWord::FindRight(const Cards& row, const Look& look, bool isWhole) const
+Cards LaidWord::CardsOf(const Letters& letters)
 {
-    const Cards old = CardsOf(mOld), meant = CardsOf(mRow), right = RightOf(meant);
-    const auto isInPlace = [&](const Card& card) { return IsIn(old, card) || IsInOldPlace(card); };
-    const auto follows = [&](const Cards& begun, const Card& card) {
-        if (begun.empty())
-            return true;
-        const Card& last = begun.back();
-        if (IsIn(row, last) && IsIn(row, card) && PlaceIn(row, last) < PlaceIn(row, card))
-            return true;
-        const bool isOnRight = Widths(last, card) > kHalfCard;
-        if (isOnRight && (isWhole ? LieNear(last, card) : LieSideBySide(last, card)) &&
-            std::abs(Heights(last, card)) < kMostOfOthersOutOfLine)
-            return true;
-        const bool isLaid = IsIn(look.laid, card) || IsIn(look.laidBefore, card);
-        if (std::ranges::any_of(begun, std::bind_front(IsIn, row)) &&
-            ((isLaid && (LiesBelow(begun, card) || (isOnRight && std::abs(Heights(last, card)) < kHighestStep))) ||
-             (isWhole && IsIn(row, card) && isOnRight && std::abs(Heights(last, card)) < kHighestStep) ||
-             (IsIn(look.moved, card) && Distance(last, card) < kFarthest &&
-              (LiesBelow(begun, card) || (isOnRight && LieInLine(last, card))))))
-            return true;
-        // What is left of the last word goes on as it did.
-        if (!isInPlace(last) || !isInPlace(card))
-            return false;
-        Cards order = old;
-        for (const Card& other : {last, card})
-            if (!IsIn(order, other))
-                Insert(order, other);
-        const size_t place = PlaceIn(order, card);
-        return PlaceIn(order, last) < place && std::ranges::all_of(old, [&](const Card& other) {
-                   return PlaceIn(order, other) >= place || IsIn(begun, other);
-               });
-    };
-    const auto disturbs = [&](const Cards& begun, const Card& card) {
-        for (size_t i = 1; i < begun.size(); ++i)
-            if (StandsBetween(card, begun[i - 1], begun[i]))
-                return true;
-        const bool areOld = mJudged.Unspent(begun).empty() && Among(begun, look.moved).empty();
-        const bool mayGoWith = areOld || IsIn(look.laid, card) ||
-                               (IsIn(meant, card) && (IsWhole(begun) || PlaceIn(row, card) < PlaceIn(row, begun.back())));
-        const float reach = IsIn(right, card) ? kFarthest : kNextPlace;
-        return mayGoWith && std::ranges::any_of(begun, [&](const Card& other) {
-                   return LieInLine(card, other) && Distance(card, other) < reach;
-               });
-    };
-    const auto isMeant = [&](const Cards& begun) {
-        const auto isLeftOut = [&](const Card& card) { return !IsIn(begun, card); };
-        if (isWhole && !IsWhole(begun))
-            return false;
-        if (!IsWhole(begun)) {
-            const bool goesOn = !meant.empty() && std::ranges::none_of(right, isLeftOut);
-            if (std::ranges::any_of(look.laid, isLeftOut))
-                return false;
-            const bool isLaid = !look.laid.empty() || !std::ranges::all_of(look.laidBefore, isLeftOut);
-            const bool isPushed =
-                (!std::ranges::all_of(look.moved, isLeftOut) || !std::ranges::all_of(look.cameToLight, isLeftOut)) &&
-                (goesOn || (begun.size() > 1 && !std::ranges::all_of(begun, isInPlace)));
-            if (!isLaid && !isPushed)
-                return false;
-        }
-        return std::ranges::none_of(look.cards,
-                                    [&](const Card& card) { return isLeftOut(card) && disturbs(begun, card); });
-    };
-    return Picking(look.cards, follows, isMeant).Best();
+    Cards cards;
+    for (const Letter& letter : letters)
+        cards.push_back(letter.card);
+    return cards;
 }
 
 bool LaidWord::IsInOldPlace(const Card& card) const
@@ -372,60 +331,10 @@ bool LaidWord::IsInOldPlace(const Card& card) const
     return std::ranges::any_of(mOldPlaces, [&](const Card& place) { return Distance(place, card) < kHalfCard; });
 }
 
-/// They are laid to the row, or after what is right of it.
-Cards LaidWord::FindWrong(const Look& look, const Cards& away, Cards row) const
+bool LaidWord::IsPushed(const Card& card) const
 {
-    const Cards old = CardsOf(mOld), rightOld = RightOf(old);
-    const auto goesOnFromOld = [&](const Card& card) {
-        const Card& last = rightOld.back();
-        const bool isOnRight = Widths(last, card) > kHalfCard, isBelow = Heights(last, card) > kHalfCard;
-        return IsInOldPlace(card) || (Distance(last, card) < kBeside && !LieInLine(last, card) &&
-                                      (isOnRight || (isBelow && old.size() < mOldPlaces.size())));
-    };
-    if (row.empty() && !rightOld.empty() && std::ranges::all_of(look.laid, goesOnFromOld)) {
-        Cards more = rightOld;
-        more.insert(more.end(), look.laid.begin(), look.laid.end());
-        if (old.size() < mOldPlaces.size())
-            row = rightOld;
-        else if (RunnerWords::BeginsWord(Spell(more)))
-            row = old; // The rest has to go first.
-    }
-    // What was only pushed together belongs to it if it is laid there.
-    const auto isLaidToRow = [&](const Card& card) { return std::ranges::any_of(row, std::bind_front(LieNear, card)); };
-    if (row.empty() || (mJudged.Unspent(row).empty() && Among(row, old).empty() && std::ranges::none_of(look.laid, isLaidToRow)))
-        return JudgedCards::WithJoined(look.laid, look.cards, LieInOneRow);
-    const Cards right = RightOf(mWord.empty() ? row : mWord);
-    for (const Card& card : look.laid)
-        Insert(row, card);
-    Cards near = row;
-    for (const Cards& come : {away, look.moved, look.cameToLight})
-        for (const Card& card : come)
-            if (!IsIn(near, card))
-                near.push_back(card);
-    for (const Card& card : JudgedCards::WithJoined(row, near, LieSideBySide))
-        if (!IsIn(row, card))
-            Insert(row, card);
-    // Of other rows only what is right counts, and nothing that has been spoken of.
-    const Cards line = JudgedCards::WithJoined(look.laid, row, LieNear);
-    Cards word = right;
-    std::erase_if(word, std::bind_front(IsIn, line));
-    const auto liesAfter = [&](const Card& card) {
-        return std::ranges::any_of(word, [&](const Card& other) {
-            return Heights(other, card) > -kMostOutOfLine || Widths(other, card) > kHalfCard;
-        });
-    };
-    const auto isPushed = [this](const Card& card) {
-        const auto first = mFirstPlaces.find(mJudged.NumberOf(card));
-        return first == mFirstPlaces.end() || Distance(first->second, card) > kAway;
-    };
-    if (std::ranges::all_of(word, isPushed) && std::ranges::none_of(look.laid, liesAfter))
-        word.clear();
-    std::erase_if(row, [&](const Card& card) { return !IsIn(line, card); });
-    while (!IsIn(look.laid, row.back()))
-        row.pop_back();
-    word.insert(word.end(), row.begin(), row.end());
-    const bool isTooLong = std::ssize(word) > RunnerWords::Data().cardNumLimit;
-    return !isTooLong && RightOf(word).size() > RightOf(row).size() ? word : row;
+    const auto first = mFirstPlaces.find(mJudged.NumberOf(card));
+    return first == mFirstPlaces.end() || Distance(first->second, card) > kAway;
 }
 
 } // namespace Zelto::CardAlphabet

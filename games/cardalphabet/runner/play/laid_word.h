@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/kit/cards/judged_cards.h"
+#include "games/cardalphabet/runner/play/letter_row.h"
 
 namespace Zelto::CardAlphabet {
 
@@ -9,9 +9,6 @@ namespace Zelto::CardAlphabet {
 class LaidWord
 {
 public:
-    using Card = JudgedCards::Card;
-    using Cards = JudgedCards::Cards;
-
     LaidWord(const JudgedCards& judged) : mJudged(judged) {}
 
     /// What was laid for the last word lies there still, and the child may use it.
@@ -20,34 +17,40 @@ public:
     Cards Read(const Cards& cards);
 
 private:
+    class Beginning;
     struct Letter
     {
         int number = 0; ///< As JudgedCards numbers the cards.
         Card card;
         Card place; ///< Where it came to the row.
     };
-    using Row = std::vector<Letter>;
+    using Letters = std::vector<Letter>;
     struct Look
     {
         Cards cards, laid;
-        Cards moved = {}, cameToLight = {};
         Cards laidBefore = {}; ///< While the word was being presented.
+        Cards pushed = {}, cameToLight = {};
+        Cards pushedAway = {}; ///< Out of the row, or with it.
     };
 
-    static Cards CardsOf(const Row& row);
+    static Cards CardsOf(const Letters& letters);
+    Look LookAt(const Cards& cards);
+    void Follow(Look& look);
+    void MakeRoom(const Cards& laid);
+    Cards RowWith(const Look& look) const;
+    Cards WrongWord(const Look& look) const;
+    Cards LeftOfOld(const Cards& laid) const;
     void Understand(const Cards& row);
-    /// The longest beginning of the word that what was laid belongs to.
-    Cards FindRight(const Cards& row, const Look& look, bool isWhole) const;
     bool IsInOldPlace(const Card& card) const;
-    Cards FindWrong(const Look& look, const Cards& away, Cards row) const;
+    bool IsPushed(const Card& card) const;
 
     const JudgedCards& mJudged;
-    Row mRow;                  ///< All that was laid for the word, in its order.
-    Cards mWord;               ///< Those that were last meant.
-    Row mOld;                  ///< The last word's that lie in their places.
-    Cards mOldPlaces;          ///< Of all of the last word's.
-    bool mIsFirstLook = true;  ///< In the question.
-    std::map<int, Card> mSeen; ///< By their numbers.
+    Letters mRow;                     ///< All that was laid for the word.
+    Cards mWord;                      ///< Those of them that were last meant.
+    Letters mOld;                     ///< The last word's that lie in their places.
+    Cards mOldPlaces;                 ///< Of all of the last word's.
+    bool mIsFirstLook = true;         ///< In the question.
+    std::map<int, Card> mSeen;        ///< By their numbers.
     std::map<int, Card> mFirstPlaces; ///< Where they first belonged to the word.
 };
 

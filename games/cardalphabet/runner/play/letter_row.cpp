@@ -1,0 +1,141 @@
+#include "games/cardalphabet/runner/play/letter_row.h"
+
+#include <algorithm>
+
+#include "engine/base/names.h"
+#include "games/cardalphabet/runner/data/runner_words.h"
+
+namespace Zelto::CardAlphabet {
+
+float Widths(const Card& card, const Card& other)
+{
+    const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
+    return (two.CenterX() - one.CenterX()) / one.Width();
+}
+
+float Heights(const Card& card, const Card& other)
+{
+    const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
+    return (two.CenterY() - one.CenterY()) / one.Height();
+}
+
+float Distance(const Card& card, const Card& other)
+{
+    return std::hypot(Widths(card, other), Heights(card, other));
+}
+
+bool LieInLine(const Card& card, const Card& other)
+{
+    return std::abs(Heights(card, other)) < kMostOutOfLine && std::abs(Widths(card, other)) > kHalfCard;
+}
+
+bool LieLevel(const Card& card, const Card& other)
+{
+    return std::abs(Heights(card, other)) < kHalfCard;
+}
+
+bool LieNear(const Card& card, const Card& other)
+{
+    return LieInLine(card, other) && Distance(card, other) < kFarthest;
+}
+
+bool LieSideBySide(const Card& card, const Card& other)
+{
+    return LieInLine(card, other) && std::abs(Widths(card, other)) < kNextPlace;
+}
+
+bool LieInOneRow(const Card& card, const Card& other)
+{
+    return LieSideBySide(card, other) || (LieNear(card, other) && LieLevel(card, other));
+}
+
+size_t PlaceIn(const Cards& row, const Card& card)
+{
+    return size_t(std::ranges::find_if(row, std::bind_front(&Card::SameAs, &card)) - row.begin());
+}
+
+bool IsIn(const Cards& row, const Card& card)
+{
+    return JudgedCards::LiesAmong(row, card);
+}
+
+bool StandsBetween(const Card& card, const Card& before, const Card& after)
+{
+    return Widths(before, card) > kHalfCard && Widths(card, after) > kHalfCard &&
+           (LieInLine(before, card) || LieInLine(card, after)) && LieInLine(before, after);
+}
+
+/// What goes on to the right lies lower, since the row may be crooked.
+bool LiesBelow(const Cards& row, const Card& card)
+{
+    const float least = Widths(row.back(), card) > kHalfCard ? kMostOutOfLine : kHalfCard;
+    return std::ranges::all_of(row, [&](const Card& other) { return Heights(other, card) >= least; });
+}
+
+/// Beside the nearest in its line, if there is room. What lies in no line goes on below.
+void Insert(Cards& row, const Card& card)
+{
+    const bool isAbove =
+        std::ranges::all_of(row, [&](const Card& other) { return Heights(card, other) >= kMostOutOfLine; });
+    size_t place = isAbove ? 0 : row.size();
+    float least = std::numeric_limits<float>::max();
+    for (size_t i = 0; i < row.size(); ++i)
+        if ((LieNear(row[i], card) || LieLevel(row[i], card)) && Distance(row[i], card) < least) {
+            least = Distance(row[i], card);
+            place = Widths(row[i], card) > 0 ? i + 1 : i;
+        }
+    const bool hasNoRoom = place > 0 && place < row.size() && LieInLine(row[place - 1], row[place]) &&
+                           !StandsBetween(card, row[place - 1], row[place]);
+    row.insert(hasNoRoom ? row.end() : row.begin() + ptrdiff_t(place), card);
+}
+
+Cards Among(Cards cards, const Cards& others)
+{
+    std::erase_if(cards, [&](const Card& card) { return !IsIn(others, card); });
+    return cards;
+}
+
+Cards InOrder(const Cards& cards)
+{
+    Cards row;
+    for (const Card& card : cards)
+        Insert(row, card);
+    return row;
+}
+
+std::string Spell(const Cards& cards)
+{
+    std::string text;
+    for (const Card& card : cards)
+        text += LowerCase(card.text);
+    return text;
+}
+
+bool IsWhole(const Cards& row)
+{
+    return std::ssize(row) == RunnerWords::Data().cardNumLimit;
+}
+
+/// As far as it is right.
+Cards RightOf(Cards row)
+{
+    while (!RunnerWords::BeginsWord(Spell(row)))
+        row.pop_back();
+    return row;
+}
+
+/// The row with all letters of the word, in its order.
+Cards Merged(const Cards& word, Cards row)
+{
+    size_t place = 0;
+    for (const Card& card : word) {
+        if (IsIn(row, card) && PlaceIn(row, card) < place)
+            std::erase_if(row, std::bind_front(&Card::SameAs, &card));
+        if (!IsIn(row, card))
+            row.insert(row.begin() + ptrdiff_t(std::min(place, row.size())), card);
+        place = PlaceIn(row, card) + 1;
+    }
+    return row;
+}
+
+} // namespace Zelto::CardAlphabet
