@@ -74,8 +74,9 @@ private:
         const bool isLaid = IsIn(mLook.laid, card) || IsIn(mLook.laidBefore, card), isBelow = LiesBelow(mBegun, card);
         if (isLaid || (mIsWhole && IsIn(mRow, card)))
             return (isLaid && isBelow) || (isOnRight && step < kHighestStep);
-        return IsIn(mLook.pushed, card) && Distance(last, card) < kFarthest &&
-               (isBelow || (isOnRight && LieInLine(last, card)));
+        const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
+        return IsIn(mLook.pushed, card) && std::ranges::any_of(mBegun, isNear) &&
+               (isBelow || (isOnRight && LieNear(last, card)));
     }
 
     /// What is left of the last word goes on as it did.
@@ -102,10 +103,12 @@ private:
                 return false;
             const bool isLaid = !mLook.laid.empty() || !Among(mBegun, mLook.laidBefore).empty();
             const bool goesOn = !mMeant.empty() && std::ranges::none_of(mRight, isLeftOut);
+            const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
+            // An old card may have been lifted only, and laid back.
             const bool isNew =
-                mBegun.size() > 1 && !std::ranges::all_of(mBegun, std::bind_front(&Beginning::IsInPlace, this));
-            const bool isPushed = !Among(mBegun, Joined(mLook.pushed, mLook.cameToLight)).empty();
-            if (!isLaid && !(isPushed && (goesOn || isNew)))
+                std::ranges::any_of(pushed, [this](const Card& card) { return !IsIn(mOld, card); }) ||
+                (!come.empty() && !std::ranges::all_of(mBegun, std::bind_front(&Beginning::IsInPlace, this)));
+            if (!isLaid && !(goesOn && (!pushed.empty() || !come.empty())) && !(isNew && mBegun.size() > 1))
                 return false;
         }
         return std::ranges::none_of(mLook.cards,
