@@ -75,7 +75,7 @@ private:
         if (isLaid || (mIsWhole && IsIn(mRow, card)))
             return (isLaid && isBelow) || (isOnRight && step < kHighestStep);
         const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
-        return IsIn(mLook.pushed, card) && std::ranges::any_of(mBegun, isNear) &&
+        return IsIn(mLook.pushed, card) && !IsIn(mLook.pushedOut, card) && std::ranges::any_of(mBegun, isNear) &&
                (isBelow || (isOnRight && LieNear(last, card)));
     }
 
@@ -184,10 +184,13 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     for (const Card& card : cards) {
         const int number = mJudged.NumberOf(card);
         const auto known = before.find(number);
-        if (known != before.end() && Distance(known->second, card) > kLeastPush)
+        if (known != before.end() && Distance(known->second, card) > kLeastPush) {
             look.pushed.push_back(card);
-        else if (known == before.end() && !IsIn(look.laid, card))
+            if (IsIn(mWord, known->second) && !IsIn(RightOf(mWord), known->second))
+                look.pushedOut.push_back(card);
+        } else if (known == before.end() && !IsIn(look.laid, card)) {
             (mIsFirstLook && !mJudged.Unspent({card}).empty() ? look.laidBefore : look.cameToLight).push_back(card);
+        }
         mSeen[number] = card;
     }
     return look;
@@ -248,16 +251,18 @@ Cards LaidWord::WrongWord(const Look& look) const
 {
     const Cards laid = look.laid.empty() ? look.laidBefore : look.laid;
     Cards row = Merged(RightOf(mWord), InOrder(Among(look.cards, CardsOf(mRow))));
+    if (row.empty())
+        row = LeftOfOld(Joined(look.laidBefore, laid));
     if (!look.laid.empty())
         for (const Card& card : look.laidBefore)
             Insert(row, card);
-    if (row.empty())
-        row = LeftOfOld(laid);
     // What was only pushed together belongs to it if it is laid there.
     const bool isOnlyPushed = mJudged.Unspent(row).empty() && Among(row, CardsOf(mOld)).empty();
-    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, [&](const Card& card) {
-                            return std::ranges::any_of(row, std::bind_front(LieNear, card));
-                        })))
+    const auto isLaidThere = [&](const Card& card) {
+        return std::ranges::any_of(
+            row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
+    };
+    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, isLaidThere)))
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
 
     Cards others = RightOf(mWord.empty() ? row : mWord);

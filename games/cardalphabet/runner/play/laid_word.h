@@ -30,6 +30,7 @@ private:
         Cards cards, laid;
         Cards laidBefore = {}; ///< While the word was being presented.
         Cards pushed = {}, cameToLight = {};
+        Cards pushedOut = {};  ///< Those that were wrong.
         Cards pushedAway = {}; ///< Out of the row, or with it.
     };
 
