@@ -273,6 +273,7 @@ Cards LaidWord::WrongWord(const Look& look) const
         if (!IsIn(row, card))
             Insert(row, card);
     const Cards line = JudgedCards::WithJoined(laid, row, LieNear);
+    const Cards all = row;
     row = Among(row, line);
     while (!IsIn(laid, row.back()))
         row.pop_back(); // That has been spoken of.
@@ -287,6 +288,8 @@ Cards LaidWord::WrongWord(const Look& look) const
         std::ranges::none_of(laid, liesAfterOthers))
         others.clear();
     others.insert(others.end(), row.begin(), row.end());
+    if (IsWhole(others) && RightOf(others).size() == others.size() && all.size() > others.size())
+        return all; // A wrong one still lies where the last letter should.
     const bool isTooLong = std::ssize(others) > RunnerWords::Data().cardNumLimit;
     return !isTooLong && RightOf(others).size() > RightOf(row).size() ? others : row;
 }
