@@ -284,9 +284,9 @@ Cards LaidWord::WrongWord(const Look& look) const
             return Heights(other, card) > -kMostOutOfLine || Widths(other, card) > kHalfCard;
         });
     };
-    if (std::ranges::all_of(others, std::bind_front(&LaidWord::IsPushed, this)) &&
+    if (!others.empty() && std::ranges::all_of(others, std::bind_front(&LaidWord::IsPushed, this)) &&
         std::ranges::none_of(laid, liesAfterOthers))
-        others.clear();
+        return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
     others.insert(others.end(), row.begin(), row.end());
     if (IsWhole(others) && RightOf(others).size() == others.size() && all.size() > others.size())
         return all; // A wrong one still lies where the last letter should.
