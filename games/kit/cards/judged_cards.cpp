@@ -8,7 +8,7 @@ namespace {
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
 // Between the middles of two cards, in card widths.
 constexpr float kNeighbourDistance = 1.5f;
-constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f, kAway = 0.8f, kTogether = 0.2f, kHeapWidth = 2;
+constexpr float kLeastPush = 0.05f, kAboutThere = 0.6f, kHeapWidth = 2;
 
 void KeepOnly(JudgedCards::Cards& remembered, const JudgedCards::Cards& seen)
 {
@@ -38,22 +38,9 @@ std::multiset<std::string> FacesOf(const JudgedCards::Cards& cards)
     return faces;
 }
 
-/// From one's middle to the other's, in card widths.
-engine::Vec2 WayFrom(const JudgedCards::Card& card, const JudgedCards::Card& other)
-{
-    const auto one = JudgedCards::Card::GetRect(card.coordinates), two = JudgedCards::Card::GetRect(other.coordinates);
-    return engine::Vec2{two.CenterX() - one.CenterX(), two.CenterY() - one.CenterY()} / one.Width();
-}
-
-float DistanceOf(const JudgedCards::Card& card, const JudgedCards::Card& other)
-{
-    const engine::Vec2 way = WayFrom(card, other);
-    return std::hypot(way.x, way.y);
-}
-
 bool LieAboutThere(const JudgedCards::Card& card, const JudgedCards::Card& other)
 {
-    return other.text == card.text && DistanceOf(other, card) < kAboutThere;
+    return other.text == card.text && JudgedCards::DistanceOf(other, card) < kAboutThere;
 }
 
 /// Whoever lays a new card beside an old one means both.
@@ -83,6 +70,12 @@ bool JudgedCards::LiesAmong(const Cards& cards, const Card& card)
 size_t JudgedCards::CountChoices(const Cards& cards)
 {
     return cards.size() <= kMostToCombine ? size_t(1) << cards.size() : 1;
+}
+
+float JudgedCards::DistanceOf(const Card& card, const Card& other)
+{
+    const auto one = Card::GetRect(card.coordinates), two = Card::GetRect(other.coordinates);
+    return std::hypot(two.CenterX() - one.CenterX(), two.CenterY() - one.CenterY()) / one.Width();
 }
 
 JudgedCards::Cards JudgedCards::Choice(const Cards& cards, size_t number)
@@ -166,10 +159,8 @@ void JudgedCards::Follow(const Cards& cards)
         }
         if (known.isCovered && !wasCovered)
             hidden.push_back(still.size());
-        if (DistanceOf(known.before, known.card) > kLeastPush) {
+        if (DistanceOf(known.before, known.card) > kLeastPush)
             pushed.push_back(still.size());
-            known.pushedAt = mLooks;
-        }
         still.push_back(std::move(known));
     }
     std::ranges::copy(come, std::back_inserter(appeared));
@@ -251,37 +242,10 @@ JudgedCards::Cards JudgedCards::Without(const std::function<bool(const Known&)>&
     return cards;
 }
 
-JudgedCards::Cards JudgedCards::Meant(const Cards& cards) const
-{
-    return Without([this](const Known& one) { return one.isOld || IsPushedAway(one); }, cards);
-}
-
-/// Not into the place of another, and not in a row, unless others have been laid where that was.
-bool JudgedCards::IsPushedAway(const Known& one) const
-{
-    const auto isReplaced = [this](const Known& other) {
-        return std::ranges::any_of(mKnown, [&](const Known& next) {
-            return &next != &other && DistanceOf(other.judged, next.card) < kAboutThere;
-        });
-    };
-    const auto isInRowWith = [&](const Known& other) {
-        const engine::Vec2 apart = WayFrom(one.judged, one.card) - WayFrom(other.judged, other.card);
-        return other.isJudged && std::hypot(apart.x, apart.y) < kTogether && one.pushedAt >= other.judgedAt &&
-               other.pushedAt >= one.judgedAt;
-    };
-    const auto isInPlaceOf = [&](const Known& other) {
-        return &other != &one && other.isJudged && DistanceOf(other.judged, one.card) < kAboutThere;
-    };
-    if (!one.isJudged || DistanceOf(one.judged, one.card) <= kAway || std::ranges::any_of(mKnown, isInPlaceOf))
-        return false;
-    auto row = mKnown | std::views::filter(isInRowWith);
-    return std::ranges::distance(row) == 1 || std::ranges::any_of(row, isReplaced);
-}
-
 int JudgedCards::NumberOf(const Card& card) const
 {
-    const auto known = std::ranges::find_if(
-        mKnown, [&](const Known& one) { return !one.isCovered && one.card.SameAs(card); });
+    const auto known =
+        std::ranges::find_if(mKnown, [&](const Known& one) { return !one.isCovered && one.card.SameAs(card); });
     return known == mKnown.end() ? 0 : known->number;
 }
 
@@ -317,13 +281,9 @@ void JudgedCards::Judge(const Cards& cards)
     mJudgedFaces = FacesOf(Laid(cards));
     for (Known& known : mKnown)
         if (!known.isCovered) {
-            if (!std::exchange(known.isJudged, true)) {
-                known.judged = known.card;
-                known.judgedAt = mLooks;
-            }
+            known.isJudged = true;
             known.isBack = false;
         }
-    ++mLooks;
 }
 
 bool JudgedCards::IsAnswer(const Cards& cards, bool isRight)

@@ -51,6 +51,8 @@ public:
     /// The group with all cards that are joined to it, directly or through others.
     static Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
     static bool LiesAmong(const Cards& cards, const Card& card);
+    /// Between their middles, in card widths.
+    static float DistanceOf(const Card& card, const Card& other);
     /// How many choices there are of these cards, from none to all. Of too many, only none.
     static size_t CountChoices(const Cards& cards);
     static Cards Choice(const Cards& cards, size_t number);
@@ -59,8 +61,6 @@ public:
     /// Those that have been laid since the question began, and of them those that haven't been judged.
     Cards Laid(const Cards& cards) const { return Without(&Known::isOld, cards); }
     Cards Unjudged(const Cards& cards) const { return Without(&Known::isJudged, Laid(cards)); }
-    /// Those that have been laid since, without the ones that were pushed away after they had been judged.
-    Cards Meant(const Cards& cards) const;
     /// Those that these were pushed onto, and were laid since the question began.
     Cards Under(const Cards& cards);
     /// Only finds out which of them are right, if any.
@@ -82,14 +82,12 @@ private:
     /// A card that lies on the table, wherever it has been pushed.
     struct Known
     {
-        Known(const Card& card) : card(card), before(card), judged(card) {}
-        Card card, before;              ///< In the last reading, and in the one before.
-        Card judged;                    ///< Where it was when it was first judged in the question.
+        Known(const Card& card) : card(card), before(card) {}
+        Card card, before; ///< In the last reading, and in the one before.
         int number = 0;
-        int judgedAt = 0, pushedAt = 0; ///< The latter for the last time. Counts the looks at which cards were judged.
-        bool isOld = false;             ///< It lay there before the question, so it is never wrong.
-        bool isSpent = false;           ///< It was judged before the question.
-        bool isJudged = false;          ///< In the question.
+        bool isOld = false;    ///< It lay there before the question, so it is never wrong.
+        bool isSpent = false;  ///< It was judged before the question.
+        bool isJudged = false; ///< In the question.
         bool isCovered = false;
         bool isUnderNew = false; ///< Covered by one that was laid there, and not pushed.
         bool isOnHeap = false;   ///< Others went as it was pushed, and may lie under it.
@@ -101,14 +99,13 @@ private:
     static bool IsFromUnderEqual(const Card& card, const std::vector<Known>& still);
     Known ComeToLight(const Card& card, const std::vector<Known>& still, const std::vector<Known>& gone);
     Cards Without(const std::function<bool(const Known&)>& isMeant, Cards cards) const;
-    bool IsPushedAway(const Known& one) const;
 
     std::vector<Known> mKnown, mHidden; ///< The latter may lie under others.
     Cards mLying;
     Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
-    int mLooks = 0, mCount = 0;
+    int mCount = 0;
     bool mHasPushed = false; ///< Any card, since the last look.
     bool mWasRight = false, mIsFirstLook = false;
 };

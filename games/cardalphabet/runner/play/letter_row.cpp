@@ -19,11 +19,6 @@ float Heights(const Card& card, const Card& other)
     return (two.CenterY() - one.CenterY()) / one.Height();
 }
 
-float Distance(const Card& card, const Card& other)
-{
-    return std::hypot(Widths(card, other), Heights(card, other));
-}
-
 bool LieInLine(const Card& card, const Card& other)
 {
     return std::abs(Heights(card, other)) < kMostOutOfLine && std::abs(Widths(card, other)) > kHalfCard;

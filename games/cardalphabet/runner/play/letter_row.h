@@ -16,7 +16,7 @@ inline constexpr float kFarthest = 2.5f;  ///< With room for the letter that is 
 /// To the right, and down.
 float Widths(const Card& card, const Card& other);
 float Heights(const Card& card, const Card& other);
-float Distance(const Card& card, const Card& other);
+inline constexpr auto Distance = JudgedCards::DistanceOf;
 
 bool LieLevel(const Card& card, const Card& other);
 bool LieInLine(const Card& card, const Card& other);
