@@ -69,13 +69,14 @@ private:
             return true;
         if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
-        if (Among(mBegun, mRow).empty())
+        const Cards come = Joined(mLook.pushed, mLook.cameToLight);
+        if (Among(mBegun, Joined(mRow, come)).empty())
             return false;
         const bool isLaid = IsIn(mLook.laid, card) || IsIn(mLook.laidBefore, card), isBelow = LiesBelow(mBegun, card);
         if (isLaid || (mIsWhole && IsIn(mRow, card)))
             return (isLaid && isBelow) || (isOnRight && step < kHighestStep);
         const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
-        return IsIn(mLook.pushed, card) && !IsIn(mLook.pushedOut, card) && std::ranges::any_of(mBegun, isNear) &&
+        return IsIn(come, card) && !IsIn(mLook.pushedOut, card) && std::ranges::any_of(mBegun, isNear) &&
                (isBelow || (isOnRight && LieNear(last, card)));
     }
 
@@ -145,13 +146,13 @@ void LaidWord::BeginQuestion()
 {
     mIsFirstLook = true;
     mFirstPlaces.clear();
+    mWord.clear();
     if (mRow.empty())
         return;
     mOldPlaces.clear();
     for (const Letter& letter : mRow)
         mOldPlaces.push_back(letter.place);
     mOld = std::exchange(mRow, {});
-    mWord.clear();
 }
 
 Cards LaidWord::Read(const Cards& cards)
@@ -159,34 +160,37 @@ Cards LaidWord::Read(const Cards& cards)
     Look look = LookAt(cards);
     Follow(look);
     MakeRoom(look.laid);
-    std::erase_if(mWord, [this](const Card& card) { return !IsIn(CardsOf(mRow), card); });
+    std::erase_if(mWord, [this](int number) { return std::ranges::find(mRow, number, &Letter::number) == mRow.end(); });
     const Cards row = RowWith(look);
     Cards word = Beginning(*this, look, row).Find();
     if (word.empty() && (!look.laid.empty() || !look.laidBefore.empty())) {
         word = WrongWord(look);
     } else if (word.empty()) {
-        const Cards meant = CardsOf(mRow);
-        word = row;
-        if (look.pushedAway.size() < 2)
-            std::erase_if(word, [&](const Card& card) { return IsIn(meant, card) && !IsIn(mWord, card); });
+        word = look.pushedAway.size() < 2 ? Word() : row;
+        for (const Card& card : row)
+            if (!IsIn(CardsOf(mRow), card) && !IsIn(word, card))
+                Insert(word, card);
     }
     mIsFirstLook = false;
     // Old ones may only lie beside what begins nothing.
     Understand(RightOf(word).empty() ? row : Merged(word, row));
-    mWord = word;
+    mWord.clear();
+    for (const Card& card : word)
+        mWord.push_back(mJudged.NumberOf(card));
     return word;
 }
 
 LaidWord::Look LaidWord::LookAt(const Cards& cards)
 {
     Look look{.cards = cards, .laid = mJudged.Unjudged(cards)};
+    const Cards word = Word();
     const auto before = std::exchange(mSeen, {});
     for (const Card& card : cards) {
         const int number = mJudged.NumberOf(card);
         const auto known = before.find(number);
         if (known != before.end() && Distance(known->second, card) > kLeastPush) {
             look.pushed.push_back(card);
-            if (IsIn(mWord, known->second) && !IsIn(RightOf(mWord), known->second))
+            if (IsIn(word, known->second) && !IsIn(RightOf(word), known->second) && !LieLevel(known->second, card))
                 look.pushedOut.push_back(card);
         } else if (known == before.end() && !IsIn(look.laid, card)) {
             (mIsFirstLook && !mJudged.Unspent({card}).empty() ? look.laidBefore : look.cameToLight).push_back(card);
@@ -224,14 +228,14 @@ void LaidWord::MakeRoom(const Cards& laid)
                    return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(letter.card, card);
                });
     };
-    if (std::ranges::count_if(mRow, isPushed) > 1 && std::ranges::any_of(mRow, isReplaced))
-        std::erase_if(mRow, isPushed);
+    if (mRow.size() > 1 && std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
+        mRow.clear();
 }
 
 /// All that belongs to the word, or may: also an old card that was pushed there, and one that came to light again.
 Cards LaidWord::RowWith(const Look& look) const
 {
-    Cards row = Merged(RightOf(mWord), InOrder(Among(look.cards, CardsOf(mRow))));
+    Cards row = Merged(RightOf(Word()), InOrder(Among(look.cards, CardsOf(mRow))));
     for (const Card& card : Joined(look.laidBefore, look.laid))
         Insert(row, card);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
@@ -250,7 +254,7 @@ Cards LaidWord::RowWith(const Look& look) const
 Cards LaidWord::WrongWord(const Look& look) const
 {
     const Cards laid = look.laid.empty() ? look.laidBefore : look.laid;
-    Cards row = Merged(RightOf(mWord), InOrder(Among(look.cards, CardsOf(mRow))));
+    Cards row = Merged(RightOf(Word()), InOrder(Among(look.cards, CardsOf(mRow))));
     if (row.empty())
         row = LeftOfOld(Joined(look.laidBefore, laid));
     if (!look.laid.empty())
@@ -265,7 +269,7 @@ Cards LaidWord::WrongWord(const Look& look) const
     if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, isLaidThere)))
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
 
-    Cards others = RightOf(mWord.empty() ? row : mWord);
+    Cards others = RightOf(mWord.empty() ? row : Word());
     for (const Card& card : laid)
         Insert(row, card);
     const Cards come = Joined(Joined(look.pushedAway, look.pushed), look.cameToLight);
@@ -284,13 +288,13 @@ Cards LaidWord::WrongWord(const Look& look) const
             return Heights(other, card) > -kMostOutOfLine || Widths(other, card) > kHalfCard;
         });
     };
-    if (!others.empty() && std::ranges::all_of(others, std::bind_front(&LaidWord::IsPushed, this)) &&
-        std::ranges::none_of(laid, liesAfterOthers))
+    const bool arePushed = std::ranges::all_of(others, std::bind_front(&LaidWord::IsPushed, this));
+    if (!others.empty() && arePushed && std::ranges::none_of(laid, liesAfterOthers))
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
     others.insert(others.end(), row.begin(), row.end());
     if (IsWhole(others) && RightOf(others).size() == others.size() && all.size() > others.size())
         return all; // A wrong one still lies where the last letter should.
-    const bool isTooLong = std::ssize(others) > RunnerWords::Data().cardNumLimit;
+    const bool isTooLong = arePushed && std::ssize(others) > RunnerWords::Data().cardNumLimit;
     return !isTooLong && RightOf(others).size() > RightOf(row).size() ? others : row;
 }
 
@@ -327,6 +331,14 @@ void LaidWord::Understand(const Cards& row)
         mFirstPlaces.try_emplace(number, card);
     }
     mRow = letters;
+}
+
+Cards LaidWord::Word() const
+{
+    Cards cards;
+    for (const int number : mWord)
+        cards.push_back(mSeen.at(number));
+    return cards;
 }
 
 Cards LaidWord::CardsOf(const Letters& letters)

@@ -34,6 +34,7 @@ private:
         Cards pushedAway = {}; ///< Out of the row, or with it.
     };
 
+    Cards Word() const;
     static Cards CardsOf(const Letters& letters);
     Look LookAt(const Cards& cards);
     void Follow(Look& look);
@@ -47,7 +48,7 @@ private:
 
     const JudgedCards& mJudged;
     Letters mRow;                     ///< All that was laid for the word.
-    Cards mWord;                      ///< Those of them that were last meant.
+    std::vector<int> mWord;           ///< Those of them that were last meant.
     Letters mOld;                     ///< The last word's that lie in their places.
     Cards mOldPlaces;                 ///< Of all of the last word's.
     bool mIsFirstLook = true;         ///< In the question.
