@@ -8,9 +8,8 @@ namespace Zelto::CardAlphabet {
 namespace {
 
 constexpr float kLeastPush = 0.05f, kAway = 0.8f;
-constexpr float kHighestStep = 1.8f;           ///< From one letter of a row up or down to the next.
-constexpr float kMostOfOthersOutOfLine = 0.7f; ///< Of letters that nobody has laid to the row.
-constexpr float kFromOld = 2;                  ///< From the last word's letters to one that goes on from there.
+constexpr float kHighestStep = 1.8f; ///< From one letter of a row up or down to the next.
+constexpr float kFromOld = 2;        ///< From the last word's letters to one that goes on from there.
 
 Cards Joined(Cards cards, const Cards& others)
 {
@@ -163,6 +162,8 @@ Cards LaidWord::Read(const Cards& cards)
     std::erase_if(mWord, [this](int number) { return std::ranges::find(mRow, number, &Letter::number) == mRow.end(); });
     const Cards row = RowWith(look);
     Cards word = Beginning(*this, look, row).Find();
+    if (!IsWhole(word) && IsTooLong(JudgedCards::WithJoined(look.laid, row, LieSideBySide)))
+        word.clear();
     if (word.empty() && (!look.laid.empty() || !look.laidBefore.empty())) {
         word = WrongWord(look);
     } else if (word.empty()) {
@@ -276,6 +277,12 @@ Cards LaidWord::WrongWord(const Look& look) const
     for (const Card& card : JudgedCards::WithJoined(row, Joined(row, come), LieSideBySide))
         if (!IsIn(row, card))
             Insert(row, card);
+    for (const Card& card : look.cards)
+        for (size_t i = 1; i < row.size() && !IsIn(row, card); ++i)
+            if (StandsBetween(card, row[i - 1], row[i]))
+                row.insert(row.begin() + ptrdiff_t(i), card);
+    if (const Cards touching = JudgedCards::WithJoined(laid, row, LieSideBySide); IsTooLong(touching))
+        return touching;
     const Cards line = JudgedCards::WithJoined(laid, row, LieNear);
     const Cards all = row;
     row = Among(row, line);
@@ -292,9 +299,13 @@ Cards LaidWord::WrongWord(const Look& look) const
     if (!others.empty() && arePushed && std::ranges::none_of(laid, liesAfterOthers))
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
     others.insert(others.end(), row.begin(), row.end());
-    if (IsWhole(others) && RightOf(others).size() == others.size() && all.size() > others.size())
+    const auto liesBefore = [&](const Card& card) {
+        return LieLevel(others.front(), card) && Widths(others.front(), card) < 0;
+    };
+    if (IsWhole(others) && RightOf(others).size() == others.size() &&
+        (all.size() > others.size() || std::ranges::any_of(laid, liesBefore)))
         return all; // A wrong one still lies where the last letter should.
-    const bool isTooLong = arePushed && std::ssize(others) > RunnerWords::Data().cardNumLimit;
+    const bool isTooLong = arePushed && IsTooLong(others);
     return !isTooLong && RightOf(others).size() > RightOf(row).size() ? others : row;
 }
 

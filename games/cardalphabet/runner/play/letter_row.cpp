@@ -56,8 +56,8 @@ bool IsIn(const Cards& row, const Card& card)
 
 bool StandsBetween(const Card& card, const Card& before, const Card& after)
 {
-    return Widths(before, card) > kHalfCard && Widths(card, after) > kHalfCard &&
-           (LieInLine(before, card) || LieInLine(card, after)) && LieInLine(before, after);
+    return Widths(before, card) > kHalfCard && Widths(card, after) > kHalfCard && LieInLine(before, after) &&
+           std::abs(Heights(before, card) + Heights(after, card)) / 2 < kMostOfOthersOutOfLine;
 }
 
 /// What goes on to the right lies lower, since the row may be crooked.
@@ -109,6 +109,11 @@ std::string Spell(const Cards& cards)
 bool IsWhole(const Cards& row)
 {
     return std::ssize(row) == RunnerWords::Data().cardNumLimit;
+}
+
+bool IsTooLong(const Cards& row)
+{
+    return std::ssize(row) > RunnerWords::Data().cardNumLimit;
 }
 
 /// As far as it is right.

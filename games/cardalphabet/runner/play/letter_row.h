@@ -10,8 +10,9 @@ using Card = JudgedCards::Card;
 using Cards = JudgedCards::Cards;
 
 inline constexpr float kHalfCard = 0.5f, kMostOutOfLine = 0.85f;
-inline constexpr float kNextPlace = 1.7f; ///< Nobody leaves out more between two letters who means one row.
-inline constexpr float kFarthest = 2.5f;  ///< With room for the letter that is missing.
+inline constexpr float kMostOfOthersOutOfLine = 0.7f; ///< Of letters that nobody has laid to the row.
+inline constexpr float kNextPlace = 1.7f;             ///< Nobody leaves out more between two letters who means one row.
+inline constexpr float kFarthest = 2.5f;              ///< With room for the letter that is missing.
 
 /// To the right, and down.
 float Widths(const Card& card, const Card& other);
@@ -37,6 +38,7 @@ Cards Merged(const Cards& word, Cards row);
 
 std::string Spell(const Cards& row);
 bool IsWhole(const Cards& row);
+bool IsTooLong(const Cards& row);
 /// As far as it begins the word that is asked for.
 Cards RightOf(Cards row);
 
