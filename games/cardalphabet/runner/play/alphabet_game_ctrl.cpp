@@ -44,14 +44,14 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 {
     mIsOpen = true;
     mJudgedCards.BeginQuestion(); // Whoever has played with the letters since the last one has not answered.
-    mWord.BeginQuestion();
+    mLaidWord.BeginQuestion();
     CardService::SetMotionOneshot();
 }
 
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mJudgedCards.BeginQuestion();
-    mWord.BeginQuestion();
+    mLaidWord.BeginQuestion();
     mRow.clear(); // It may spell the next word.
 }
 
@@ -59,7 +59,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
     const Cards lying = mJudgedCards.Lying();
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
-    const Cards row = mIsOpen && !cards.empty() ? mWord.Read(cards) : cards;
+    const Cards row = mIsOpen && !cards.empty() ? mLaidWord.Read(cards) : cards;
     const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
     if (!isTooLong) {
         SharedWords::Retract(kTooMany);

@@ -29,7 +29,7 @@ private:
     bool mIsOpen = false, mHasTooMany = false;
     Cards mRow; ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
-    LaidWord mWord{mJudgedCards};
+    LaidWord mLaidWord{mJudgedCards};
 };
 
 } // namespace Zelto::CardAlphabet

@@ -26,8 +26,8 @@ class LaidWord::Beginning
 {
 public:
     Beginning(const LaidWord& laid, const Look& look, const Cards& row)
-        : mLaid(laid), mLook(look), mRow(row), mOld(CardsOf(laid.mOld)), mMeant(CardsOf(laid.mRow)),
-          mRight(RightOf(mMeant))
+        : mLaid(laid), mLook(look), mRow(row), mOld(CardsOf(laid.mOld)), mRowBefore(CardsOf(laid.mRow)),
+          mRight(RightOf(mRowBefore))
     {
     }
 
@@ -102,13 +102,14 @@ private:
             if (mIsWhole || std::ranges::any_of(mLook.laid, isLeftOut))
                 return false;
             const bool isLaid = !mLook.laid.empty() || !Among(mBegun, mLook.laidBefore).empty();
-            const bool goesOn = !mMeant.empty() && std::ranges::none_of(mRight, isLeftOut);
+            const bool goesOn = !mRowBefore.empty() && std::ranges::none_of(mRight, isLeftOut);
             const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
             // An old card may have been lifted only, and laid back.
             const bool isNew =
                 std::ranges::any_of(pushed, [this](const Card& card) { return !IsIn(mOld, card); }) ||
                 (!come.empty() && !std::ranges::all_of(mBegun, std::bind_front(&Beginning::IsInPlace, this)));
-            if (!isLaid && !(goesOn && (!pushed.empty() || !come.empty())) && !(isNew && mBegun.size() > 1))
+            if (!isLaid && !(goesOn && (!pushed.empty() || !come.empty())) &&
+                !(isNew && mBegun.size() > std::max<size_t>(mRight.size(), 1)))
                 return false;
         }
         return std::ranges::none_of(mLook.cards,
@@ -123,7 +124,7 @@ private:
                 return true;
         const bool areOld = mLaid.mJudged.Unspent(mBegun).empty() && Among(mBegun, mLook.pushed).empty();
         const bool isBefore =
-            IsIn(mMeant, card) && (IsWhole(mBegun) || PlaceIn(mRow, card) < PlaceIn(mRow, mBegun.back()));
+            IsIn(mRowBefore, card) && (IsWhole(mBegun) || PlaceIn(mRow, card) < PlaceIn(mRow, mBegun.back()));
         const float reach = IsIn(mRight, card) ? kFarthest : kNextPlace;
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
                    return LieInLine(card, other) && Distance(card, other) < reach;
@@ -135,8 +136,8 @@ private:
 
     const LaidWord& mLaid;
     const Look& mLook;
-    const Cards& mRow;                ///< With what has come.
-    const Cards mOld, mMeant, mRight; ///< The last: as far as the row was right.
+    const Cards& mRow;                    ///< With what has come.
+    const Cards mOld, mRowBefore, mRight; ///< The last: as far as the row was right.
     Cards mBegun, mBest;
     bool mIsWhole = false; ///< Only that is looked for.
 };
@@ -201,7 +202,7 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     return look;
 }
 
-/// A wrong letter that was pushed leaves the row. Several stay together.
+/// A letter that was pushed away leaves the row, unless it was all that was right. Several stay together.
 void LaidWord::Follow(Look& look)
 {
     for (Letters* letters : {&mRow, &mOld}) {
@@ -223,7 +224,7 @@ void LaidWord::Follow(Look& look)
 /// A row that was pushed away is given up once others are laid in its place.
 void LaidWord::MakeRoom(const Cards& laid)
 {
-    const auto isPushed = [this](const Letter& letter) { return IsPushed(letter.card); };
+    const auto isPushed = [this](const Letter& letter) { return HasLeftFirstPlace(letter.card); };
     const auto isReplaced = [&](const Letter& letter) {
         return isPushed(letter) && std::ranges::any_of(laid, [&](const Card& card) {
                    return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(letter.card, card);
@@ -295,7 +296,7 @@ Cards LaidWord::WrongWord(const Look& look) const
             return Heights(other, card) > -kMostOutOfLine || Widths(other, card) > kHalfCard;
         });
     };
-    const bool arePushed = std::ranges::all_of(others, std::bind_front(&LaidWord::IsPushed, this));
+    const bool arePushed = std::ranges::all_of(others, std::bind_front(&LaidWord::HasLeftFirstPlace, this));
     if (!others.empty() && arePushed && std::ranges::none_of(laid, liesAfterOthers))
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
     others.insert(others.end(), row.begin(), row.end());
@@ -365,7 +366,7 @@ bool LaidWord::IsInOldPlace(const Card& card) const
     return std::ranges::any_of(mOldPlaces, [&](const Card& place) { return Distance(place, card) < kHalfCard; });
 }
 
-bool LaidWord::IsPushed(const Card& card) const
+bool LaidWord::HasLeftFirstPlace(const Card& card) const
 {
     const auto first = mFirstPlaces.find(mJudged.NumberOf(card));
     return first == mFirstPlaces.end() || Distance(first->second, card) > kAway;

@@ -44,7 +44,7 @@ private:
     Cards LeftOfOld(const Cards& laid) const;
     void Understand(const Cards& row);
     bool IsInOldPlace(const Card& card) const;
-    bool IsPushed(const Card& card) const;
+    bool HasLeftFirstPlace(const Card& card) const;
 
     const JudgedCards& mJudged;
     Letters mRow;                     ///< All that was laid for the word.

@@ -67,7 +67,6 @@ bool LiesBelow(const Cards& row, const Card& card)
     return std::ranges::all_of(row, [&](const Card& other) { return Heights(other, card) >= least; });
 }
 
-/// Beside the nearest in its line, if there is room. What lies in no line goes on below.
 void Insert(Cards& row, const Card& card)
 {
     const bool isAbove =
@@ -116,7 +115,6 @@ bool IsTooLong(const Cards& row)
     return std::ssize(row) > RunnerWords::Data().cardNumLimit;
 }
 
-/// As far as it is right.
 Cards RightOf(Cards row)
 {
     while (!RunnerWords::BeginsWord(Spell(row)))
@@ -124,7 +122,6 @@ Cards RightOf(Cards row)
     return row;
 }
 
-/// The row with all letters of the word, in its order.
 Cards Merged(const Cards& word, Cards row)
 {
     size_t place = 0;
