@@ -60,7 +60,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const Cards lying = mJudgedCards.Lying();
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
     const Cards row = mIsOpen && !cards.empty() ? mLaidWord.Read(cards) : cards;
-    const bool isTooLong = std::ssize(row) > Data().cardNumLimit;
+    const bool isTooLong = IsTooLong(row);
     if (!isTooLong) {
         SharedWords::Retract(kTooMany);
         mHasTooMany = false;

@@ -13,8 +13,6 @@ public:
     FIELDS(caseSensitive)
 
 private:
-    using Cards = JudgedCards::Cards;
-
     void OnCreated() override;
     void OnShown() override;
     void OnHidden() override;

@@ -234,10 +234,16 @@ void LaidWord::MakeRoom(const Cards& laid)
         mRow.clear();
 }
 
+/// In its order, as it lies there now.
+Cards LaidWord::RowAmong(const Cards& cards) const
+{
+    return Merged(RightOf(Word()), InOrder(Among(cards, CardsOf(mRow))));
+}
+
 /// All that belongs to the word, or may: also an old card that was pushed there, and one that came to light again.
 Cards LaidWord::RowWith(const Look& look) const
 {
-    Cards row = Merged(RightOf(Word()), InOrder(Among(look.cards, CardsOf(mRow))));
+    Cards row = RowAmong(look.cards);
     for (const Card& card : Joined(look.laidBefore, look.laid))
         Insert(row, card);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
@@ -256,7 +262,7 @@ Cards LaidWord::RowWith(const Look& look) const
 Cards LaidWord::WrongWord(const Look& look) const
 {
     const Cards laid = look.laid.empty() ? look.laidBefore : look.laid;
-    Cards row = Merged(RightOf(Word()), InOrder(Among(look.cards, CardsOf(mRow))));
+    Cards row = RowAmong(look.cards);
     if (row.empty())
         row = LeftOfOld(Joined(look.laidBefore, laid));
     if (!look.laid.empty())

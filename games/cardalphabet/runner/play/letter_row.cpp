@@ -6,6 +6,17 @@
 #include "games/cardalphabet/runner/data/runner_words.h"
 
 namespace Zelto::CardAlphabet {
+namespace {
+
+std::string Spell(const Cards& cards)
+{
+    std::string text;
+    for (const Card& card : cards)
+        text += LowerCase(card.text);
+    return text;
+}
+
+} // namespace
 
 float Widths(const Card& card, const Card& other)
 {
@@ -95,14 +106,6 @@ Cards InOrder(const Cards& cards)
     for (const Card& card : cards)
         Insert(row, card);
     return row;
-}
-
-std::string Spell(const Cards& cards)
-{
-    std::string text;
-    for (const Card& card : cards)
-        text += LowerCase(card.text);
-    return text;
 }
 
 bool IsWhole(const Cards& row)

@@ -36,7 +36,6 @@ Cards InOrder(const Cards& cards);
 /// The row with all letters of the word, in the word's order.
 Cards Merged(const Cards& word, Cards row);
 
-std::string Spell(const Cards& row);
 bool IsWhole(const Cards& row);
 bool IsTooLong(const Cards& row);
 /// As far as it begins the word that is asked for.
