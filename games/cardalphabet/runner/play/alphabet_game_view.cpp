@@ -246,6 +246,7 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
 
 Routine AlphabetGameView::PlayDiffList()
 {
+    mAreLettersNamed = false;
     for (const int place : diffList) {
         if (HasGivenUp())
             break;
@@ -256,6 +257,7 @@ Routine AlphabetGameView::PlayDiffList()
         }
         co_await Seconds(kSecondsPerChangedLetter);
     }
+    mAreLettersNamed = true;
     if (firstWrongIndex != -1)
         co_await LetHandRest(kBeforeCorrection);
     EndCheck();

@@ -102,10 +102,11 @@ private:
     bool mIsWordOpen = false;
 
     std::string lastAnswerStr;
-    std::string mNamedLetter; ///< The clip that last named a letter. A pause would repeat it.
+    std::string mNamedLetter;  ///< The clip that last named a letter. A pause would repeat it.
     std::vector<int> diffList; ///< The places that the last answer has changed.
     bool allRight = false;
     int firstWrongIndex = -1;
+    bool mAreLettersNamed = false; ///< The correction may still wait for a moving hand.
     TaskHandle mAnswer, mDiffReplay, mOvertime, mLastLook;
 
     bool isSoundPlaying = false;

@@ -25,6 +25,10 @@ float PulseStep(float seconds)
 
 void AlphabetGameView::SoundBtnClick()
 {
+    if (mDiffReplay.IsRunning() && mAreLettersNamed) {
+        mDiffReplay.Stop();
+        EndCheck();
+    }
     if (!IsHelping() && !std::exchange(isSoundPlaying, true))
         mPresentation = Start(Present());
 }

@@ -329,7 +329,12 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
                (Distance(last, card) < kFromOld && !LieInLine(last, card) &&
                 (Widths(last, card) > kHalfCard || (isAnyGone && Heights(last, card) > kHalfCard)));
     };
-    if (!std::ranges::all_of(laid, goesOn))
+    const auto goesOnWithOthers = [&](const Card& card) {
+        return goesOn(card) || std::ranges::any_of(laid, [&](const Card& other) {
+                   return goesOn(other) && LieNear(other, card) && Widths(other, card) > 0;
+               });
+    };
+    if (!std::ranges::all_of(laid, goesOnWithOthers))
         return {};
     if (isAnyGone)
         return right;

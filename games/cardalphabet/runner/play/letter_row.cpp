@@ -80,9 +80,9 @@ bool LiesBelow(const Cards& row, const Card& card)
 
 void Insert(Cards& row, const Card& card)
 {
-    const bool isAbove =
-        std::ranges::all_of(row, [&](const Card& other) { return Heights(card, other) >= kMostOutOfLine; });
-    size_t place = isAbove ? 0 : row.size();
+    size_t place = row.size();
+    while (place > 0 && Heights(card, row[place - 1]) >= kMostOutOfLine)
+        --place;
     float least = std::numeric_limits<float>::max();
     for (size_t i = 0; i < row.size(); ++i)
         if ((LieNear(row[i], card) || LieLevel(row[i], card)) && Distance(row[i], card) < least) {
