@@ -21,6 +21,7 @@ void AlphabetGameCtrl::OnCreated()
     CardService::AddOnExceptionCallback({this, &AlphabetGameCtrl::OnException});
     Listen(CMD_OPEN_CARD_SERVICE, {this, &AlphabetGameCtrl::OpenCardService});
     Listen(CMD_CLOSE_CARD_SERVICE, {this, &AlphabetGameCtrl::CloseCardService});
+    Listen(CMD_GET_QUESTION, {this, &AlphabetGameCtrl::BeginWord});
     Listen(CND_CLEAR_CARDPRE, {this, &AlphabetGameCtrl::ClearCardsPre});
     Data().gameState = GAME_INIT;
     mJudgedCards.BeginQuestion();
@@ -40,18 +41,24 @@ void AlphabetGameCtrl::OnHidden()
     Varnoki::MessageBridge::SendMessage("unity/preview/hide");
 }
 
+/// It is presented first, and may be laid meanwhile.
+void AlphabetGameCtrl::BeginWord(const EventArgument&)
+{
+    mHasWord = true;
+    mLaidWord.BeginQuestion();
+}
+
 void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 {
     mIsOpen = true;
     mJudgedCards.BeginQuestion(); // Whoever has played with the letters since the last one has not answered.
-    mLaidWord.BeginQuestion();
     CardService::SetMotionOneshot();
 }
 
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mJudgedCards.BeginQuestion();
-    mLaidWord.BeginQuestion();
+    mHasWord = false;
     mRow.clear(); // It may spell the next word.
 }
 
@@ -59,7 +66,9 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
     const Cards lying = mJudgedCards.Lying();
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
-    const Cards row = mIsOpen && !cards.empty() ? mLaidWord.Read(cards) : cards;
+    if (!mHasWord)
+        mLaidWord.Notice(cards);
+    const Cards row = mHasWord ? mLaidWord.Read(cards) : cards;
     const bool isTooLong = IsTooLong(row);
     if (!isTooLong) {
         SharedWords::Retract(kTooMany);

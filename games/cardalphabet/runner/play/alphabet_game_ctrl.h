@@ -17,6 +17,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
 
+    void BeginWord(const EventArgument&);
     void OpenCardService(const EventArgument&);
     void CloseCardService(const EventArgument&) { mIsOpen = false; }
     void ClearCardsPre(const EventArgument&);
@@ -24,7 +25,7 @@ private:
     std::string Spelling(const Cards& cards) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    bool mIsOpen = false, mHasTooMany = false;
+    bool mHasWord = false, mIsOpen = false, mHasTooMany = false;
     Cards mRow; ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
     LaidWord mLaidWord{mJudgedCards};

@@ -26,7 +26,7 @@ class LaidWord::Beginning
 {
 public:
     Beginning(const LaidWord& laid, const Look& look, const Cards& row)
-        : mLaid(laid), mLook(look), mRow(row), mOld(CardsOf(laid.mOld)), mRowBefore(CardsOf(laid.mRow)),
+        : mLaid(laid), mLook(look), mRow(row), mOld(laid.OldInPlace()), mRowBefore(laid.Row()),
           mRight(RightOf(mRowBefore))
     {
     }
@@ -71,7 +71,7 @@ private:
         const Cards come = Joined(mLook.pushed, mLook.cameToLight);
         if (Among(mBegun, Joined(mRow, come)).empty())
             return false;
-        const bool isLaid = IsIn(mLook.laid, card) || IsIn(mLook.laidBefore, card), isBelow = LiesBelow(mBegun, card);
+        const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
         if (isLaid || (mIsWhole && IsIn(mRow, card)))
             return (isLaid && isBelow) || (isOnRight && step < kHighestStep);
         const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
@@ -101,14 +101,13 @@ private:
         if (!IsWhole(mBegun)) {
             if (mIsWhole || std::ranges::any_of(mLook.laid, isLeftOut))
                 return false;
-            const bool isLaid = !mLook.laid.empty() || !Among(mBegun, mLook.laidBefore).empty();
             const bool goesOn = !mRowBefore.empty() && std::ranges::none_of(mRight, isLeftOut);
             const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
             // An old card may have been lifted only, and laid back.
             const bool isNew =
                 std::ranges::any_of(pushed, [this](const Card& card) { return !IsIn(mOld, card); }) ||
                 (!come.empty() && !std::ranges::all_of(mBegun, std::bind_front(&Beginning::IsInPlace, this)));
-            if (!isLaid && !(goesOn && (!pushed.empty() || !come.empty())) &&
+            if (mLook.laid.empty() && !(goesOn && (!pushed.empty() || !come.empty())) &&
                 !(isNew && mBegun.size() > std::max<size_t>(mRight.size(), 1)))
                 return false;
         }
@@ -144,15 +143,17 @@ private:
 
 void LaidWord::BeginQuestion()
 {
-    mIsFirstLook = true;
     mFirstPlaces.clear();
     mWord.clear();
     if (mRow.empty())
         return;
-    mOldPlaces.clear();
-    for (const Letter& letter : mRow)
-        mOldPlaces.push_back(letter.place);
     mOld = std::exchange(mRow, {});
+}
+
+void LaidWord::Notice(const Cards& cards)
+{
+    mWord.clear();
+    LookAt(cards);
 }
 
 Cards LaidWord::Read(const Cards& cards)
@@ -165,15 +166,14 @@ Cards LaidWord::Read(const Cards& cards)
     Cards word = Beginning(*this, look, row).Find();
     if (!IsWhole(word) && IsTooLong(JudgedCards::WithJoined(look.laid, row, LieSideBySide)))
         word.clear();
-    if (word.empty() && (!look.laid.empty() || !look.laidBefore.empty())) {
+    if (word.empty() && !look.laid.empty()) {
         word = WrongWord(look);
     } else if (word.empty()) {
         word = look.pushedAway.size() < 2 ? Word() : row;
         for (const Card& card : row)
-            if (!IsIn(CardsOf(mRow), card) && !IsIn(word, card))
+            if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
     }
-    mIsFirstLook = false;
     // Old ones may only lie beside what begins nothing.
     Understand(RightOf(word).empty() ? row : Merged(word, row));
     mWord.clear();
@@ -187,6 +187,7 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     Look look{.cards = cards, .laid = mJudged.Unjudged(cards)};
     const Cards word = Word();
     const auto before = std::exchange(mSeen, {});
+    std::erase_if(look.laid, [&](const Card& card) { return before.contains(mJudged.NumberOf(card)); });
     for (const Card& card : cards) {
         const int number = mJudged.NumberOf(card);
         const auto known = before.find(number);
@@ -195,7 +196,7 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
             if (IsIn(word, known->second) && !IsIn(RightOf(word), known->second) && !LieLevel(known->second, card))
                 look.pushedOut.push_back(card);
         } else if (known == before.end() && !IsIn(look.laid, card)) {
-            (mIsFirstLook && !mJudged.Unspent({card}).empty() ? look.laidBefore : look.cameToLight).push_back(card);
+            look.cameToLight.push_back(card);
         }
         mSeen[number] = card;
     }
@@ -205,29 +206,24 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
 /// A letter that was pushed away leaves the row, unless it was all that was right. Several stay together.
 void LaidWord::Follow(Look& look)
 {
-    for (Letters* letters : {&mRow, &mOld}) {
-        std::erase_if(*letters, [this](const Letter& letter) { return !mSeen.contains(letter.number); });
-        for (Letter& letter : *letters)
-            letter.card = mSeen.at(letter.number);
-    }
-    const auto isAway = [](const Letter& letter) { return Distance(letter.place, letter.card) > kAway; };
-    std::erase_if(mOld, isAway);
+    std::erase_if(mRow, [this](const Letter& letter) { return !mSeen.contains(letter.number); });
+    const auto isAway = [this](const Letter& letter) { return !IsInPlace(letter); };
     for (const Letter& letter : mRow)
         if (isAway(letter))
-            look.pushedAway.push_back(letter.card);
+            look.pushedAway.push_back(mSeen.at(letter.number));
     if (look.pushedAway.size() == 1 && (mRow.size() > 1 || RightOf(look.pushedAway).empty()))
         std::erase_if(mRow, isAway);
     else if (!look.pushedAway.empty())
-        Understand(CardsOf(mRow));
+        Understand(Row());
 }
 
 /// A row that was pushed away is given up once others are laid in its place.
 void LaidWord::MakeRoom(const Cards& laid)
 {
-    const auto isPushed = [this](const Letter& letter) { return HasLeftFirstPlace(letter.card); };
+    const auto isPushed = [this](const Letter& letter) { return HasLeftFirstPlace(mSeen.at(letter.number)); };
     const auto isReplaced = [&](const Letter& letter) {
         return isPushed(letter) && std::ranges::any_of(laid, [&](const Card& card) {
-                   return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(letter.card, card);
+                   return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(mSeen.at(letter.number), card);
                });
     };
     if (mRow.size() > 1 && std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
@@ -237,14 +233,14 @@ void LaidWord::MakeRoom(const Cards& laid)
 /// In its order, as it lies there now.
 Cards LaidWord::RowAmong(const Cards& cards) const
 {
-    return Merged(RightOf(Word()), InOrder(Among(cards, CardsOf(mRow))));
+    return Merged(RightOf(Word()), InOrder(Among(cards, Row())));
 }
 
 /// All that belongs to the word, or may: also an old card that was pushed there, and one that came to light again.
 Cards LaidWord::RowWith(const Look& look) const
 {
     Cards row = RowAmong(look.cards);
-    for (const Card& card : Joined(look.laidBefore, look.laid))
+    for (const Card& card : look.laid)
         Insert(row, card);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
         if (IsIn(row, card) || std::ranges::none_of(row, std::bind_front(LieInOneRow, card)))
@@ -261,15 +257,12 @@ Cards LaidWord::RowWith(const Look& look) const
 /// What was laid, with the row to which it was laid, or with what is right of it.
 Cards LaidWord::WrongWord(const Look& look) const
 {
-    const Cards laid = look.laid.empty() ? look.laidBefore : look.laid;
+    const Cards& laid = look.laid;
     Cards row = RowAmong(look.cards);
     if (row.empty())
-        row = LeftOfOld(Joined(look.laidBefore, laid));
-    if (!look.laid.empty())
-        for (const Card& card : look.laidBefore)
-            Insert(row, card);
+        row = LeftOfOld(laid);
     // What was only pushed together belongs to it if it is laid there.
-    const bool isOnlyPushed = mJudged.Unspent(row).empty() && Among(row, CardsOf(mOld)).empty();
+    const bool isOnlyPushed = mJudged.Unspent(row).empty() && Among(row, OldInPlace()).empty();
     const auto isLaidThere = [&](const Card& card) {
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
@@ -319,10 +312,10 @@ Cards LaidWord::WrongWord(const Look& look) const
 /// What these go on from, if they are the first of the word.
 Cards LaidWord::LeftOfOld(const Cards& laid) const
 {
-    const Cards old = CardsOf(mOld), right = RightOf(old);
+    const Cards old = OldInPlace(), right = RightOf(old);
     if (right.empty())
         return {};
-    const bool isAnyGone = old.size() < mOldPlaces.size();
+    const bool isAnyGone = old.size() < mOld.size();
     const Card& last = right.back();
     const auto goesOn = [&](const Card& card) {
         return IsInOldPlace(card) ||
@@ -350,7 +343,7 @@ void LaidWord::Understand(const Cards& row)
         const int number = mJudged.NumberOf(card);
         const auto known = std::ranges::find(mRow, number, &Letter::number);
         const bool hasPlace = known != mRow.end() && Distance(known->place, card) <= kAway;
-        letters.push_back({number, card, hasPlace ? known->place : card});
+        letters.push_back({number, hasPlace ? known->place : card});
         mFirstPlaces.try_emplace(number, card);
     }
     mRow = letters;
@@ -364,17 +357,32 @@ Cards LaidWord::Word() const
     return cards;
 }
 
-Cards LaidWord::CardsOf(const Letters& letters)
+Cards LaidWord::Row() const
 {
     Cards cards;
-    for (const Letter& letter : letters)
-        cards.push_back(letter.card);
+    for (const Letter& letter : mRow)
+        cards.push_back(mSeen.at(letter.number));
     return cards;
+}
+
+Cards LaidWord::OldInPlace() const
+{
+    Cards cards;
+    for (const Letter& letter : mOld)
+        if (IsInPlace(letter))
+            cards.push_back(mSeen.at(letter.number));
+    return cards;
+}
+
+bool LaidWord::IsInPlace(const Letter& letter) const
+{
+    const auto seen = mSeen.find(letter.number);
+    return seen != mSeen.end() && Distance(letter.place, seen->second) <= kAway;
 }
 
 bool LaidWord::IsInOldPlace(const Card& card) const
 {
-    return std::ranges::any_of(mOldPlaces, [&](const Card& place) { return Distance(place, card) < kHalfCard; });
+    return std::ranges::any_of(mOld, [&](const Letter& old) { return Distance(old.place, card) < kHalfCard; });
 }
 
 bool LaidWord::HasLeftFirstPlace(const Card& card) const

@@ -15,27 +15,29 @@ public:
     void BeginQuestion();
     /// What is meant by the word, from its first letter on. To be asked before the cards are judged.
     Cards Read(const Cards& cards);
+    /// What lies there while no word is asked for.
+    void Notice(const Cards& cards);
 
 private:
     class Beginning;
     struct Letter
     {
         int number = 0; ///< As JudgedCards numbers the cards.
-        Card card;
         Card place; ///< Where it came to the row.
     };
     using Letters = std::vector<Letter>;
     struct Look
     {
         Cards cards, laid;
-        Cards laidBefore = {}; ///< While the word was being presented.
         Cards pushed = {}, cameToLight = {};
         Cards pushedOut = {};  ///< Those that were wrong.
         Cards pushedAway = {}; ///< Out of the row, or with it.
     };
 
     Cards Word() const;
-    static Cards CardsOf(const Letters& letters);
+    Cards Row() const;
+    Cards OldInPlace() const;
+    bool IsInPlace(const Letter& letter) const;
     Look LookAt(const Cards& cards);
     void Follow(Look& look);
     void MakeRoom(const Cards& laid);
@@ -50,9 +52,7 @@ private:
     const JudgedCards& mJudged;
     Letters mRow;                     ///< All that was laid for the word.
     std::vector<int> mWord;           ///< Those of them that were last meant.
-    Letters mOld;                     ///< The last word's that lie in their places.
-    Cards mOldPlaces;                 ///< Of all of the last word's.
-    bool mIsFirstLook = true;         ///< In the question.
+    Letters mOld;                     ///< All of the last word's.
     std::map<int, Card> mSeen;        ///< By their numbers.
     std::map<int, Card> mFirstPlaces; ///< Where they first belonged to the word.
 };
