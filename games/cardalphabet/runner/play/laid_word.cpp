@@ -223,7 +223,8 @@ void LaidWord::MakeRoom(const Cards& laid)
     const auto isPushed = [this](const Letter& letter) { return HasLeftFirstPlace(mSeen.at(letter.number)); };
     const auto isReplaced = [&](const Letter& letter) {
         return isPushed(letter) && std::ranges::any_of(laid, [&](const Card& card) {
-                   return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(mSeen.at(letter.number), card);
+                   return Distance(mFirstPlaces.at(letter.number), card) < kAway &&
+                          !LieLevel(mSeen.at(letter.number), card);
                });
     };
     if (mRow.size() > 1 && std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
@@ -247,8 +248,7 @@ Cards LaidWord::RowWith(const Look& look) const
             continue;
         Cards more = row;
         Insert(more, card);
-        if (RightOf(more).size() > RightOf(row).size() ||
-            (IsIn(look.cameToLight, card) && LieSideBySide(row.back(), card)))
+        if (IsIn(RightOf(more), card) || (IsIn(look.cameToLight, card) && LieSideBySide(row.back(), card)))
             row = more;
     }
     return row;
@@ -262,7 +262,8 @@ Cards LaidWord::WrongWord(const Look& look) const
     if (row.empty())
         row = LeftOfOld(laid);
     // What was only pushed together belongs to it if it is laid there.
-    const bool isOnlyPushed = mJudged.Unspent(row).empty() && Among(row, OldInPlace()).empty();
+    const auto isOld = [this](const Card& card) { return WasInOldWord(card) || mJudged.Unspent({card}).empty(); };
+    const bool isOnlyPushed = std::ranges::all_of(row, isOld) && Among(row, OldInPlace()).empty();
     const auto isLaidThere = [&](const Card& card) {
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
@@ -378,6 +379,11 @@ bool LaidWord::IsInPlace(const Letter& letter) const
 {
     const auto seen = mSeen.find(letter.number);
     return seen != mSeen.end() && Distance(letter.place, seen->second) <= kAway;
+}
+
+bool LaidWord::WasInOldWord(const Card& card) const
+{
+    return std::ranges::find(mOld, mJudged.NumberOf(card), &Letter::number) != mOld.end();
 }
 
 bool LaidWord::IsInOldPlace(const Card& card) const

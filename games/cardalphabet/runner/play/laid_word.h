@@ -23,7 +23,7 @@ private:
     struct Letter
     {
         int number = 0; ///< As JudgedCards numbers the cards.
-        Card place; ///< Where it came to the row.
+        Card place;     ///< Where it came to the row.
     };
     using Letters = std::vector<Letter>;
     struct Look
@@ -46,6 +46,7 @@ private:
     Cards WrongWord(const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
     void Understand(const Cards& row);
+    bool WasInOldWord(const Card& card) const;
     bool IsInOldPlace(const Card& card) const;
     bool HasLeftFirstPlace(const Card& card) const;
 
