@@ -73,7 +73,7 @@ private:
             return false;
         const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
         if (isLaid || (mIsWhole && IsIn(mRow, card)))
-            return (isLaid && isBelow) || (isOnRight && step < kHighestStep);
+            return isBelow || (isOnRight && step < kHighestStep);
         const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
         return IsIn(come, card) && !IsIn(mLook.pushedOut, card) && std::ranges::any_of(mBegun, isNear) &&
                (isBelow || (isOnRight && LieNear(last, card)));
@@ -227,7 +227,7 @@ void LaidWord::MakeRoom(const Cards& laid)
                           !LieLevel(mSeen.at(letter.number), card);
                });
     };
-    if (mRow.size() > 1 && std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
+    if (std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
         mRow.clear();
 }
 
