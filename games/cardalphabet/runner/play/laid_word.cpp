@@ -101,6 +101,8 @@ private:
         if (!IsWhole(mBegun)) {
             if (mIsWhole || std::ranges::any_of(mLook.laid, isLeftOut))
                 return false;
+            if (!mRight.empty() && mRight.size() == mRowBefore.size() && std::ranges::any_of(mRight, isLeftOut))
+                return false;
             const bool goesOn = !mRowBefore.empty() && std::ranges::none_of(mRight, isLeftOut);
             const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
             // An old card may have been lifted only, and laid back.
@@ -268,8 +270,12 @@ Cards LaidWord::WrongWord(const Look& look) const
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
     };
-    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, isLaidThere)))
-        return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
+    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, isLaidThere))) {
+        Cards others = look.cards;
+        if (const Cards old = OldInPlace(); old.size() < mOld.size()) // The child has used them, and begins anew.
+            std::erase_if(others, std::bind_front(IsIn, old));
+        return JudgedCards::WithJoined(laid, others, LieInOneRow);
+    }
 
     Cards others = RightOf(mWord.empty() ? row : Word());
     for (const Card& card : laid)
@@ -299,6 +305,10 @@ Cards LaidWord::WrongWord(const Look& look) const
     const bool arePushed = std::ranges::all_of(others, std::bind_front(&LaidWord::HasLeftFirstPlace, this));
     if (!others.empty() && arePushed && std::ranges::none_of(laid, liesAfterOthers))
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
+    const auto liesFarOff = [&](const Card& card) {
+        return std::ranges::none_of(row, [&](const Card& other) { return Distance(other, card) < kFarthest; });
+    };
+    const bool areFarOff = std::ranges::all_of(others, liesFarOff);
     others.insert(others.end(), row.begin(), row.end());
     const auto liesBefore = [&](const Card& card) {
         return LieLevel(others.front(), card) && Widths(others.front(), card) < 0;
@@ -306,6 +316,12 @@ Cards LaidWord::WrongWord(const Look& look) const
     if (IsWhole(others) && RightOf(others).size() == others.size() &&
         (all.size() > others.size() || std::ranges::any_of(laid, liesBefore)))
         return all; // A wrong one still lies where the last letter should.
+    // Where the asked letter was laid behind a wrong one, that one is spoken of next.
+    const auto isRightOnlyThere = [&](const Card& card) {
+        return IsInItsPlace(row, card) && !IsInItsPlace(others, card);
+    };
+    if (areFarOff && std::ranges::any_of(laid, isRightOnlyThere))
+        return row;
     const bool isTooLong = arePushed && IsTooLong(others);
     return !isTooLong && RightOf(others).size() > RightOf(row).size() ? others : row;
 }

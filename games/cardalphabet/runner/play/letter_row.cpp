@@ -125,6 +125,14 @@ Cards RightOf(Cards row)
     return row;
 }
 
+bool IsInItsPlace(const Cards& row, const Card& card)
+{
+    const std::string& word = RunnerWords::Data().CurrentQuestion().word.text;
+    const size_t place = PlaceIn(row, card);
+    return place < std::min(row.size(), word.size()) &&
+           RunnerWords::Small(word[place]) == RunnerWords::Small(card.text[0]);
+}
+
 Cards Merged(const Cards& word, Cards row)
 {
     size_t place = 0;

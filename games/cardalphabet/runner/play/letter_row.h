@@ -40,5 +40,6 @@ bool IsWhole(const Cards& row);
 bool IsTooLong(const Cards& row);
 /// As far as it begins the word that is asked for.
 Cards RightOf(Cards row);
+bool IsInItsPlace(const Cards& row, const Card& card);
 
 } // namespace Zelto::CardAlphabet
