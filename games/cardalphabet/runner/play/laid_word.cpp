@@ -1,6 +1,7 @@
 #include "games/cardalphabet/runner/play/laid_word.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "games/cardalphabet/runner/data/runner_words.h"
 
@@ -209,7 +210,9 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
 void LaidWord::Follow(Look& look)
 {
     std::erase_if(mRow, [this](const Letter& letter) { return !mSeen.contains(letter.number); });
-    const auto isAway = [this](const Letter& letter) { return !IsInPlace(letter); };
+    const auto isAway = [this](const Letter& letter) {
+        return Distance(letter.place, mSeen.at(letter.number)) > kAway;
+    };
     for (const Letter& letter : mRow)
         if (isAway(letter))
             look.pushedAway.push_back(mSeen.at(letter.number));
@@ -250,7 +253,9 @@ Cards LaidWord::RowWith(const Look& look) const
             continue;
         Cards more = row;
         Insert(more, card);
-        if (IsIn(RightOf(more), card) || (IsIn(look.cameToLight, card) && LieSideBySide(row.back(), card)))
+        const Cards right = RightOf(more);
+        if ((IsIn(right, card) && right.size() >= RightOf(row).size()) ||
+            (IsIn(look.cameToLight, card) && LieSideBySide(row.back(), card)))
             row = more;
     }
     return row;
@@ -336,7 +341,7 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
     const Card& last = right.back();
     const auto goesOn = [&](const Card& card) {
         return IsInOldPlace(card) ||
-               (Distance(last, card) < kFromOld && !LieInLine(last, card) &&
+               (Distance(last, card) < kFromOld && (isAnyGone || !LieInLine(last, card)) &&
                 (Widths(last, card) > kHalfCard || (isAnyGone && Heights(last, card) > kHalfCard)));
     };
     const auto goesOnWithOthers = [&](const Card& card) {
@@ -382,19 +387,16 @@ Cards LaidWord::Row() const
     return cards;
 }
 
+/// Also one that was lifted and laid back.
 Cards LaidWord::OldInPlace() const
 {
     Cards cards;
     for (const Letter& letter : mOld)
-        if (IsInPlace(letter))
-            cards.push_back(mSeen.at(letter.number));
+        for (const Card& card : std::views::values(mSeen))
+            if (card.text == letter.place.text && Distance(letter.place, card) <= kAway &&
+                mJudged.Laid({card}).empty() && !IsIn(cards, card))
+                cards.push_back(card);
     return cards;
-}
-
-bool LaidWord::IsInPlace(const Letter& letter) const
-{
-    const auto seen = mSeen.find(letter.number);
-    return seen != mSeen.end() && Distance(letter.place, seen->second) <= kAway;
 }
 
 bool LaidWord::WasInOldWord(const Card& card) const

@@ -37,7 +37,6 @@ private:
     Cards Word() const;
     Cards Row() const;
     Cards OldInPlace() const;
-    bool IsInPlace(const Letter& letter) const;
     Look LookAt(const Cards& cards);
     void Follow(Look& look);
     void MakeRoom(const Cards& laid);
