@@ -58,6 +58,7 @@ public:
     int questionNum = 0;
     int cardNumLimit = 8;    ///< The letters of its word.
     std::string laidLetters; ///< Those on the table that are meant for it, as last laid or pushed.
+    bool hasTooMany = false; ///< And the child was told.
     int wrongNum = 0;        ///< Failed checks since the app started.
     Ref<Object> bagPos;      ///< Where collected things fly to.
 

@@ -72,7 +72,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const bool isTooLong = IsTooLong(row);
     if (!isTooLong) {
         SharedWords::Retract(kTooMany);
-        mHasTooMany = false;
+        Data().hasTooMany = false;
     }
     if (!mIsOpen || cards.empty()) {
         mRow.clear();
@@ -91,12 +91,12 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
     // Nobody is corrected who has laid nothing.
     const bool isNobodys =
-        mJudgedCards.Unspent(row).empty() || !(hasNew || mHasTooMany || isRearranged || BeginsWord(text));
+        mJudgedCards.Unspent(row).empty() || !(hasNew || Data().hasTooMany || isRearranged || BeginsWord(text));
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 
     Data().laidLetters = text;
-    mHasTooMany = isTooLong;
+    Data().hasTooMany = isTooLong;
     Effect("effect_numcard", AssetCategory::CardNumber);
     Send(CMD_ONCARD, text);
 }

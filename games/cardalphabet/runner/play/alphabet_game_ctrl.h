@@ -25,7 +25,7 @@ private:
     std::string Spelling(const Cards& cards) const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    bool mHasWord = false, mIsOpen = false, mHasTooMany = false;
+    bool mHasWord = false, mIsOpen = false;
     Cards mRow; ///< As last read.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
     LaidWord mLaidWord{mJudgedCards};

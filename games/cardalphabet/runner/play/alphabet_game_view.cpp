@@ -208,7 +208,7 @@ Routine AlphabetGameView::TakeAnswer(std::string text)
     CheckAnswer(text);
     if (hasTooMany && speaksLater) {
         co_await Until([] { return !SharedWords::IsSaying(kTooMany); });
-        if (HasTooMany())
+        if (Data().hasTooMany)
             SharedWords::Voice(kTooMany);
     }
 }

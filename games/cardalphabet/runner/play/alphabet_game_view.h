@@ -74,7 +74,6 @@ private:
     Routine HideTipsPanel();
     Routine ShowOvertimeUI();
     Routine SpellHint();
-    bool HasTooMany() const;
     void AskAgain();
     void ShowOvertimeData();
     Routine HideOvertimeUI(bool stopsVoice);

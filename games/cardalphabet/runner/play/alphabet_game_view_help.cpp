@@ -2,7 +2,6 @@
 
 #include "engine/time/clock.h"
 #include "games/cardalphabet/runner/play/alphabet_game_view.h"
-#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::CardAlphabet {
 namespace {
@@ -56,7 +55,7 @@ void AlphabetGameView::UpdateCountdownData()
     if (!isStartCountdown)
         return;
     tempCountdownNumber -= Clock::FrameTime();
-    overtimeNumber = HasTooMany() ? 0 : overtimeNumber + Clock::FrameTime();
+    overtimeNumber = Data().hasTooMany ? 0 : overtimeNumber + Clock::FrameTime();
     if (overtimeNumber >= kHintAfter && tempCountdownNumber > kLeastForHint && !mPresentation.IsRunning() &&
         !IsHelping() && !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
@@ -72,17 +71,10 @@ void AlphabetGameView::UpdateCountdownData()
         mOvertime = Start(AnswerOvertime());
 }
 
-/// The cards of the last answer still lie there. The right ones may be among them, and need no asking for.
-bool AlphabetGameView::HasTooMany() const
-{
-    const JudgedCards::Cards& lying = JudgedCards::Of(JudgedCards::Deck::Letters).Lying();
-    return std::min(lying.size(), lastAnswerStr.size()) > size_t(Data().cardNumLimit);
-}
-
 /// In the words of whichever help is on the screen.
 void AlphabetGameView::AskAgain()
 {
-    if (HasTooMany())
+    if (Data().hasTooMany)
         SharedWords::Voice(kTooMany);
     else if (tipsUIRectTrans->IsActive())
         Voice(kGuideVoice);

@@ -236,16 +236,17 @@ void LaidWord::MakeRoom(const Cards& laid)
         mRow.clear();
 }
 
-/// In its order, as it lies there now.
-Cards LaidWord::RowAmong(const Cards& cards) const
+/// In the order in which it was understood. Where letters were pushed, only what is right keeps it.
+Cards LaidWord::RowAmong(const Look& look) const
 {
-    return Merged(RightOf(Word()), InOrder(Among(cards, Row())));
+    const Cards word = Word();
+    return Merged(Among(word, look.pushed).empty() ? word : RightOf(word), InOrder(Among(look.cards, Row())));
 }
 
 /// All that belongs to the word, or may: also an old card that was pushed there, and one that came to light again.
 Cards LaidWord::RowWith(const Look& look) const
 {
-    Cards row = RowAmong(look.cards);
+    Cards row = RowAmong(look);
     for (const Card& card : look.laid)
         Insert(row, card);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
@@ -265,7 +266,7 @@ Cards LaidWord::RowWith(const Look& look) const
 Cards LaidWord::WrongWord(const Look& look) const
 {
     const Cards& laid = look.laid;
-    Cards row = RowAmong(look.cards);
+    Cards row = RowAmong(look);
     if (row.empty())
         row = LeftOfOld(laid);
     // What was only pushed together belongs to it if it is laid there.
@@ -291,7 +292,7 @@ Cards LaidWord::WrongWord(const Look& look) const
             Insert(row, card);
     for (const Card& card : look.cards)
         for (size_t i = 1; i < row.size() && !IsIn(row, card); ++i)
-            if (StandsBetween(card, row[i - 1], row[i]))
+            if (LieNear(row[i - 1], row[i]) && StandsBetween(card, row[i - 1], row[i]))
                 row.insert(row.begin() + ptrdiff_t(i), card);
     if (const Cards touching = JudgedCards::WithJoined(laid, row, LieSideBySide); IsTooLong(touching))
         return touching;
