@@ -10,7 +10,6 @@ namespace {
 
 constexpr float kLeastPush = 0.05f, kAway = 0.8f;
 constexpr float kHighestStep = 1.8f; ///< From one letter of a row up or down to the next.
-constexpr float kFromOld = 2;        ///< From the last word's letters to one that goes on from there.
 
 Cards Joined(Cards cards, const Cards& others)
 {
@@ -73,11 +72,12 @@ private:
         if (Among(mBegun, Joined(mRow, come)).empty())
             return false;
         const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
-        if (isLaid || (mIsWhole && IsIn(mRow, card)))
-            return isBelow || (isOnRight && step < kHighestStep);
+        if (isLaid || (mIsWhole && (IsIn(mRow, card) || !mLaid.mJudged.Laid({card}).empty())))
+            return isBelow || (isOnRight && step < (IsIn(mRow, last) ? kHighestStep : kMostOutOfLine));
         const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
-        return IsIn(come, card) && !IsIn(mLook.pushedOut, card) && std::ranges::any_of(mBegun, isNear) &&
-               (isBelow || (isOnRight && LieNear(last, card)));
+        const bool isTakenFromOld = mIsWhole && mLaid.WasInOldWord(card) && !IsIn(mOld, card);
+        return (IsIn(come, card) || isTakenFromOld) && !IsIn(mLook.pushedOut, card) &&
+               std::ranges::any_of(mBegun, isNear) && (isBelow || (isOnRight && LieNear(last, card)));
     }
 
     /// What is left of the last word goes on as it did.
@@ -102,7 +102,8 @@ private:
         if (!IsWhole(mBegun)) {
             if (mIsWhole || std::ranges::any_of(mLook.laid, isLeftOut))
                 return false;
-            if (!mRight.empty() && mRight.size() == mRowBefore.size() && std::ranges::any_of(mRight, isLeftOut))
+            if (!mLaid.mJudged.Unspent(mRight).empty() && mRight.size() == mRowBefore.size() &&
+                std::ranges::any_of(mRight, isLeftOut))
                 return false;
             const bool goesOn = !mRowBefore.empty() && std::ranges::none_of(mRight, isLeftOut);
             const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
@@ -218,8 +219,6 @@ void LaidWord::Follow(Look& look)
             look.pushedAway.push_back(mSeen.at(letter.number));
     if (look.pushedAway.size() == 1 && (mRow.size() > 1 || RightOf(look.pushedAway).empty()))
         std::erase_if(mRow, isAway);
-    else if (!look.pushedAway.empty())
-        Understand(Row());
 }
 
 /// A row that was pushed away is given up once others are laid in its place.
@@ -227,10 +226,9 @@ void LaidWord::MakeRoom(const Cards& laid)
 {
     const auto isPushed = [this](const Letter& letter) { return HasLeftFirstPlace(mSeen.at(letter.number)); };
     const auto isReplaced = [&](const Letter& letter) {
-        return isPushed(letter) && std::ranges::any_of(laid, [&](const Card& card) {
-                   return Distance(mFirstPlaces.at(letter.number), card) < kAway &&
-                          !LieLevel(mSeen.at(letter.number), card);
-               });
+        return std::ranges::any_of(laid, [&](const Card& card) {
+            return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(mSeen.at(letter.number), card);
+        });
     };
     if (std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
         mRow.clear();
@@ -338,12 +336,11 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
     const Cards old = OldInPlace(), right = RightOf(old);
     if (right.empty())
         return {};
-    const bool isAnyGone = old.size() < mOld.size();
+    const bool isBegun = old.size() < mOld.size() || right.size() == old.size(); // The rest has gone, or there is none.
     const Card& last = right.back();
     const auto goesOn = [&](const Card& card) {
-        return IsInOldPlace(card) ||
-               (Distance(last, card) < kFromOld && (isAnyGone || !LieInLine(last, card)) &&
-                (Widths(last, card) > kHalfCard || (isAnyGone && Heights(last, card) > kHalfCard)));
+        return IsInOldPlace(card) || (Distance(last, card) < kFarthest && (isBegun || !LieInLine(last, card)) &&
+                                      (Widths(last, card) > kHalfCard || (isBegun && Heights(last, card) > kHalfCard)));
     };
     const auto goesOnWithOthers = [&](const Card& card) {
         return goesOn(card) || std::ranges::any_of(laid, [&](const Card& other) {
@@ -352,7 +349,7 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
     };
     if (!std::ranges::all_of(laid, goesOnWithOthers))
         return {};
-    if (isAnyGone)
+    if (isBegun)
         return right;
     Cards more = right;
     more.insert(more.end(), laid.begin(), laid.end());
