@@ -58,7 +58,6 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mJudgedCards.BeginQuestion();
-    mHasWord = false;
     mRow.clear(); // It may spell the next word.
 }
 

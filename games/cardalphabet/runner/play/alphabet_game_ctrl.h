@@ -19,7 +19,7 @@ private:
 
     void BeginWord(const EventArgument&);
     void OpenCardService(const EventArgument&);
-    void CloseCardService(const EventArgument&) { mIsOpen = false; }
+    void CloseCardService(const EventArgument&) { mHasWord = mIsOpen = false; }
     void ClearCardsPre(const EventArgument&);
     void OnCard(const Cards& cards);
     std::string Spelling(const Cards& cards) const;
