@@ -105,6 +105,11 @@ private:
             if (!mLaid.mJudged.Unspent(mRight).empty() && mRight.size() == mRowBefore.size() &&
                 std::ranges::any_of(mRight, isLeftOut))
                 return false;
+            // What was kept of the last word is meant by who goes on beside it.
+            const Cards kept = mRowBefore.empty() ? mLaid.LeftOfOld(mLook.laid) : Cards();
+            const auto isBesideKept = [&](const Card& card) { return LieSideBySide(kept.back(), card); };
+            if (std::ranges::any_of(kept, isLeftOut) && std::ranges::any_of(mLook.laid, isBesideKept))
+                return false;
             const bool goesOn = !mRowBefore.empty() && std::ranges::none_of(mRight, isLeftOut);
             const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
             // An old card may have been lifted only, and laid back.
@@ -313,7 +318,9 @@ Cards LaidWord::WrongWord(const Look& look) const
         return std::ranges::none_of(row, [&](const Card& other) { return Distance(other, card) < kFarthest; });
     };
     const bool areFarOff = std::ranges::all_of(others, liesFarOff);
-    others.insert(others.end(), row.begin(), row.end());
+    others = Joined(others, row);
+    if (const Cards ordered = Among(all, others); RightOf(ordered).size() > RightOf(others).size())
+        others = ordered;
     const auto liesBefore = [&](const Card& card) {
         return LieLevel(others.front(), card) && Widths(others.front(), card) < 0;
     };
