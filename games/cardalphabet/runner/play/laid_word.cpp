@@ -131,8 +131,8 @@ private:
             if (StandsBetween(card, mBegun[i - 1], mBegun[i]))
                 return true;
         const bool areOld = mLaid.mJudged.Unspent(mBegun).empty() && Among(mBegun, mLook.pushed).empty();
-        const bool isBefore =
-            IsIn(mRowBefore, card) && (IsWhole(mBegun) || PlaceIn(mRow, card) < PlaceIn(mRow, mBegun.back()));
+        const bool isBefore = IsIn(mRowBefore, card) && !mLaid.mJudged.Unspent({card}).empty() &&
+                              (IsWhole(mBegun) || PlaceIn(mRow, card) < PlaceIn(mRow, mBegun.back()));
         const float reach = IsIn(mRight, card) ? kFarthest : kNextPlace;
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
                    return LieInLine(card, other) && Distance(card, other) < reach;
@@ -253,13 +253,13 @@ Cards LaidWord::RowWith(const Look& look) const
     for (const Card& card : look.laid)
         Insert(row, card);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
-        if (IsIn(row, card) || std::ranges::none_of(row, std::bind_front(LieInOneRow, card)))
+        if (IsIn(row, card) || (!row.empty() && std::ranges::none_of(row, std::bind_front(LieInOneRow, card))))
             continue;
         Cards more = row;
         Insert(more, card);
         const Cards right = RightOf(more);
         if ((IsIn(right, card) && right.size() >= RightOf(row).size()) ||
-            (IsIn(look.cameToLight, card) && LieSideBySide(row.back(), card)))
+            (IsIn(look.cameToLight, card) && !row.empty() && LieSideBySide(row.back(), card)))
             row = more;
     }
     return row;
