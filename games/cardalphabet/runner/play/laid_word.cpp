@@ -344,10 +344,15 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
     if (right.empty())
         return {};
     const bool isBegun = old.size() < mOld.size() || right.size() == old.size(); // The rest has gone, or there is none.
+    Cards more = right;
+    more.insert(more.end(), laid.begin(), laid.end());
+    const bool isRight = RightOf(more).size() == more.size();
     const Card& last = right.back();
     const auto goesOn = [&](const Card& card) {
+        const float down = Heights(last, card);
+        const bool isOnRight = Widths(last, card) > kHalfCard && down > (isRight ? -kHighestStep : -kMostOutOfLine);
         return IsInOldPlace(card) || (Distance(last, card) < kFarthest && (isBegun || !LieInLine(last, card)) &&
-                                      (Widths(last, card) > kHalfCard || (isBegun && Heights(last, card) > kHalfCard)));
+                                      (isOnRight || (isBegun && down > kHalfCard)));
     };
     const auto goesOnWithOthers = [&](const Card& card) {
         return goesOn(card) || std::ranges::any_of(laid, [&](const Card& other) {
@@ -358,9 +363,7 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
         return {};
     if (isBegun)
         return right;
-    Cards more = right;
-    more.insert(more.end(), laid.begin(), laid.end());
-    return RightOf(more).size() == more.size() ? old : Cards(); // The rest has to go first.
+    return isRight ? old : Cards(); // The rest has to go first.
 }
 
 void LaidWord::Understand(const Cards& row)
