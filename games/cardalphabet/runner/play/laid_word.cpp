@@ -102,7 +102,7 @@ private:
         if (!IsWhole(mBegun)) {
             if (mIsWhole || std::ranges::any_of(mLook.laid, isLeftOut))
                 return false;
-            if (!mLaid.mJudged.Unspent(mRight).empty() && mRight.size() == mRowBefore.size() &&
+            if (!mLaid.mJudged.Unspent(mRight).empty() && (mRight.size() > 1 || mRowBefore.size() == 1) &&
                 std::ranges::any_of(mRight, isLeftOut))
                 return false;
             // What was kept of the last word is meant by who goes on beside it.
@@ -243,7 +243,7 @@ void LaidWord::MakeRoom(const Cards& laid)
 Cards LaidWord::RowAmong(const Look& look) const
 {
     const Cards word = Word();
-    return Merged(Among(word, look.pushed).empty() ? word : RightOf(word), InOrder(Among(look.cards, Row())));
+    return Merged(Among(word, look.pushed).empty() ? word : RightOf(word), Among(look.cards, Row()));
 }
 
 /// All that belongs to the word, or may: also an old card that was pushed there, and one that came to light again.

@@ -100,14 +100,6 @@ Cards Among(Cards cards, const Cards& others)
     return cards;
 }
 
-Cards InOrder(const Cards& cards)
-{
-    Cards row;
-    for (const Card& card : cards)
-        Insert(row, card);
-    return row;
-}
-
 bool IsWhole(const Cards& row)
 {
     return std::ssize(row) == RunnerWords::Data().cardNumLimit;
@@ -133,17 +125,12 @@ bool IsInItsPlace(const Cards& row, const Card& card)
            RunnerWords::Small(word[place]) == RunnerWords::Small(card.text[0]);
 }
 
-Cards Merged(const Cards& word, Cards row)
+Cards Merged(Cards word, const Cards& row)
 {
-    size_t place = 0;
-    for (const Card& card : word) {
-        if (IsIn(row, card) && PlaceIn(row, card) < place)
-            std::erase_if(row, std::bind_front(&Card::SameAs, &card));
-        if (!IsIn(row, card))
-            row.insert(row.begin() + ptrdiff_t(std::min(place, row.size())), card);
-        place = PlaceIn(row, card) + 1;
-    }
-    return row;
+    for (const Card& card : row)
+        if (!IsIn(word, card))
+            Insert(word, card);
+    return word;
 }
 
 } // namespace Zelto::CardAlphabet

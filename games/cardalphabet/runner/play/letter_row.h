@@ -32,9 +32,8 @@ size_t PlaceIn(const Cards& row, const Card& card);
 Cards Among(Cards cards, const Cards& others);
 /// Beside the nearest in its line, if there is room. What lies in no line goes on below.
 void Insert(Cards& row, const Card& card);
-Cards InOrder(const Cards& cards);
 /// The row with all letters of the word, in the word's order.
-Cards Merged(const Cards& word, Cards row);
+Cards Merged(Cards word, const Cards& row);
 
 bool IsWhole(const Cards& row);
 bool IsTooLong(const Cards& row);
