@@ -69,15 +69,12 @@ private:
         if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
         const Cards come = Joined(mLook.pushed, mLook.cameToLight);
-        if (Among(mBegun, Joined(mRow, come)).empty())
-            return false;
         const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
         if (isLaid || (mIsWhole && (IsIn(mRow, card) || !mLaid.mJudged.Laid({card}).empty())))
             return isBelow || (isOnRight && step < (IsIn(mRow, last) ? kHighestStep : kMostOutOfLine));
-        const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
         const bool isTakenFromOld = mIsWhole && mLaid.WasInOldWord(card) && !IsIn(mOld, card);
         return (IsIn(come, card) || isTakenFromOld) && !IsIn(mLook.pushedOut, card) &&
-               std::ranges::any_of(mBegun, isNear) && (isBelow || (isOnRight && LieNear(last, card)));
+               (isBelow || (isOnRight && LieNear(last, card)));
     }
 
     /// What is left of the last word goes on as it did.
@@ -110,14 +107,12 @@ private:
             const auto isBesideKept = [&](const Card& card) { return LieSideBySide(kept.back(), card); };
             if (std::ranges::any_of(kept, isLeftOut) && std::ranges::any_of(mLook.laid, isBesideKept))
                 return false;
-            const bool goesOn = !mRowBefore.empty() && std::ranges::none_of(mRight, isLeftOut);
             const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
             // An old card may have been lifted only, and laid back.
             const bool isNew =
                 std::ranges::any_of(pushed, [this](const Card& card) { return !IsIn(mOld, card); }) ||
                 (!come.empty() && !std::ranges::all_of(mBegun, std::bind_front(&Beginning::IsInPlace, this)));
-            if (mLook.laid.empty() && !(goesOn && (!pushed.empty() || !come.empty())) &&
-                !(isNew && mBegun.size() > std::max<size_t>(mRight.size(), 1)))
+            if (mLook.laid.empty() && !(isNew && mBegun.size() > std::max<size_t>(mRight.size(), 1)))
                 return false;
         }
         return std::ranges::none_of(mLook.cards,
@@ -133,9 +128,8 @@ private:
         const bool areOld = mLaid.mJudged.Unspent(mBegun).empty() && Among(mBegun, mLook.pushed).empty();
         const bool isBefore = IsIn(mRowBefore, card) && !mLaid.mJudged.Unspent({card}).empty() &&
                               (IsWhole(mBegun) || PlaceIn(mRow, card) < PlaceIn(mRow, mBegun.back()));
-        const float reach = IsIn(mRight, card) ? kFarthest : kNextPlace;
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
-                   return LieInLine(card, other) && Distance(card, other) < reach;
+                   return LieInLine(card, other) && Distance(card, other) < kNextPlace;
                });
     }
 
