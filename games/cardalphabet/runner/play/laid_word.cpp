@@ -68,13 +68,17 @@ private:
             return true;
         if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
-        const Cards come = Joined(mLook.pushed, mLook.cameToLight);
         const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
-        if (isLaid || (mIsWhole && (IsIn(mRow, card) || !mLaid.mJudged.Laid({card}).empty())))
+        const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
+        if (!isLaid && std::ranges::none_of(mBegun, isNear))
+            return false;
+        // A wrong letter that was pushed out counts once another goes on from there.
+        const bool goesOnLater = !mLaid.mJudged.Laid({card}).empty() && !IsWhole(Joined(mBegun, {card}));
+        if (isLaid || (mIsWhole && (IsIn(mRow, card) || goesOnLater)))
             return isBelow || (isOnRight && step < (IsIn(mRow, last) ? kHighestStep : kMostOutOfLine));
-        const bool isTakenFromOld = mIsWhole && mLaid.WasInOldWord(card) && !IsIn(mOld, card);
-        return (IsIn(come, card) || isTakenFromOld) && !IsIn(mLook.pushedOut, card) &&
-               (isBelow || (isOnRight && LieNear(last, card)));
+        const bool hasCome = IsIn(mLook.pushed, card) || IsIn(mLook.cameToLight, card) ||
+                             (mIsWhole && mLaid.WasInOldWord(card) && !IsIn(mOld, card));
+        return hasCome && !IsIn(mLook.pushedOut, card) && (isBelow || (isOnRight && LieNear(last, card)));
     }
 
     /// What is left of the last word goes on as it did.
@@ -88,9 +92,7 @@ private:
             if (!IsIn(order, other))
                 Insert(order, other);
         const size_t place = PlaceIn(order, card);
-        return PlaceIn(order, last) < place && std::ranges::all_of(mOld, [&](const Card& other) {
-                   return PlaceIn(order, other) >= place || !IsLeftOut(other);
-               });
+        return PlaceIn(order, last) < place;
     }
 
     bool IsMeant() const
@@ -109,9 +111,7 @@ private:
                 return false;
             const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
             // An old card may have been lifted only, and laid back.
-            const bool isNew =
-                std::ranges::any_of(pushed, [this](const Card& card) { return !IsIn(mOld, card); }) ||
-                (!come.empty() && !std::ranges::all_of(mBegun, std::bind_front(&Beginning::IsInPlace, this)));
+            const bool isNew = std::ranges::any_of(pushed, [this](const Card& card) { return !IsIn(mOld, card); });
             if (mLook.laid.empty() && !(isNew && mBegun.size() > std::max<size_t>(mRight.size(), 1)))
                 return false;
         }
@@ -177,8 +177,7 @@ Cards LaidWord::Read(const Cards& cards)
             if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
     }
-    // Old ones may only lie beside what begins nothing.
-    Understand(RightOf(word).empty() ? row : Merged(word, row));
+    Understand(Merged(word, row));
     mWord.clear();
     for (const Card& card : word)
         mWord.push_back(mJudged.NumberOf(card));
@@ -196,7 +195,7 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
         const auto known = before.find(number);
         if (known != before.end() && Distance(known->second, card) > kLeastPush) {
             look.pushed.push_back(card);
-            if (IsIn(word, known->second) && !IsIn(RightOf(word), known->second) && !LieLevel(known->second, card))
+            if (IsIn(word, known->second) && !IsIn(RightOf(word), known->second))
                 look.pushedOut.push_back(card);
         } else if (known == before.end() && !IsIn(look.laid, card)) {
             look.cameToLight.push_back(card);
@@ -233,17 +232,16 @@ void LaidWord::MakeRoom(const Cards& laid)
         mRow.clear();
 }
 
-/// In the order in which it was understood. Where letters were pushed, only what is right keeps it.
-Cards LaidWord::RowAmong(const Look& look) const
+/// What is right keeps its order. The others are ordered as they lie there now.
+Cards LaidWord::RowAmong(const Cards& cards) const
 {
-    const Cards word = Word();
-    return Merged(Among(word, look.pushed).empty() ? word : RightOf(word), Among(look.cards, Row()));
+    return Merged(RightOf(Word()), Among(cards, Row()));
 }
 
 /// All that belongs to the word, or may: also an old card that was pushed there, and one that came to light again.
 Cards LaidWord::RowWith(const Look& look) const
 {
-    Cards row = RowAmong(look);
+    Cards row = RowAmong(look.cards);
     for (const Card& card : look.laid)
         Insert(row, card);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
@@ -263,7 +261,7 @@ Cards LaidWord::RowWith(const Look& look) const
 Cards LaidWord::WrongWord(const Look& look) const
 {
     const Cards& laid = look.laid;
-    Cards row = RowAmong(look);
+    Cards row = RowAmong(look.cards);
     if (row.empty())
         row = LeftOfOld(laid);
     // What was only pushed together belongs to it if it is laid there.
@@ -273,12 +271,8 @@ Cards LaidWord::WrongWord(const Look& look) const
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
     };
-    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, isLaidThere))) {
-        Cards others = look.cards;
-        if (const Cards old = OldInPlace(); old.size() < mOld.size()) // The child has used them, and begins anew.
-            std::erase_if(others, std::bind_front(IsIn, old));
-        return JudgedCards::WithJoined(laid, others, LieInOneRow);
-    }
+    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, isLaidThere)))
+        return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
 
     Cards others = RightOf(mWord.empty() ? row : Word());
     for (const Card& card : laid)
@@ -287,17 +281,11 @@ Cards LaidWord::WrongWord(const Look& look) const
     for (const Card& card : JudgedCards::WithJoined(row, Joined(row, come), LieSideBySide))
         if (!IsIn(row, card))
             Insert(row, card);
-    for (const Card& card : look.cards)
-        for (size_t i = 1; i < row.size() && !IsIn(row, card); ++i)
-            if (LieNear(row[i - 1], row[i]) && StandsBetween(card, row[i - 1], row[i]))
-                row.insert(row.begin() + ptrdiff_t(i), card);
     if (const Cards touching = JudgedCards::WithJoined(laid, row, LieSideBySide); IsTooLong(touching))
         return touching;
     const Cards line = JudgedCards::WithJoined(laid, row, LieNear);
     const Cards all = row;
     row = Among(row, line);
-    while (!IsIn(laid, row.back()))
-        row.pop_back(); // That has been spoken of.
 
     std::erase_if(others, std::bind_front(IsIn, line));
     const auto liesAfterOthers = [&](const Card& card) {
@@ -327,37 +315,29 @@ Cards LaidWord::WrongWord(const Look& look) const
     };
     if (areFarOff && std::ranges::any_of(laid, isRightOnlyThere))
         return row;
-    const bool isTooLong = arePushed && IsTooLong(others);
-    return !isTooLong && RightOf(others).size() > RightOf(row).size() ? others : row;
+    return RightOf(others).size() > RightOf(row).size() ? others : row;
 }
 
-/// What these go on from, if they are the first of the word.
+/// The last word's letters that these go on from.
 Cards LaidWord::LeftOfOld(const Cards& laid) const
 {
     const Cards old = OldInPlace(), right = RightOf(old);
-    if (right.empty())
+    const bool isAnyGone = old.size() < mOld.size();
+    if (right.empty() || (!isAnyGone && right.size() < old.size())) // The rest has to go first.
         return {};
-    const bool isBegun = old.size() < mOld.size() || right.size() == old.size(); // The rest has gone, or there is none.
-    Cards more = right;
-    more.insert(more.end(), laid.begin(), laid.end());
-    const bool isRight = RightOf(more).size() == more.size();
-    const Card& last = right.back();
-    const auto goesOn = [&](const Card& card) {
+    const Cards all = Joined(right, laid);
+    const float highest = RightOf(all).size() == all.size() ? kHighestStep : kMostOutOfLine;
+    const auto goesOn = [&, last = right.back()](const Card& card) {
         const float down = Heights(last, card);
-        const bool isOnRight = Widths(last, card) > kHalfCard && down > (isRight ? -kHighestStep : -kMostOutOfLine);
-        return IsInOldPlace(card) || (Distance(last, card) < kFarthest && (isBegun || !LieInLine(last, card)) &&
-                                      (isOnRight || (isBegun && down > kHalfCard)));
+        return IsInOldPlace(card) || (Distance(last, card) < kFarthest &&
+                                      (down > kHalfCard || (down > -highest && Widths(last, card) > kHalfCard)));
     };
     const auto goesOnWithOthers = [&](const Card& card) {
         return goesOn(card) || std::ranges::any_of(laid, [&](const Card& other) {
                    return goesOn(other) && LieNear(other, card) && Widths(other, card) > 0;
                });
     };
-    if (!std::ranges::all_of(laid, goesOnWithOthers))
-        return {};
-    if (isBegun)
-        return right;
-    return isRight ? old : Cards(); // The rest has to go first.
+    return std::ranges::all_of(laid, goesOnWithOthers) ? right : Cards();
 }
 
 void LaidWord::Understand(const Cards& row)

@@ -40,7 +40,7 @@ private:
     Look LookAt(const Cards& cards);
     void Follow(Look& look);
     void MakeRoom(const Cards& laid);
-    Cards RowAmong(const Look& look) const;
+    Cards RowAmong(const Cards& cards) const;
     Cards RowWith(const Look& look) const;
     Cards WrongWord(const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
