@@ -91,32 +91,33 @@ private:
         for (const Card& other : {last, card})
             if (!IsIn(order, other))
                 Insert(order, other);
-        const size_t place = PlaceIn(order, card);
-        return PlaceIn(order, last) < place;
+        return PlaceIn(order, last) < PlaceIn(order, card);
     }
 
     bool IsMeant() const
     {
-        const auto isLeftOut = std::bind_front(&Beginning::IsLeftOut, this);
-        if (!IsWhole(mBegun)) {
-            if (mIsWhole || std::ranges::any_of(mLook.laid, isLeftOut))
-                return false;
-            if (!mLaid.mJudged.Unspent(mRight).empty() && (mRight.size() > 1 || mRowBefore.size() == 1) &&
-                std::ranges::any_of(mRight, isLeftOut))
-                return false;
-            // What was kept of the last word is meant by who goes on beside it.
-            const Cards kept = mRowBefore.empty() ? mLaid.LeftOfOld(mLook.laid) : Cards();
-            const auto isBesideKept = [&](const Card& card) { return LieSideBySide(kept.back(), card); };
-            if (std::ranges::any_of(kept, isLeftOut) && std::ranges::any_of(mLook.laid, isBesideKept))
-                return false;
-            const Cards pushed = Among(mBegun, mLook.pushed), come = Among(mBegun, mLook.cameToLight);
-            // An old card may have been lifted only, and laid back.
-            const bool isNew = std::ranges::any_of(pushed, [this](const Card& card) { return !IsIn(mOld, card); });
-            if (mLook.laid.empty() && !(isNew && mBegun.size() > std::max<size_t>(mRight.size(), 1)))
-                return false;
-        }
+        if (!IsWhole(mBegun) && (mIsWhole || !IsBegunNow()))
+            return false;
         return std::ranges::none_of(mLook.cards,
                                     [this](const Card& card) { return IsLeftOut(card) && Disturbs(card); });
+    }
+
+    /// Nothing that was laid now, or was right before, is left out.
+    bool IsBegunNow() const
+    {
+        const auto isAnyLeftOut = [this](const Cards& cards) {
+            return std::ranges::any_of(cards, std::bind_front(&Beginning::IsLeftOut, this));
+        };
+        const bool wasRight = !mLaid.mJudged.Unspent(mRight).empty() && (mRight.size() > 1 || mRowBefore.size() == 1);
+        if (isAnyLeftOut(mLook.laid) || (wasRight && isAnyLeftOut(mRight)))
+            return false;
+        if (mLook.laid.empty()) // An old card may have been lifted only, and laid back.
+            return mBegun.size() > std::max<size_t>(mRight.size(), 1) &&
+                   std::ranges::any_of(Among(mBegun, mLook.pushed), std::not_fn(std::bind_front(IsIn, mOld)));
+        // What was kept of the last word is meant by who goes on beside it.
+        const Cards kept = mRowBefore.empty() ? mLaid.LeftOfOld(mLook.laid) : Cards();
+        const auto isBesideKept = [&](const Card& card) { return LieSideBySide(kept.back(), card); };
+        return !isAnyLeftOut(kept) || std::ranges::none_of(mLook.laid, isBesideKept);
     }
 
     /// It stands between them, or beside them and was laid to them.
@@ -257,65 +258,67 @@ Cards LaidWord::RowWith(const Look& look) const
     return row;
 }
 
-/// What was laid, with the row to which it was laid, or with what is right of it.
-Cards LaidWord::WrongWord(const Look& look) const
+/// To which these were laid. What was only pushed together, away from them, is none.
+Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
 {
-    const Cards& laid = look.laid;
-    Cards row = RowAmong(look.cards);
-    if (row.empty())
-        row = LeftOfOld(laid);
-    // What was only pushed together belongs to it if it is laid there.
+    const Cards row = RowAmong(cards);
     const auto isOld = [this](const Card& card) { return WasInOldWord(card) || mJudged.Unspent({card}).empty(); };
-    const bool isOnlyPushed = std::ranges::all_of(row, isOld) && Among(row, OldInPlace()).empty();
     const auto isLaidThere = [&](const Card& card) {
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
     };
-    if (row.empty() || (isOnlyPushed && std::ranges::none_of(laid, isLaidThere)))
+    if (row.empty())
+        return LeftOfOld(laid);
+    const bool isRow =
+        std::ranges::any_of(laid, isLaidThere) || !std::ranges::all_of(row, isOld) || !Among(row, OldInPlace()).empty();
+    return isRow ? row : Cards();
+}
+
+/// What was laid, with the row to which it was laid, or with what is right of it.
+Cards LaidWord::WrongWord(const Look& look) const
+{
+    const Cards& laid = look.laid;
+    Cards all = RowOf(laid, look.cards);
+    if (all.empty())
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
-
-    Cards others = RightOf(mWord.empty() ? row : Word());
+    Cards right = RightOf(mWord.empty() ? all : Word());
     for (const Card& card : laid)
-        Insert(row, card);
+        Insert(all, card);
     const Cards come = Joined(Joined(look.pushedAway, look.pushed), look.cameToLight);
-    for (const Card& card : JudgedCards::WithJoined(row, Joined(row, come), LieSideBySide))
-        if (!IsIn(row, card))
-            Insert(row, card);
-    if (const Cards touching = JudgedCards::WithJoined(laid, row, LieSideBySide); IsTooLong(touching))
+    all = Merged(all, JudgedCards::WithJoined(all, Joined(all, come), LieSideBySide));
+    if (const Cards touching = JudgedCards::WithJoined(laid, all, LieSideBySide); IsTooLong(touching))
         return touching;
-    const Cards line = JudgedCards::WithJoined(laid, row, LieNear);
-    const Cards all = row;
-    row = Among(row, line);
 
-    std::erase_if(others, std::bind_front(IsIn, line));
-    const auto liesAfterOthers = [&](const Card& card) {
-        return std::ranges::any_of(others, [&](const Card& other) {
+    const Cards row = JudgedCards::WithJoined(laid, all, LieNear);
+    std::erase_if(right, std::bind_front(IsIn, row));
+    const auto liesAfterRight = [&](const Card& card) {
+        return std::ranges::any_of(right, [&](const Card& other) {
             return Heights(other, card) > -kMostOutOfLine || Widths(other, card) > kHalfCard;
         });
     };
-    const bool arePushed = std::ranges::all_of(others, std::bind_front(&LaidWord::HasLeftFirstPlace, this));
-    if (!others.empty() && arePushed && std::ranges::none_of(laid, liesAfterOthers))
+    const bool isPushed = std::ranges::all_of(right, std::bind_front(&LaidWord::HasLeftFirstPlace, this));
+    if (!right.empty() && isPushed && std::ranges::none_of(laid, liesAfterRight))
         return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
+
+    Cards word = Joined(right, row);
+    if (const Cards ordered = Among(all, word); RightOf(ordered).size() > RightOf(word).size())
+        word = ordered;
+    const auto liesBefore = [&](const Card& card) {
+        return LieLevel(word.front(), card) && Widths(word.front(), card) < 0;
+    };
+    if (IsWhole(word) && RightOf(word).size() == word.size() &&
+        (all.size() > word.size() || std::ranges::any_of(laid, liesBefore)))
+        return all; // A wrong one still lies where the last letter should.
+    // Where the asked letter was laid behind a wrong one, far from what is right, that one is spoken of next.
     const auto liesFarOff = [&](const Card& card) {
         return std::ranges::none_of(row, [&](const Card& other) { return Distance(other, card) < kFarthest; });
     };
-    const bool areFarOff = std::ranges::all_of(others, liesFarOff);
-    others = Joined(others, row);
-    if (const Cards ordered = Among(all, others); RightOf(ordered).size() > RightOf(others).size())
-        others = ordered;
-    const auto liesBefore = [&](const Card& card) {
-        return LieLevel(others.front(), card) && Widths(others.front(), card) < 0;
-    };
-    if (IsWhole(others) && RightOf(others).size() == others.size() &&
-        (all.size() > others.size() || std::ranges::any_of(laid, liesBefore)))
-        return all; // A wrong one still lies where the last letter should.
-    // Where the asked letter was laid behind a wrong one, that one is spoken of next.
     const auto isRightOnlyThere = [&](const Card& card) {
-        return IsInItsPlace(row, card) && !IsInItsPlace(others, card);
+        return IsInItsPlace(row, card) && !IsInItsPlace(word, card);
     };
-    if (areFarOff && std::ranges::any_of(laid, isRightOnlyThere))
+    if (std::ranges::all_of(right, liesFarOff) && std::ranges::any_of(laid, isRightOnlyThere))
         return row;
-    return RightOf(others).size() > RightOf(row).size() ? others : row;
+    return RightOf(word).size() > RightOf(row).size() ? word : row;
 }
 
 /// The last word's letters that these go on from.
