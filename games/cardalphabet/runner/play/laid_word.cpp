@@ -75,7 +75,7 @@ private:
         // A wrong letter that was pushed out counts once another goes on from there.
         const bool goesOnLater = !mLaid.mJudged.Laid({card}).empty() && !IsWhole(Joined(mBegun, {card}));
         if (isLaid || (mIsWhole && (IsIn(mRow, card) || goesOnLater)))
-            return isBelow || (isOnRight && step < (IsIn(mRow, last) ? kHighestStep : kMostOutOfLine));
+            return isBelow || (isOnRight && step < (isLaid && IsIn(mRow, last) ? kHighestStep : kMostOutOfLine));
         const bool hasCome = IsIn(mLook.pushed, card) || IsIn(mLook.cameToLight, card) ||
                              (mIsWhole && mLaid.WasInOldWord(card) && !IsIn(mOld, card));
         return hasCome && !IsIn(mLook.pushedOut, card) && (isBelow || (isOnRight && LieNear(last, card)));
