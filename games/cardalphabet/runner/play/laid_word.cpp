@@ -68,16 +68,21 @@ private:
             return true;
         if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
-        const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
-        const auto isNear = [&](const Card& other) { return Distance(other, card) < kFarthest; };
-        if (!isLaid && std::ranges::none_of(mBegun, isNear))
+        const Cards come = Joined(mLook.pushed, mLook.cameToLight);
+        if (Among(mBegun, Joined(mRow, come)).empty()) // Nobody has used them yet.
             return false;
-        // A wrong letter that was pushed out counts once another goes on from there.
-        const bool goesOnLater = !mLaid.mJudged.Laid({card}).empty() && !IsWhole(Joined(mBegun, {card}));
-        if (isLaid || (mIsWhole && (IsIn(mRow, card) || goesOnLater)))
+        const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
+        const auto isNear = [&](float reach) {
+            return std::ranges::any_of(mBegun, [&](const Card& other) { return Distance(other, card) < reach; });
+        };
+        if (!isLaid && !isNear(kFarthest))
+            return false;
+        // A wrong letter that was pushed out counts if it lies in the next row, or another goes on from there.
+        const bool isInNextRow =
+            !mLaid.mJudged.Laid({card}).empty() && (isNear(kNextPlace) || !IsWhole(Joined(mBegun, {card})));
+        if (isLaid || (mIsWhole && (IsIn(mRow, card) || isInNextRow)))
             return isBelow || (isOnRight && step < (isLaid && IsIn(mRow, last) ? kHighestStep : kMostOutOfLine));
-        const bool hasCome = IsIn(mLook.pushed, card) || IsIn(mLook.cameToLight, card) ||
-                             (mIsWhole && mLaid.WasInOldWord(card) && !IsIn(mOld, card));
+        const bool hasCome = IsIn(come, card) || (mIsWhole && !mLaid.mJudged.IsUntouched(card));
         return hasCome && !IsIn(mLook.pushedOut, card) && (isBelow || (isOnRight && LieNear(last, card)));
     }
 
@@ -108,8 +113,10 @@ private:
         const auto isAnyLeftOut = [this](const Cards& cards) {
             return std::ranges::any_of(cards, std::bind_front(&Beginning::IsLeftOut, this));
         };
-        const bool wasRight = !mLaid.mJudged.Unspent(mRight).empty() && (mRight.size() > 1 || mRowBefore.size() == 1);
-        if (isAnyLeftOut(mLook.laid) || (wasRight && isAnyLeftOut(mRight)))
+        Cards right = mLaid.mJudged.Unspent(mRowBefore);
+        std::erase_if(right, [this](const Card& card) { return !IsInItsPlace(mRowBefore, card); });
+        const bool wasRight = right.size() > 1 || (right.size() == 1 && mRowBefore.size() == 1);
+        if (isAnyLeftOut(mLook.laid) || (wasRight && isAnyLeftOut(right)))
             return false;
         if (mLook.laid.empty()) // An old card may have been lifted only, and laid back.
             return mBegun.size() > std::max<size_t>(mRight.size(), 1) &&
@@ -252,7 +259,7 @@ Cards LaidWord::RowWith(const Look& look) const
         Insert(more, card);
         const Cards right = RightOf(more);
         if ((IsIn(right, card) && right.size() >= RightOf(row).size()) ||
-            (IsIn(look.cameToLight, card) && !row.empty() && LieSideBySide(row.back(), card)))
+            ((IsIn(look.cameToLight, card) || WasInOldWord(card)) && !row.empty() && LieSideBySide(row.back(), card)))
             row = more;
     }
     return row;
@@ -324,12 +331,12 @@ Cards LaidWord::WrongWord(const Look& look) const
 /// The last word's letters that these go on from.
 Cards LaidWord::LeftOfOld(const Cards& laid) const
 {
-    const Cards old = OldInPlace(), right = RightOf(old);
-    const bool isAnyGone = old.size() < mOld.size();
-    if (right.empty() || (!isAnyGone && right.size() < old.size())) // The rest has to go first.
+    const Cards old = OldInPlace(), right = RightOf(old), all = Joined(right, laid);
+    const bool isAllRight = RightOf(all).size() == all.size();
+    const bool hasToGo = old.size() == mOld.size() && right.size() < old.size(); // The rest, before it can go on.
+    if (right.empty() || (hasToGo && !isAllRight))
         return {};
-    const Cards all = Joined(right, laid);
-    const float highest = RightOf(all).size() == all.size() ? kHighestStep : kMostOutOfLine;
+    const float highest = isAllRight ? kHighestStep : kMostOutOfLine;
     const auto goesOn = [&, last = right.back()](const Card& card) {
         const float down = Heights(last, card);
         return IsInOldPlace(card) || (Distance(last, card) < kFarthest &&
@@ -340,7 +347,9 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
                    return goesOn(other) && LieNear(other, card) && Widths(other, card) > 0;
                });
     };
-    return std::ranges::all_of(laid, goesOnWithOthers) ? right : Cards();
+    if (!std::ranges::all_of(laid, goesOnWithOthers))
+        return {};
+    return hasToGo ? old : right;
 }
 
 void LaidWord::Understand(const Cards& row)
