@@ -64,7 +64,8 @@ private:
         const Card& last = mBegun.back();
         const bool isOnRight = Widths(last, card) > kHalfCard;
         const float step = std::abs(Heights(last, card));
-        if (IsIn(mRow, last) && IsIn(mRow, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card))
+        if (!mLaid.mJudged.Unspent(mBegun).empty() && IsIn(mRow, last) && IsIn(mRow, card) &&
+            PlaceIn(mRow, last) < PlaceIn(mRow, card))
             return true;
         if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
@@ -75,7 +76,8 @@ private:
         const auto isNear = [&](float reach) {
             return std::ranges::any_of(mBegun, [&](const Card& other) { return Distance(other, card) < reach; });
         };
-        if (!isLaid && !isNear(kFarthest))
+        const bool areOnlyPushed = mLaid.mJudged.Unspent(mBegun).empty();
+        if (!isNear(areOnlyPushed ? kNextPlace : kFarthest) && (areOnlyPushed || !isLaid))
             return false;
         // A wrong letter that was pushed out counts if it lies in the next row, or another goes on from there.
         const bool isInNextRow =
