@@ -255,13 +255,13 @@ Cards LaidWord::RowWith(const Look& look) const
     for (const Card& card : look.laid)
         Insert(row, card);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
-        if (IsIn(row, card) || (!row.empty() && std::ranges::none_of(row, std::bind_front(LieInOneRow, card))))
+        if (IsIn(row, card) || std::ranges::none_of(row, std::bind_front(LieInOneRow, card)))
             continue;
         Cards more = row;
         Insert(more, card);
         const Cards right = RightOf(more);
         if ((IsIn(right, card) && right.size() >= RightOf(row).size()) ||
-            ((IsIn(look.cameToLight, card) || WasInOldWord(card)) && !row.empty() && LieSideBySide(row.back(), card)))
+            ((IsIn(look.cameToLight, card) || WasInOldWord(card)) && LieSideBySide(row.back(), card)))
             row = more;
     }
     return row;
@@ -276,6 +276,11 @@ Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
     };
+    // The first letter may have been slid out of an old word.
+    for (const Card& card : cards)
+        if (row.empty() && !IsIn(laid, card) && !mJudged.IsUntouched(card) && !RightOf({card}).empty() &&
+            std::ranges::any_of(laid, std::bind_front(LieSideBySide, card)))
+            return {card};
     if (row.empty())
         return LeftOfOld(laid);
     const bool isRow =
@@ -336,7 +341,7 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
     const Cards old = OldInPlace(), right = RightOf(old), all = Joined(right, laid);
     const bool isAllRight = RightOf(all).size() == all.size();
     const bool hasToGo = old.size() == mOld.size() && right.size() < old.size(); // The rest, before it can go on.
-    if (right.empty() || (hasToGo && !isAllRight))
+    if (right.empty() || (hasToGo && (!isAllRight || right.size() == 1)))        // All words of a level begin alike.
         return {};
     const float highest = isAllRight ? kHighestStep : kMostOutOfLine;
     const auto goesOn = [&, last = right.back()](const Card& card) {
