@@ -267,6 +267,15 @@ Cards LaidWord::RowWith(const Look& look) const
     return row;
 }
 
+/// With what lies in one row with them. An old letter that was pushed there has to touch it.
+Cards LaidWord::GroupOf(const Cards& laid, const Cards& cards) const
+{
+    Cards others = cards;
+    std::erase_if(others,
+                  [this](const Card& card) { return !mJudged.IsUntouched(card) && mJudged.Unspent({card}).empty(); });
+    return JudgedCards::WithJoined(JudgedCards::WithJoined(laid, others, LieInOneRow), cards, LieSideBySide);
+}
+
 /// To which these were laid. What was only pushed together, away from them, is none.
 Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
 {
@@ -294,7 +303,7 @@ Cards LaidWord::WrongWord(const Look& look) const
     const Cards& laid = look.laid;
     Cards all = RowOf(laid, look.cards);
     if (all.empty())
-        return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
+        return GroupOf(laid, look.cards);
     Cards right = RightOf(mWord.empty() ? all : Word());
     for (const Card& card : laid)
         Insert(all, card);
@@ -312,7 +321,7 @@ Cards LaidWord::WrongWord(const Look& look) const
     };
     const bool isPushed = std::ranges::all_of(right, std::bind_front(&LaidWord::HasLeftFirstPlace, this));
     if (!right.empty() && isPushed && std::ranges::none_of(laid, liesAfterRight))
-        return JudgedCards::WithJoined(laid, look.cards, LieInOneRow);
+        return GroupOf(laid, look.cards);
 
     Cards word = Joined(right, row);
     if (const Cards ordered = Among(all, word); RightOf(ordered).size() > RightOf(word).size())

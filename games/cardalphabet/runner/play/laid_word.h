@@ -42,6 +42,7 @@ private:
     void MakeRoom(const Cards& laid);
     Cards RowAmong(const Cards& cards) const;
     Cards RowWith(const Look& look) const;
+    Cards GroupOf(const Cards& laid, const Cards& cards) const;
     Cards RowOf(const Cards& laid, const Cards& cards) const;
     Cards WrongWord(const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
