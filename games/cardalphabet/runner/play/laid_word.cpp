@@ -254,6 +254,9 @@ Cards LaidWord::RowWith(const Look& look) const
     Cards row = RowAmong(look.cards);
     for (const Card& card : look.laid)
         Insert(row, card);
+    for (const Card& card : look.pushed) // To the first letter, which was slid out of an old word before.
+        if (row.empty())
+            row = SlidTo({card}, look.cards);
     for (const Card& card : Joined(look.pushed, look.cameToLight)) {
         if (IsIn(row, card) || std::ranges::none_of(row, std::bind_front(LieInOneRow, card)))
             continue;
@@ -276,6 +279,16 @@ Cards LaidWord::GroupOf(const Cards& laid, const Cards& cards) const
     return JudgedCards::WithJoined(JudgedCards::WithJoined(laid, others, LieInOneRow), cards, LieSideBySide);
 }
 
+/// The word's first letter, if it was slid out of an old word to where these are.
+Cards LaidWord::SlidTo(const Cards& others, const Cards& cards) const
+{
+    for (const Card& card : cards)
+        if (!IsIn(others, card) && !mJudged.IsUntouched(card) && !RightOf({card}).empty() &&
+            std::ranges::any_of(others, std::bind_front(LieSideBySide, card)))
+            return {card};
+    return {};
+}
+
 /// To which these were laid. What was only pushed together, away from them, is none.
 Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
 {
@@ -285,11 +298,9 @@ Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
     };
-    // The first letter may have been slid out of an old word.
-    for (const Card& card : cards)
-        if (row.empty() && !IsIn(laid, card) && !mJudged.IsUntouched(card) && !RightOf({card}).empty() &&
-            std::ranges::any_of(laid, std::bind_front(LieSideBySide, card)))
-            return {card};
+    if (row.empty())
+        if (const Cards first = SlidTo(laid, cards); !first.empty())
+            return first;
     if (row.empty())
         return LeftOfOld(laid);
     const bool isRow =

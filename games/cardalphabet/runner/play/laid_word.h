@@ -43,6 +43,7 @@ private:
     Cards RowAmong(const Cards& cards) const;
     Cards RowWith(const Look& look) const;
     Cards GroupOf(const Cards& laid, const Cards& cards) const;
+    Cards SlidTo(const Cards& others, const Cards& cards) const;
     Cards RowOf(const Cards& laid, const Cards& cards) const;
     Cards WrongWord(const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
