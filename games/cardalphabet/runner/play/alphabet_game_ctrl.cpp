@@ -65,9 +65,11 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
     const Cards lying = mJudgedCards.Lying();
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
-    if (!mHasWord)
+    Cards row = cards;
+    if (mHasWord)
+        row = mLaidWord.Read(cards);
+    else
         mLaidWord.Notice(cards);
-    const Cards row = mHasWord ? mLaidWord.Read(cards) : cards;
     const bool isTooLong = IsTooLong(row);
     if (!isTooLong) {
         SharedWords::Retract(kTooMany);

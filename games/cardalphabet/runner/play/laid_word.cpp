@@ -26,8 +26,7 @@ class LaidWord::Beginning
 {
 public:
     Beginning(const LaidWord& laid, const Look& look, const Cards& row)
-        : mLaid(laid), mLook(look), mRow(row), mOld(laid.OldInPlace()), mRowBefore(laid.Row()),
-          mRight(RightOf(mRowBefore))
+        : mLaid(laid), mLook(look), mRow(row), mOld(laid.OldInPlace()), mRowBefore(laid.Row())
     {
     }
 
@@ -64,8 +63,8 @@ private:
         const Card& last = mBegun.back();
         const bool isOnRight = Widths(last, card) > kHalfCard;
         const float step = std::abs(Heights(last, card));
-        if (!mLaid.mJudged.Unspent(mBegun).empty() && IsIn(mRow, last) && IsIn(mRow, card) &&
-            PlaceIn(mRow, last) < PlaceIn(mRow, card))
+        const bool areOnlyPushed = mLaid.mJudged.Unspent(mBegun).empty();
+        if (!areOnlyPushed && IsIn(mRow, last) && IsIn(mRow, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card))
             return true;
         if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
@@ -76,7 +75,6 @@ private:
         const auto isNear = [&](float reach) {
             return std::ranges::any_of(mBegun, [&](const Card& other) { return Distance(other, card) < reach; });
         };
-        const bool areOnlyPushed = mLaid.mJudged.Unspent(mBegun).empty();
         if (!isNear(areOnlyPushed ? kNextPlace : kFarthest) && (areOnlyPushed || !isLaid))
             return false;
         // A wrong letter that was pushed out counts if it lies in the next row, or another goes on from there.
@@ -121,7 +119,7 @@ private:
         if (isAnyLeftOut(mLook.laid) || (wasRight && isAnyLeftOut(right)))
             return false;
         if (mLook.laid.empty()) // An old card may have been lifted only, and laid back.
-            return mBegun.size() > std::max<size_t>(mRight.size(), 1) &&
+            return mBegun.size() > std::max<size_t>(RightOf(mRowBefore).size(), 1) &&
                    std::ranges::any_of(Among(mBegun, mLook.pushed), std::not_fn(std::bind_front(IsIn, mOld)));
         // What was kept of the last word is meant by who goes on beside it.
         const Cards kept = mRowBefore.empty() ? mLaid.LeftOfOld(mLook.laid) : Cards();
@@ -148,8 +146,8 @@ private:
 
     const LaidWord& mLaid;
     const Look& mLook;
-    const Cards& mRow;                    ///< With what has come.
-    const Cards mOld, mRowBefore, mRight; ///< The last: as far as the row was right.
+    const Cards& mRow; ///< With what has come.
+    const Cards mOld, mRowBefore;
     Cards mBegun, mBest;
     bool mIsWhole = false; ///< Only that is looked for.
 };
@@ -298,11 +296,10 @@ Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
     };
-    if (row.empty())
-        if (const Cards first = SlidTo(laid, cards); !first.empty())
-            return first;
-    if (row.empty())
-        return LeftOfOld(laid);
+    if (row.empty()) {
+        const Cards first = SlidTo(laid, cards);
+        return first.empty() ? LeftOfOld(laid) : first;
+    }
     const bool isRow =
         std::ranges::any_of(laid, isLaidThere) || !std::ranges::all_of(row, isOld) || !Among(row, OldInPlace()).empty();
     return isRow ? row : Cards();
