@@ -59,6 +59,7 @@ public:
     int cardNumLimit = 8;    ///< The letters of its word.
     std::string laidLetters; ///< Those on the table that are meant for it, as last laid or pushed.
     bool hasTooMany = false; ///< And the child was told.
+    bool isMistakeClear = true; ///< Otherwise the letters that are meant may be others.
     int wrongNum = 0;        ///< Failed checks since the app started.
     Ref<Object> bagPos;      ///< Where collected things fly to.
 

@@ -98,6 +98,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
 
     Data().laidLetters = text;
     Data().hasTooMany = isTooLong;
+    Data().isMistakeClear = mLaidWord.HasClearMistake(row, cards);
     Effect("effect_numcard", AssetCategory::CardNumber);
     Send(CMD_ONCARD, text);
 }

@@ -285,8 +285,12 @@ void AlphabetGameView::EndCheck()
 {
     // A push may have mended it.
     const bool isOutdated = Data().laidLetters != lastAnswerStr || CardService::IsHandMoving();
-    if (firstWrongIndex != -1 && !isOutdated && !HasGivenUp())
-        PointOutWrongLetter();
+    if (firstWrongIndex != -1 && !isOutdated && !HasGivenUp()) {
+        if (Data().isMistakeClear)
+            PointOutWrongLetter();
+        else
+            curShowOvertime = Start(SpellHint());
+    }
     if (allRight && std::ssize(lastAnswerStr) == Length())
         EndAnswer(true);
     else

@@ -155,6 +155,7 @@ private:
 void LaidWord::BeginQuestion()
 {
     mFirstPlaces.clear();
+    mUncovered.clear();
     mWord.clear();
     if (mRow.empty())
         return;
@@ -178,7 +179,7 @@ Cards LaidWord::Read(const Cards& cards)
     if (!IsWhole(word) && IsTooLong(JudgedCards::WithJoined(look.laid, row, LieSideBySide)))
         word.clear();
     if (word.empty() && !look.laid.empty()) {
-        word = WrongWord(look);
+        word = WithoutApart(WrongWord(look), look);
     } else if (word.empty()) {
         word = look.pushedAway.size() < 2 ? Word() : row;
         for (const Card& card : row)
@@ -190,6 +191,30 @@ Cards LaidWord::Read(const Cards& cards)
     for (const Card& card : word)
         mWord.push_back(mJudged.NumberOf(card));
     return word;
+}
+
+bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
+{
+    const Cards touching = JudgedCards::WithJoined(word, cards, LieSideBySide), right = RightOf(word);
+    const auto isNear = [](const Cards& others, const Card& card) {
+        return std::ranges::any_of(others, [&](const Card& other) { return Distance(other, card) < kNextPlace; });
+    };
+    const auto mayBelong = [&](const Card& card) {
+        const bool liesAsLaid = !mJudged.Unspent({card}).empty() && !HasLeftFirstPlace(card);
+        return !IsIn(word, card) &&
+               (IsIn(touching, card) ? !mJudged.IsUntouched(card) : liesAsLaid && isNear(word, card));
+    };
+    if (std::ranges::any_of(cards, mayBelong))
+        return false;
+    // It may also have been begun anew, apart from what is left of the last one.
+    Cards others = word;
+    std::erase_if(others, std::bind_front(IsIn, right));
+    const auto liesApart = [&](const Card& card) {
+        const bool isInLine = std::ranges::any_of(others, std::bind_front(LieNear, card));
+        return right.size() == 1 ? JudgedCards::WithJoined({card}, others, LieSideBySide).empty()
+                                 : !isInLine && !isNear(others, card);
+    };
+    return right.empty() || others.empty() || !mJudged.Unspent(right).empty() || !std::ranges::all_of(right, liesApart);
 }
 
 LaidWord::Look LaidWord::LookAt(const Cards& cards)
@@ -205,8 +230,9 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
             look.pushed.push_back(card);
             if (IsIn(word, known->second) && !IsIn(RightOf(word), known->second))
                 look.pushedOut.push_back(card);
-        } else if (known == before.end() && !IsIn(look.laid, card)) {
+        } else if ((known == before.end() && !IsIn(look.laid, card)) || mUncovered.contains(number)) {
             look.cameToLight.push_back(card);
+            mUncovered.insert(number);
         }
         mSeen[number] = card;
     }
@@ -350,6 +376,16 @@ Cards LaidWord::WrongWord(const Look& look) const
     if (std::ranges::all_of(right, liesFarOff) && std::ranges::any_of(laid, isRightOnlyThere))
         return row;
     return RightOf(word).size() > RightOf(row).size() ? word : row;
+}
+
+/// Old letters that lie apart don't make it too long, unless they begin it by more than the letter that all words of a
+/// level begin with.
+Cards LaidWord::WithoutApart(const Cards& word, const Look& look) const
+{
+    const Cards touching = JudgedCards::WithJoined(look.laid, look.cards, LieSideBySide);
+    const bool hasAllLaid = std::ranges::all_of(mJudged.Unspent(word), std::bind_front(IsIn, touching));
+    return IsTooLong(word) && !IsTooLong(touching) && hasAllLaid && RightOf(word).size() < 2 ? Merged({}, touching)
+                                                                                             : word;
 }
 
 /// The last word's letters that these go on from.

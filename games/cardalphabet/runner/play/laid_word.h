@@ -15,6 +15,8 @@ public:
     void BeginQuestion();
     /// What is meant by the word, from its first letter on. To be asked before the cards are judged.
     Cards Read(const Cards& cards);
+    /// Whatever else lies there, nobody could take the word for another one.
+    bool HasClearMistake(const Cards& word, const Cards& cards) const;
     /// What lies there while no word is asked for.
     void Notice(const Cards& cards);
 
@@ -46,6 +48,7 @@ private:
     Cards SlidTo(const Cards& others, const Cards& cards) const;
     Cards RowOf(const Cards& laid, const Cards& cards) const;
     Cards WrongWord(const Look& look) const;
+    Cards WithoutApart(const Cards& word, const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
     void Understand(const Cards& row);
     bool WasInOldWord(const Card& card) const;
@@ -57,6 +60,7 @@ private:
     std::vector<int> mWord;           ///< Those of them that were last meant.
     Letters mOld;                     ///< All of the last word's.
     std::map<int, Card> mSeen;        ///< By their numbers.
+    std::set<int> mUncovered;         ///< Since the question began.
     std::map<int, Card> mFirstPlaces; ///< Where they first belonged to the word.
 };
 
