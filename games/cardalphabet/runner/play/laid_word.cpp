@@ -199,10 +199,15 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     const auto isNear = [](const Cards& others, const Card& card) {
         return std::ranges::any_of(others, [&](const Card& other) { return Distance(other, card) < kNextPlace; });
     };
+    const auto wouldHelp = [&](const Card& card) {
+        Cards more = word;
+        Insert(more, card);
+        return RightOf(more).size() > right.size();
+    };
     const auto mayBelong = [&](const Card& card) {
         const bool liesAsLaid = !mJudged.Unspent({card}).empty() && !HasLeftFirstPlace(card);
-        return !IsIn(word, card) &&
-               (IsIn(touching, card) ? !mJudged.IsUntouched(card) : liesAsLaid && isNear(word, card));
+        return !IsIn(word, card) && (IsIn(touching, card) ? !mJudged.IsUntouched(card) || wouldHelp(card)
+                                                          : liesAsLaid && isNear(word, card));
     };
     if (std::ranges::any_of(cards, mayBelong))
         return false;
