@@ -234,7 +234,8 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
     const std::vector<bool> matches = word.MatchAnswer(s);
     for (int i = 0; i < Length(); ++i) {
         const bool isLaid = i < std::ssize(s);
-        wordStr.Set(i, !isLaid ? Ink::Grey : matches[i] ? Ink::Right : Ink::Wrong);
+        const Ink mistake = Data().isMistakeClear ? Ink::Wrong : Ink::Grey;
+        wordStr.Set(i, !isLaid ? Ink::Grey : matches[i] ? Ink::Right : mistake);
         if (isLaid && !matches[i] && std::exchange(allRight, false))
             firstWrongIndex = i;
     }

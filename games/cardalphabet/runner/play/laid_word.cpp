@@ -9,7 +9,7 @@ namespace Zelto::CardAlphabet {
 namespace {
 
 constexpr float kLeastPush = 0.05f, kAway = 0.8f;
-constexpr float kHighestStep = 1.8f; ///< From one letter of a row up or down to the next.
+constexpr float kHighestStep = 1.8f; ///< From what is kept up to the letter that goes on.
 
 Cards Joined(Cards cards, const Cards& others)
 {
@@ -66,23 +66,18 @@ private:
         const bool areOnlyPushed = mLaid.mJudged.Unspent(mBegun).empty();
         if (!areOnlyPushed && IsIn(mRow, last) && IsIn(mRow, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card))
             return true;
-        if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
+        if (isOnRight && step < kMostOfOthersOutOfLine && LieSideBySide(last, card))
             return true;
-        const Cards come = Joined(mLook.pushed, mLook.cameToLight);
-        if (Among(mBegun, Joined(mRow, come)).empty()) // Nobody has used them yet.
-            return false;
         const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
         const auto isNear = [&](float reach) {
             return std::ranges::any_of(mBegun, [&](const Card& other) { return Distance(other, card) < reach; });
         };
         if (!isNear(areOnlyPushed ? kNextPlace : kFarthest) && (areOnlyPushed || !isLaid))
             return false;
-        // A wrong letter that was pushed out counts if it lies in the next row, or another goes on from there.
-        const bool isInNextRow =
-            !mLaid.mJudged.Laid({card}).empty() && (isNear(kNextPlace) || !IsWhole(Joined(mBegun, {card})));
-        if (isLaid || (mIsWhole && (IsIn(mRow, card) || isInNextRow)))
-            return isBelow || (isOnRight && step < (isLaid && IsIn(mRow, last) ? kHighestStep : kMostOutOfLine));
-        const bool hasCome = IsIn(come, card) || (mIsWhole && !mLaid.mJudged.IsUntouched(card));
+        if (isLaid || (mIsWhole && IsIn(mRow, card)))
+            return isBelow || (isOnRight && step < kMostOutOfLine);
+        const bool hasCome =
+            IsIn(mLook.pushed, card) || IsIn(mLook.cameToLight, card) || (mIsWhole && !mLaid.mJudged.IsUntouched(card));
         return hasCome && !IsIn(mLook.pushedOut, card) && (isBelow || (isOnRight && LieNear(last, card)));
     }
 
@@ -90,7 +85,7 @@ private:
     bool FollowsFromOld(const Card& card) const
     {
         const Card& last = mBegun.back();
-        if (!IsInPlace(last) || !IsInPlace(card))
+        if (!mLaid.IsInOldPlace(last) || !mLaid.IsInOldPlace(card))
             return false;
         Cards order = mOld;
         for (const Card& other : {last, card})
@@ -133,16 +128,17 @@ private:
         for (size_t i = 1; i < mBegun.size(); ++i)
             if (StandsBetween(card, mBegun[i - 1], mBegun[i]))
                 return true;
-        const bool areOld = mLaid.mJudged.Unspent(mBegun).empty() && Among(mBegun, mLook.pushed).empty();
-        const bool isBefore = IsIn(mRowBefore, card) && !mLaid.mJudged.Unspent({card}).empty() &&
-                              (IsWhole(mBegun) || PlaceIn(mRow, card) < PlaceIn(mRow, mBegun.back()));
+        const bool areOld =
+            mLaid.mJudged.Unspent(mBegun).empty() && (Among(mBegun, mLook.pushed).empty() || IsIn(mLook.pushed, card));
+        const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
+        const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
+        const bool isBefore = IsIn(mRowBefore, card) && !mLaid.mJudged.Unspent({card}).empty();
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
-                   return LieInLine(card, other) && Distance(card, other) < kNextPlace;
+                   return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < kNextPlace;
                });
     }
 
     bool IsLeftOut(const Card& card) const { return !IsIn(mBegun, card); }
-    bool IsInPlace(const Card& card) const { return IsIn(mOld, card) || mLaid.IsInOldPlace(card); }
 
     const LaidWord& mLaid;
     const Look& mLook;
@@ -180,6 +176,8 @@ Cards LaidWord::Read(const Cards& cards)
         word.clear();
     if (word.empty() && !look.laid.empty()) {
         word = WithoutApart(WrongWord(look), look);
+        if (IsWhole(word) && RightOf(word).size() == word.size()) // What disturbs it has to go.
+            word = Merged(word, JudgedCards::WithJoined(word, cards, LieSideBySide));
     } else if (word.empty()) {
         word = look.pushedAway.size() < 2 ? Word() : row;
         for (const Card& card : row)
@@ -195,31 +193,31 @@ Cards LaidWord::Read(const Cards& cards)
 
 bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
 {
-    const Cards touching = JudgedCards::WithJoined(word, cards, LieSideBySide), right = RightOf(word);
-    const auto isNear = [](const Cards& others, const Card& card) {
-        return std::ranges::any_of(others, [&](const Card& other) { return Distance(other, card) < kNextPlace; });
-    };
+    const Cards right = RightOf(word), laid = mJudged.Unspent(word);
+    if (right.size() == word.size())
+        return true;
+    const Cards touching = JudgedCards::WithJoined(word, cards, LieSideBySide);
     const auto wouldHelp = [&](const Card& card) {
         Cards more = word;
         Insert(more, card);
         return RightOf(more).size() > right.size();
     };
+    const auto isNear = [&](const Card& card) {
+        return std::ranges::any_of(
+            word, [&](const Card& other) { return LieLevel(other, card) || Distance(other, card) < kNextPlace; });
+    };
     const auto mayBelong = [&](const Card& card) {
         const bool liesAsLaid = !mJudged.Unspent({card}).empty() && !HasLeftFirstPlace(card);
-        return !IsIn(word, card) && (IsIn(touching, card) ? !mJudged.IsUntouched(card) || wouldHelp(card)
-                                                          : liesAsLaid && isNear(word, card));
+        return !IsIn(word, card) && ((liesAsLaid && isNear(card)) ||
+                                     (IsIn(touching, card) && (!mJudged.IsUntouched(card) || wouldHelp(card))));
     };
-    if (std::ranges::any_of(cards, mayBelong))
-        return false;
+    const auto coversWrong = [&, wrong = word[right.size()]](const Card& card) {
+        return !card.SameAs(wrong) && Distance(card, wrong) < kMostOutOfLine;
+    };
     // It may also have been begun anew, apart from what is left of the last one.
-    Cards others = word;
-    std::erase_if(others, std::bind_front(IsIn, right));
-    const auto liesApart = [&](const Card& card) {
-        const bool isInLine = std::ranges::any_of(others, std::bind_front(LieNear, card));
-        return right.size() == 1 ? JudgedCards::WithJoined({card}, others, LieSideBySide).empty()
-                                 : !isInLine && !isNear(others, card);
-    };
-    return right.empty() || others.empty() || !mJudged.Unspent(right).empty() || !std::ranges::all_of(right, liesApart);
+    const bool isKeptApart = !laid.empty() && laid.size() < word.size() &&
+                             JudgedCards::WithJoined(laid, word, LieSideBySide).size() == laid.size();
+    return !isKeptApart && std::ranges::none_of(cards, mayBelong) && std::ranges::none_of(cards, coversWrong);
 }
 
 LaidWord::Look LaidWord::LookAt(const Cards& cards)
@@ -263,9 +261,8 @@ void LaidWord::MakeRoom(const Cards& laid)
 {
     const auto isPushed = [this](const Letter& letter) { return HasLeftFirstPlace(mSeen.at(letter.number)); };
     const auto isReplaced = [&](const Letter& letter) {
-        return std::ranges::any_of(laid, [&](const Card& card) {
-            return Distance(mFirstPlaces.at(letter.number), card) < kAway && !LieLevel(mSeen.at(letter.number), card);
-        });
+        return std::ranges::any_of(
+            laid, [&](const Card& card) { return Distance(mFirstPlaces.at(letter.number), card) < kAway; });
     };
     if (std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
         mRow.clear();
@@ -331,8 +328,7 @@ Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
         const Cards first = SlidTo(laid, cards);
         return first.empty() ? LeftOfOld(laid) : first;
     }
-    const bool isRow =
-        std::ranges::any_of(laid, isLaidThere) || !std::ranges::all_of(row, isOld) || !Among(row, OldInPlace()).empty();
+    const bool isRow = std::ranges::any_of(laid, isLaidThere) || !std::ranges::all_of(row, isOld);
     return isRow ? row : Cards();
 }
 
@@ -348,29 +344,9 @@ Cards LaidWord::WrongWord(const Look& look) const
         Insert(all, card);
     const Cards come = Joined(Joined(look.pushedAway, look.pushed), look.cameToLight);
     all = Merged(all, JudgedCards::WithJoined(all, Joined(all, come), LieSideBySide));
-    if (const Cards touching = JudgedCards::WithJoined(laid, all, LieSideBySide); IsTooLong(touching))
-        return touching;
-
     const Cards row = JudgedCards::WithJoined(laid, all, LieNear);
     std::erase_if(right, std::bind_front(IsIn, row));
-    const auto liesAfterRight = [&](const Card& card) {
-        return std::ranges::any_of(right, [&](const Card& other) {
-            return Heights(other, card) > -kMostOutOfLine || Widths(other, card) > kHalfCard;
-        });
-    };
-    const bool isPushed = std::ranges::all_of(right, std::bind_front(&LaidWord::HasLeftFirstPlace, this));
-    if (!right.empty() && isPushed && std::ranges::none_of(laid, liesAfterRight))
-        return GroupOf(laid, look.cards);
-
-    Cards word = Joined(right, row);
-    if (const Cards ordered = Among(all, word); RightOf(ordered).size() > RightOf(word).size())
-        word = ordered;
-    const auto liesBefore = [&](const Card& card) {
-        return LieLevel(word.front(), card) && Widths(word.front(), card) < 0;
-    };
-    if (IsWhole(word) && RightOf(word).size() == word.size() &&
-        (all.size() > word.size() || std::ranges::any_of(laid, liesBefore)))
-        return all; // A wrong one still lies where the last letter should.
+    const Cards word = Joined(right, row);
     // Where the asked letter was laid behind a wrong one, far from what is right, that one is spoken of next.
     const auto liesFarOff = [&](const Card& card) {
         return std::ranges::none_of(row, [&](const Card& other) { return Distance(other, card) < kFarthest; });
@@ -401,20 +377,13 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
     const bool hasToGo = old.size() == mOld.size() && right.size() < old.size(); // The rest, before it can go on.
     if (right.empty() || (hasToGo && (!isAllRight || right.size() == 1)))        // All words of a level begin alike.
         return {};
-    const float highest = isAllRight ? kHighestStep : kMostOutOfLine;
     const auto goesOn = [&, last = right.back()](const Card& card) {
         const float down = Heights(last, card);
-        return IsInOldPlace(card) || (Distance(last, card) < kFarthest &&
-                                      (down > kHalfCard || (down > -highest && Widths(last, card) > kHalfCard)));
+        return Distance(last, card) < kFarthest &&
+               (down > kHalfCard ||
+                (down > -(isAllRight ? kHighestStep : kMostOutOfLine) && Widths(last, card) > kHalfCard));
     };
-    const auto goesOnWithOthers = [&](const Card& card) {
-        return goesOn(card) || std::ranges::any_of(laid, [&](const Card& other) {
-                   return goesOn(other) && LieNear(other, card) && Widths(other, card) > 0;
-               });
-    };
-    if (!std::ranges::all_of(laid, goesOnWithOthers))
-        return {};
-    return hasToGo ? old : right;
+    return std::ranges::all_of(laid, goesOn) ? right : Cards();
 }
 
 void LaidWord::Understand(const Cards& row)

@@ -8,6 +8,8 @@
 namespace Zelto::CardAlphabet {
 namespace {
 
+constexpr float kLeastBelow = 0.6f; ///< What lies less low belongs to a crooked row.
+
 std::string Spell(const Cards& cards)
 {
     std::string text;
@@ -74,7 +76,7 @@ bool StandsBetween(const Card& card, const Card& before, const Card& after)
 /// What goes on to the right lies lower, since the row may be crooked.
 bool LiesBelow(const Cards& row, const Card& card)
 {
-    const float least = Widths(row.back(), card) > kHalfCard ? kMostOutOfLine : kHalfCard;
+    const float least = Widths(row.back(), card) > kHalfCard ? kMostOutOfLine : kLeastBelow;
     return std::ranges::all_of(row, [&](const Card& other) { return Heights(other, card) >= least; });
 }
 
