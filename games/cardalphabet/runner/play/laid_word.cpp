@@ -132,7 +132,7 @@ private:
             mLaid.mJudged.Unspent(mBegun).empty() && (Among(mBegun, mLook.pushed).empty() || IsIn(mLook.pushed, card));
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
-        const bool isBefore = IsIn(mRowBefore, card) && !mLaid.mJudged.Unspent({card}).empty();
+        const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
                    return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < kNextPlace;
                });
@@ -207,7 +207,7 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
             word, [&](const Card& other) { return LieLevel(other, card) || Distance(other, card) < kNextPlace; });
     };
     const auto mayBelong = [&](const Card& card) {
-        const bool liesAsLaid = !mJudged.Unspent({card}).empty() && !HasLeftFirstPlace(card);
+        const bool liesAsLaid = IsNew(card) && !HasLeftFirstPlace(card);
         return !IsIn(word, card) && ((liesAsLaid && isNear(card)) ||
                                      (IsIn(touching, card) && (!mJudged.IsUntouched(card) || wouldHelp(card))));
     };
@@ -300,8 +300,7 @@ Cards LaidWord::RowWith(const Look& look) const
 Cards LaidWord::GroupOf(const Cards& laid, const Cards& cards) const
 {
     Cards others = cards;
-    std::erase_if(others,
-                  [this](const Card& card) { return !mJudged.IsUntouched(card) && mJudged.Unspent({card}).empty(); });
+    std::erase_if(others, [this](const Card& card) { return !mJudged.IsUntouched(card) && !IsNew(card); });
     return JudgedCards::WithJoined(JudgedCards::WithJoined(laid, others, LieInOneRow), cards, LieSideBySide);
 }
 
@@ -319,7 +318,7 @@ Cards LaidWord::SlidTo(const Cards& others, const Cards& cards) const
 Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
 {
     const Cards row = RowAmong(cards);
-    const auto isOld = [this](const Card& card) { return WasInOldWord(card) || mJudged.Unspent({card}).empty(); };
+    const auto isOld = [this](const Card& card) { return WasInOldWord(card) || !IsNew(card); };
     const auto isLaidThere = [&](const Card& card) {
         return std::ranges::any_of(
             row, [&](const Card& other) { return LieNear(other, card) || Distance(other, card) < kNextPlace; });
@@ -425,6 +424,12 @@ Cards LaidWord::OldInPlace() const
                 mJudged.Laid({card}).empty() && !IsIn(cards, card))
                 cards.push_back(card);
     return cards;
+}
+
+/// Nobody had judged it before this word.
+bool LaidWord::IsNew(const Card& card) const
+{
+    return !mJudged.Unspent({card}).empty();
 }
 
 bool LaidWord::WasInOldWord(const Card& card) const

@@ -51,6 +51,7 @@ private:
     Cards WithoutApart(const Cards& word, const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
     void Understand(const Cards& row);
+    bool IsNew(const Card& card) const;
     bool WasInOldWord(const Card& card) const;
     bool IsInOldPlace(const Card& card) const;
     bool HasLeftFirstPlace(const Card& card) const;
