@@ -175,6 +175,8 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
 Routine AlphabetGameView::TakeAnswer(std::string text)
 {
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
+    while (mIsWrongLetterPulsing && !word.IsSpelledBy(text)) // Another letter would be taken for the right one.
+        co_await NextFrame();
     const bool speaksLater = mPresentation.IsRunning() || SharedWords::IsSaying(kTooMany);
     if (hasTooMany) {
         mDiffReplay.Stop(); // No letter talks into that.

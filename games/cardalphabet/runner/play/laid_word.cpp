@@ -64,9 +64,10 @@ private:
         const bool isOnRight = Widths(last, card) > kHalfCard;
         const float step = std::abs(Heights(last, card));
         const bool areOnlyPushed = mLaid.mJudged.Unspent(mBegun).empty();
-        if (!areOnlyPushed && IsIn(mRow, last) && IsIn(mRow, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card))
+        if (!areOnlyPushed && IsIn(mRow, last) && IsIn(mRow, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card) &&
+            (mLaid.IsNew(card) || Distance(last, card) < kFarthest))
             return true;
-        if (isOnRight && step < kMostOfOthersOutOfLine && LieSideBySide(last, card))
+        if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
         const bool isLaid = IsIn(mLook.laid, card), isBelow = LiesBelow(mBegun, card);
         const auto isNear = [&](float reach) {
@@ -176,8 +177,13 @@ Cards LaidWord::Read(const Cards& cards)
         word.clear();
     if (word.empty() && !look.laid.empty()) {
         word = WithoutApart(WrongWord(look), look);
-        if (IsWhole(word) && RightOf(word).size() == word.size()) // What disturbs it has to go.
-            word = Merged(word, JudgedCards::WithJoined(word, cards, LieSideBySide));
+        if (IsWhole(word) && RightOf(word).size() == word.size()) { // What disturbs it has to go.
+            const auto isBackwards = [](const Card& card, const Card& next) {
+                return LieLevel(card, next) && Widths(card, next) < 0;
+            };
+            const bool isInOrder = std::ranges::adjacent_find(word, isBackwards) == word.end();
+            word = Merged(isInOrder ? word : Cards(), JudgedCards::WithJoined(word, cards, LieSideBySide));
+        }
     } else if (word.empty()) {
         word = look.pushedAway.size() < 2 ? Word() : row;
         for (const Card& card : row)
@@ -196,28 +202,26 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     const Cards right = RightOf(word), laid = mJudged.Unspent(word);
     if (right.size() == word.size())
         return true;
+    const Card& wrong = word[right.size()];
     const Cards touching = JudgedCards::WithJoined(word, cards, LieSideBySide);
-    const auto wouldHelp = [&](const Card& card) {
-        Cards more = word;
-        Insert(more, card);
-        return RightOf(more).size() > right.size();
-    };
     const auto isNear = [&](const Card& card) {
         return std::ranges::any_of(
             word, [&](const Card& other) { return LieLevel(other, card) || Distance(other, card) < kNextPlace; });
     };
     const auto mayBelong = [&](const Card& card) {
+        const bool isAskedFor = !IsIn(right, card) && RightOf(Joined(right, {card})).size() > right.size();
+        if (IsIn(word, card))
+            return !card.SameAs(wrong) &&
+                   (LieOverEachOther(card, wrong) || (isAskedFor && !right.empty() && Widths(right.back(), card) > 0 &&
+                                                      LieSideBySide(right.back(), card)));
         const bool liesAsLaid = IsNew(card) && !HasLeftFirstPlace(card);
-        return !IsIn(word, card) && ((liesAsLaid && isNear(card)) ||
-                                     (IsIn(touching, card) && (!mJudged.IsUntouched(card) || wouldHelp(card))));
-    };
-    const auto coversWrong = [&, wrong = word[right.size()]](const Card& card) {
-        return !card.SameAs(wrong) && Distance(card, wrong) < kMostOutOfLine;
+        return (isAskedFor && std::ranges::any_of(word, std::bind_front(LieNear, card))) ||
+               (liesAsLaid && isNear(card)) || (IsIn(touching, card) && !mJudged.IsUntouched(card));
     };
     // It may also have been begun anew, apart from what is left of the last one.
     const bool isKeptApart = !laid.empty() && laid.size() < word.size() &&
                              JudgedCards::WithJoined(laid, word, LieSideBySide).size() == laid.size();
-    return !isKeptApart && std::ranges::none_of(cards, mayBelong) && std::ranges::none_of(cards, coversWrong);
+    return !isKeptApart && RightOf(laid).size() <= right.size() && std::ranges::none_of(cards, mayBelong);
 }
 
 LaidWord::Look LaidWord::LookAt(const Cards& cards)
@@ -309,7 +313,7 @@ Cards LaidWord::SlidTo(const Cards& others, const Cards& cards) const
 {
     for (const Card& card : cards)
         if (!IsIn(others, card) && !mJudged.IsUntouched(card) && !RightOf({card}).empty() &&
-            std::ranges::any_of(others, std::bind_front(LieSideBySide, card)))
+            std::ranges::any_of(others, std::bind_front(LieInOneRow, card)))
             return {card};
     return {};
 }
@@ -358,14 +362,14 @@ Cards LaidWord::WrongWord(const Look& look) const
     return RightOf(word).size() > RightOf(row).size() ? word : row;
 }
 
-/// Old letters that lie apart don't make it too long, unless they begin it by more than the letter that all words of a
-/// level begin with.
+/// Old letters that lie apart from a new row don't make it too long, nor does a single one that begins the word. All
+/// words of a level begin alike.
 Cards LaidWord::WithoutApart(const Cards& word, const Look& look) const
 {
     const Cards touching = JudgedCards::WithJoined(look.laid, look.cards, LieSideBySide);
     const bool hasAllLaid = std::ranges::all_of(mJudged.Unspent(word), std::bind_front(IsIn, touching));
-    return IsTooLong(word) && !IsTooLong(touching) && hasAllLaid && RightOf(word).size() < 2 ? Merged({}, touching)
-                                                                                             : word;
+    const bool isOwnRow = hasAllLaid && (touching.size() > 1 || RightOf(word).size() < 2);
+    return IsTooLong(word) && !IsTooLong(touching) && isOwnRow ? Merged({}, touching) : word;
 }
 
 /// The last word's letters that these go on from.

@@ -8,6 +8,7 @@
 namespace Zelto::CardAlphabet {
 namespace {
 
+constexpr float kLeastRowHeight = 1;
 constexpr float kLeastBelow = 0.6f; ///< What lies less low belongs to a crooked row.
 
 std::string Spell(const Cards& cards)
@@ -57,6 +58,11 @@ bool LieInOneRow(const Card& card, const Card& other)
     return LieSideBySide(card, other) || (LieNear(card, other) && LieLevel(card, other));
 }
 
+bool LieOverEachOther(const Card& card, const Card& other)
+{
+    return std::abs(Widths(card, other)) < kHalfCard && std::abs(Heights(card, other)) < kLeastRowHeight;
+}
+
 size_t PlaceIn(const Cards& row, const Card& card)
 {
     return size_t(std::ranges::find_if(row, std::bind_front(&Card::SameAs, &card)) - row.begin());
@@ -73,11 +79,16 @@ bool StandsBetween(const Card& card, const Card& before, const Card& after)
            std::abs(Heights(before, card) + Heights(after, card)) / 2 < kMostOfOthersOutOfLine;
 }
 
-/// What goes on to the right lies lower, since the row may be crooked.
+/// What goes on to the right lies lower, since the row may be crooked. As it may slope, too, a row below is compared
+/// with what is above it.
 bool LiesBelow(const Cards& row, const Card& card)
 {
-    const float least = Widths(row.back(), card) > kHalfCard ? kMostOutOfLine : kLeastBelow;
-    return std::ranges::all_of(row, [&](const Card& other) { return Heights(other, card) >= least; });
+    const bool isOnRight = Widths(row.back(), card) > kHalfCard;
+    Cards above = row;
+    std::erase_if(above, [&](const Card& other) { return std::abs(Widths(other, card)) > kNextPlace; });
+    return std::ranges::all_of(isOnRight || above.empty() ? row : above, [&](const Card& other) {
+        return Heights(other, card) >= (isOnRight ? kMostOutOfLine : kLeastBelow);
+    });
 }
 
 void Insert(Cards& row, const Card& card)

@@ -24,6 +24,7 @@ bool LieInLine(const Card& card, const Card& other);
 bool LieNear(const Card& card, const Card& other); ///< In line, and one may be missing between them.
 bool LieSideBySide(const Card& card, const Card& other);
 bool LieInOneRow(const Card& card, const Card& other);
+bool LieOverEachOther(const Card& card, const Card& other); ///< Only one of them can belong to a row.
 bool StandsBetween(const Card& card, const Card& before, const Card& after);
 bool LiesBelow(const Cards& row, const Card& card);
 
