@@ -202,26 +202,28 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     const Cards right = RightOf(word), laid = mJudged.Unspent(word);
     if (right.size() == word.size())
         return true;
-    const Card& wrong = word[right.size()];
-    const Cards touching = JudgedCards::WithJoined(word, cards, LieSideBySide);
+    const auto isAskedFor = [&](const Card& card) {
+        return !IsIn(right, card) && RightOf(Joined(right, {card})).size() > right.size();
+    };
+    const auto maybeInPlace = [&, wrong = word[right.size()]](const Card& card) {
+        const bool followsRight = !right.empty() && LieSideBySide(right.back(), card) && Widths(right.back(), card) > 0;
+        return !card.SameAs(wrong) && (LieOverEachOther(card, wrong) || (isAskedFor(card) && followsRight));
+    };
     const auto isNear = [&](const Card& card) {
         return std::ranges::any_of(
             word, [&](const Card& other) { return LieLevel(other, card) || Distance(other, card) < kNextPlace; });
     };
-    const auto mayBelong = [&](const Card& card) {
-        const bool isAskedFor = !IsIn(right, card) && RightOf(Joined(right, {card})).size() > right.size();
-        if (IsIn(word, card))
-            return !card.SameAs(wrong) &&
-                   (LieOverEachOther(card, wrong) || (isAskedFor && !right.empty() && Widths(right.back(), card) > 0 &&
-                                                      LieSideBySide(right.back(), card)));
+    const auto mayBelong = [&, touching = JudgedCards::WithJoined(word, cards, LieSideBySide)](const Card& card) {
         const bool liesAsLaid = IsNew(card) && !HasLeftFirstPlace(card);
-        return (isAskedFor && std::ranges::any_of(word, std::bind_front(LieNear, card))) ||
-               (liesAsLaid && isNear(card)) || (IsIn(touching, card) && !mJudged.IsUntouched(card));
+        return !IsIn(word, card) &&
+               ((isAskedFor(card) && std::ranges::any_of(word, std::bind_front(LieNear, card))) ||
+                (liesAsLaid && isNear(card)) || (IsIn(touching, card) && !mJudged.IsUntouched(card)));
     };
     // It may also have been begun anew, apart from what is left of the last one.
     const bool isKeptApart = !laid.empty() && laid.size() < word.size() &&
                              JudgedCards::WithJoined(laid, word, LieSideBySide).size() == laid.size();
-    return !isKeptApart && RightOf(laid).size() <= right.size() && std::ranges::none_of(cards, mayBelong);
+    return !isKeptApart && RightOf(laid).size() <= right.size() && std::ranges::none_of(word, maybeInPlace) &&
+           std::ranges::none_of(cards, mayBelong);
 }
 
 LaidWord::Look LaidWord::LookAt(const Cards& cards)
