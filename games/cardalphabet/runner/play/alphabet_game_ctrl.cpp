@@ -63,7 +63,6 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 
 void AlphabetGameCtrl::OnCard(const Cards& cards)
 {
-    const Cards lying = mJudgedCards.Lying();
     const bool areOnlyPushed = mJudgedCards.AreOnlyPushed(cards), hasNew = mJudgedCards.HasNew(cards);
     Cards row = cards;
     if (mHasWord)
@@ -80,10 +79,10 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
         return mJudgedCards.Notice(cards);
     }
     const std::string text = Spelling(row);
-    if (!std::ranges::all_of(row, std::bind_front(JudgedCards::LiesAmong, lying)))
-        Data().laidLetters = text;
     const Cards rowBefore = std::exchange(mRow, row);
     const std::string textBefore = Spelling(rowBefore);
+    if (text != textBefore)
+        Data().laidLetters = text;
     const bool isRearranged = textBefore != text && std::ranges::is_permutation(textBefore, text);
     const bool isRowUnchanged = CardService::IsCardsPositionUnchanged(rowBefore, row);
     const bool isRight = Data().CurrentQuestion().word.IsSpelledBy(text);

@@ -9,6 +9,7 @@ namespace Zelto::CardAlphabet {
 namespace {
 
 constexpr float kLeastPush = 0.05f, kAway = 0.8f;
+constexpr float kNextRow = 2;        ///< From row to row, at most.
 constexpr float kHighestStep = 1.8f; ///< From what is kept up to the letter that goes on.
 
 Cards Joined(Cards cards, const Cards& others)
@@ -73,7 +74,9 @@ private:
         const auto isNear = [&](float reach) {
             return std::ranges::any_of(mBegun, [&](const Card& other) { return Distance(other, card) < reach; });
         };
-        if (!isNear(areOnlyPushed ? kNextPlace : kFarthest) && (areOnlyPushed || !isLaid))
+        const bool beginsNextRow = isBelow && Widths(mBegun.front(), card) < 0 && !mLaid.mJudged.IsUntouched(card) &&
+                                   Heights(mBegun.front(), card) < kNextRow;
+        if (!beginsNextRow && !isNear(areOnlyPushed ? kNextPlace : kFarthest) && (areOnlyPushed || !isLaid))
             return false;
         if (isLaid || (mIsWhole && IsIn(mRow, card)))
             return isBelow || (isOnRight && step < kMostOutOfLine);
@@ -210,8 +213,7 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
         return !card.SameAs(wrong) && (LieOverEachOther(card, wrong) || (isAskedFor(card) && followsRight));
     };
     const auto isNear = [&](const Card& card) {
-        return std::ranges::any_of(
-            word, [&](const Card& other) { return LieLevel(other, card) || Distance(other, card) < kNextPlace; });
+        return std::ranges::any_of(word, [&](const Card& other) { return std::abs(Heights(other, card)) < kNextRow; });
     };
     const auto mayBelong = [&, touching = JudgedCards::WithJoined(word, cards, LieSideBySide)](const Card& card) {
         const bool liesAsLaid = IsNew(card) && !HasLeftFirstPlace(card);
