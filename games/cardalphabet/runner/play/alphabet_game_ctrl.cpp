@@ -91,7 +91,7 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
     // Nobody is corrected who has laid nothing.
     const bool isNobodys =
-        mJudgedCards.Unspent(row).empty() || !(hasNew || Data().hasTooMany || isRearranged || BeginsWord(text));
+        mJudgedCards.Unspent(row).empty() || !(hasNew || isTooLong || isRearranged || BeginsWord(text));
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 

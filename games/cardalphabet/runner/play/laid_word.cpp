@@ -82,7 +82,7 @@ private:
             return isBelow || (isOnRight && step < kMostOutOfLine);
         const bool hasCome =
             IsIn(mLook.pushed, card) || IsIn(mLook.cameToLight, card) || (mIsWhole && !mLaid.mJudged.IsUntouched(card));
-        return hasCome && !IsIn(mLook.pushedOut, card) && (isBelow || (isOnRight && LieNear(last, card)));
+        return hasCome && (mIsWhole || !IsIn(mLook.pushedOut, card)) && (isBelow || (isOnRight && LieNear(last, card)));
     }
 
     /// What is left of the last word goes on as it did.
