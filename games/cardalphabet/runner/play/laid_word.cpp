@@ -138,7 +138,8 @@ private:
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
         const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
-                   return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < kNextPlace;
+                   return (isPushedOff ? LieLevel : LieInLine)(card, other) &&
+                          Distance(card, other) < (isBefore && !isPushed(card) ? kFarthest : kNextPlace);
                });
     }
 
@@ -179,14 +180,7 @@ Cards LaidWord::Read(const Cards& cards)
     if (!IsWhole(word) && IsTooLong(JudgedCards::WithJoined(look.laid, row, LieSideBySide)))
         word.clear();
     if (word.empty() && !look.laid.empty()) {
-        word = WithoutApart(WrongWord(look), look);
-        if (IsWhole(word) && RightOf(word).size() == word.size()) { // What disturbs it has to go.
-            const auto isBackwards = [](const Card& card, const Card& next) {
-                return LieLevel(card, next) && Widths(card, next) < 0;
-            };
-            const bool isInOrder = std::ranges::adjacent_find(word, isBackwards) == word.end();
-            word = Merged(isInOrder ? word : Cards(), JudgedCards::WithJoined(word, cards, LieSideBySide));
-        }
+        word = WrongWord(look);
     } else if (word.empty()) {
         word = look.pushedAway.size() < 2 ? Word() : row;
         for (const Card& card : row)
@@ -339,8 +333,21 @@ Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
     return isRow ? row : Cards();
 }
 
-/// What was laid, with the row to which it was laid, or with what is right of it.
 Cards LaidWord::WrongWord(const Look& look) const
+{
+    const Cards word = WithoutApart(RowOfLaid(look), look);
+    if (!IsWhole(word) || RightOf(word).size() < word.size())
+        return word;
+    const auto isBackwards = [](const Card& card, const Card& next) {
+        return LieLevel(card, next) && Widths(card, next) < 0;
+    };
+    const bool isInOrder = std::ranges::adjacent_find(word, isBackwards) == word.end();
+    // What disturbs it has to go.
+    return Merged(isInOrder ? word : Cards(), JudgedCards::WithJoined(word, look.cards, LieInOneRow));
+}
+
+/// What was laid, with the row to which it was laid, or with what is right of it.
+Cards LaidWord::RowOfLaid(const Look& look) const
 {
     const Cards& laid = look.laid;
     Cards all = RowOf(laid, look.cards);

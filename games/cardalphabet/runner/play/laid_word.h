@@ -48,6 +48,7 @@ private:
     Cards SlidTo(const Cards& others, const Cards& cards) const;
     Cards RowOf(const Cards& laid, const Cards& cards) const;
     Cards WrongWord(const Look& look) const;
+    Cards RowOfLaid(const Look& look) const;
     Cards WithoutApart(const Cards& word, const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
     void Understand(const Cards& row);

@@ -80,13 +80,18 @@ bool StandsBetween(const Card& card, const Card& before, const Card& after)
 }
 
 /// What goes on to the right lies lower, since the row may be crooked. As it may slope, too, a row below is compared
-/// with what is above it.
+/// with what is above it, and with the beginning of the last one.
 bool LiesBelow(const Cards& row, const Card& card)
 {
     const bool isOnRight = Widths(row.back(), card) > kHalfCard;
+    size_t first = row.size() - 1; // Of the row that ends here.
+    while (first > 0 && LieInLine(row[first - 1], row[first]) && Widths(row[first - 1], row[first]) > 0)
+        --first;
     Cards above = row;
-    std::erase_if(above, [&](const Card& other) { return std::abs(Widths(other, card)) > kNextPlace; });
-    return std::ranges::all_of(isOnRight || above.empty() ? row : above, [&](const Card& other) {
+    std::erase_if(above, [&, begin = row[first]](const Card& other) {
+        return std::abs(Widths(other, card)) > kNextPlace && !other.SameAs(begin);
+    });
+    return std::ranges::all_of(isOnRight ? row : above, [&](const Card& other) {
         return Heights(other, card) >= (isOnRight ? kMostOutOfLine : kLeastBelow);
     });
 }
