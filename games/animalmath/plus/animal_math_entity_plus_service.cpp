@@ -118,7 +118,8 @@ void AnimalMathEntityPlusService::OnPauseEnded()
                          if (IsQuestionOpen())
                              AskAgain();
                      }};
-    Start(ZooWords::AskAfterLook([] { return Machine::instance->IsBusy(); }, ask));
+    const auto isShowing = [this] { return Machine::instance->IsBusy() || mHasMissedReading || !mHasRead; };
+    Start(ZooWords::AskAfterLook(isShowing, ask));
 }
 
 void AnimalMathEntityPlusService::OnMath(const MathCards& cards)

@@ -137,9 +137,9 @@ private:
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
         const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
+        const float reach = isBefore && !isPushed(card) ? kFarthest : kNextPlace;
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
-                   return (isPushedOff ? LieLevel : LieInLine)(card, other) &&
-                          Distance(card, other) < (isBefore && !isPushed(card) ? kFarthest : kNextPlace);
+                   return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reach;
                });
     }
 
