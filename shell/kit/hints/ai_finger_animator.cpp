@@ -70,6 +70,8 @@ void AiFingerAnimator::OnDetectStarted()
 
 void AiFingerAnimator::OnBook(const BookService::Book& book)
 {
+    if (mMotionState == MotionState::MOVING) // It is only passing there.
+        return;
     const Vec2 point{book.fingerXInPage, book.fingerYInPage};
     if (!IsInPage(point))
         return TakeResult(RECOGNITION_NOT_OK);

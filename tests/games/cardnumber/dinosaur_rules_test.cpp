@@ -45,6 +45,7 @@ TEST_F(DinosaurRules, TheHintAnswersEveryQuestionOfEveryLevel)
                     const int drawn = QuestionCtrl::GenEachQuestionNumber(level, ice.number);
                     const Operator op = mode >= 2 ? Operator::MUL : drawn < 0 ? Operator::SUB : Operator::ADD;
                     const Solution solution = Solution::Of(GameMode(mode), op, std::abs(drawn), ice.number);
+                    ASSERT_FALSE(solution.isOneNumber && solution.cards.front() == 0) << "no number begins like this";
                     std::string reading;
                     for (const int card : solution.cards) {
                         ASSERT_GE(card, 0);

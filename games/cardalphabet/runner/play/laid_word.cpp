@@ -102,8 +102,16 @@ private:
     {
         if (!IsWhole(mBegun) && (mIsWhole || !IsBegunNow()))
             return false;
+        // All words of a level begin alike. Nobody means a letter in the midst of others that have to go.
+        if (IsFirstOfOld())
+            return false;
         return std::ranges::none_of(mLook.cards,
                                     [this](const Card& card) { return IsLeftOut(card) && Disturbs(card); });
+    }
+
+    bool IsFirstOfOld() const
+    {
+        return Among(mBegun, mOld).size() == 1 && mOld.size() > 1 && RightOf(mOld).size() < mOld.size();
     }
 
     /// Nothing that was laid now, or was right before, is left out.
@@ -209,6 +217,11 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     const auto isNear = [&](const Card& card) {
         return std::ranges::any_of(word, [&](const Card& other) { return std::abs(Heights(other, card)) < kNextRow; });
     };
+    const auto mayBeElsewhere = [&, wrong = word[right.size()]] {
+        Cards others = word;
+        std::erase_if(others, std::bind_front(&Card::SameAs, wrong));
+        return RightOf(others).size() > right.size() && std::ranges::none_of(others, std::bind_front(LieInOneRow, wrong));
+    };
     const auto mayBelong = [&, touching = JudgedCards::WithJoined(word, cards, LieSideBySide)](const Card& card) {
         const bool liesAsLaid = IsNew(card) && !HasLeftFirstPlace(card);
         return !IsIn(word, card) &&
@@ -218,7 +231,7 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     // It may also have been begun anew, apart from what is left of the last one.
     const bool isKeptApart = !laid.empty() && laid.size() < word.size() &&
                              JudgedCards::WithJoined(laid, word, LieSideBySide).size() == laid.size();
-    return !isKeptApart && RightOf(laid).size() <= right.size() && std::ranges::none_of(word, maybeInPlace) &&
+    return !isKeptApart && !mayBeElsewhere() && RightOf(laid).size() <= right.size() && std::ranges::none_of(word, maybeInPlace) &&
            std::ranges::none_of(cards, mayBelong);
 }
 
@@ -352,7 +365,7 @@ Cards LaidWord::RowOfLaid(const Look& look) const
     const Cards& laid = look.laid;
     Cards all = RowOf(laid, look.cards);
     if (all.empty())
-        return GroupOf(laid, look.cards);
+        return Merged({}, GroupOf(laid, look.cards));
     Cards right = RightOf(mWord.empty() ? all : Word());
     for (const Card& card : laid)
         Insert(all, card);
@@ -360,6 +373,9 @@ Cards LaidWord::RowOfLaid(const Look& look) const
     all = Merged(all, JudgedCards::WithJoined(all, Joined(all, come), LieSideBySide));
     const Cards row = JudgedCards::WithJoined(laid, all, LieNear);
     std::erase_if(right, std::bind_front(IsIn, row));
+    const bool isOnLeft = !right.empty() && Widths(right.back(), row.front()) < 0;
+    if (isOnLeft && Heights(right.back(), row.front()) < 0) // It can't go on there.
+        return Merged(right, row);
     const Cards word = Joined(right, row);
     // Where the asked letter was laid behind a wrong one, far from what is right, that one is spoken of next.
     const auto liesFarOff = [&](const Card& card) {
@@ -388,7 +404,7 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
 {
     const Cards old = OldInPlace(), right = RightOf(old), all = Joined(right, laid);
     const bool isAllRight = RightOf(all).size() == all.size();
-    const bool hasToGo = old.size() == mOld.size() && right.size() < old.size(); // The rest, before it can go on.
+    const bool hasToGo = right.size() < old.size(); // The rest, before it can go on.
     if (right.empty() || (hasToGo && (!isAllRight || right.size() == 1)))        // All words of a level begin alike.
         return {};
     const auto goesOn = [&, last = right.back()](const Card& card) {

@@ -61,7 +61,7 @@ Solution Solution::Of(GameMode mode, Operator op, int operand, int target)
                        : op == Operator::SUB ? target + operand
                        : operand == 0        ? 0
                                              : target / operand;
-    if (mode == GAME_MODE_ADD_SUB_100 || (mode == GAME_MODE_MULTI_MULTIDIGIT && wanted >= 10))
+    if (wanted >= 10 && (mode == GAME_MODE_ADD_SUB_100 || mode == GAME_MODE_MULTI_MULTIDIGIT))
         return {{wanted / 10, wanted % 10}, true};
     if (mode != GAME_MODE_ADD_20 || wanted <= 9)
         return {{wanted}};
