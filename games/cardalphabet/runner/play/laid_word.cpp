@@ -20,6 +20,13 @@ Cards Joined(Cards cards, const Cards& others)
     return cards;
 }
 
+/// All words of a level begin alike. So nobody means a letter beside which others of the last word still lie.
+bool LieAmong(const Cards& letters, const Cards& old)
+{
+    return std::ranges::any_of(
+        old, [&](const Card& other) { return !IsIn(letters, other) && LieSideBySide(letters.back(), other); });
+}
+
 } // namespace
 
 /// The longest beginning of the word that what was laid belongs to. A whole word counts wherever it lies in a row.
@@ -102,16 +109,10 @@ private:
     {
         if (!IsWhole(mBegun) && (mIsWhole || !IsBegunNow()))
             return false;
-        // All words of a level begin alike. Nobody means a letter in the midst of others that have to go.
-        if (IsFirstOfOld())
+        if (const Cards kept = Among(mBegun, mOld); kept.size() == 1 && LieAmong(kept, mOld))
             return false;
         return std::ranges::none_of(mLook.cards,
                                     [this](const Card& card) { return IsLeftOut(card) && Disturbs(card); });
-    }
-
-    bool IsFirstOfOld() const
-    {
-        return Among(mBegun, mOld).size() == 1 && mOld.size() > 1 && RightOf(mOld).size() < mOld.size();
     }
 
     /// Nothing that was laid now, or was right before, is left out.
@@ -220,7 +221,8 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     const auto mayBeElsewhere = [&, wrong = word[right.size()]] {
         Cards others = word;
         std::erase_if(others, std::bind_front(&Card::SameAs, wrong));
-        return RightOf(others).size() > right.size() && std::ranges::none_of(others, std::bind_front(LieInOneRow, wrong));
+        return RightOf(others).size() > right.size() &&
+               std::ranges::none_of(others, std::bind_front(LieInOneRow, wrong));
     };
     const auto mayBelong = [&, touching = JudgedCards::WithJoined(word, cards, LieSideBySide)](const Card& card) {
         const bool liesAsLaid = IsNew(card) && !HasLeftFirstPlace(card);
@@ -231,8 +233,8 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     // It may also have been begun anew, apart from what is left of the last one.
     const bool isKeptApart = !laid.empty() && laid.size() < word.size() &&
                              JudgedCards::WithJoined(laid, word, LieSideBySide).size() == laid.size();
-    return !isKeptApart && !mayBeElsewhere() && RightOf(laid).size() <= right.size() && std::ranges::none_of(word, maybeInPlace) &&
-           std::ranges::none_of(cards, mayBelong);
+    return !isKeptApart && !mayBeElsewhere() && RightOf(laid).size() <= right.size() &&
+           std::ranges::none_of(word, maybeInPlace) && std::ranges::none_of(cards, mayBelong);
 }
 
 LaidWord::Look LaidWord::LookAt(const Cards& cards)
@@ -404,8 +406,7 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
 {
     const Cards old = OldInPlace(), right = RightOf(old), all = Joined(right, laid);
     const bool isAllRight = RightOf(all).size() == all.size();
-    const bool hasToGo = right.size() < old.size(); // The rest, before it can go on.
-    if (right.empty() || (hasToGo && (!isAllRight || right.size() == 1)))        // All words of a level begin alike.
+    if (right.empty() || (LieAmong(right, old) && (!isAllRight || right.size() == 1)))
         return {};
     const auto goesOn = [&, last = right.back()](const Card& card) {
         const float down = Heights(last, card);
