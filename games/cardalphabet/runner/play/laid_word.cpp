@@ -20,11 +20,11 @@ Cards Joined(Cards cards, const Cards& others)
     return cards;
 }
 
-/// All words of a level begin alike. So nobody means a letter beside which others of the last word still lie.
+/// Most words of a level begin alike. So nobody means a letter beside which others of the last word still lie.
 bool LieAmong(const Cards& letters, const Cards& old)
 {
     return std::ranges::any_of(
-        old, [&](const Card& other) { return !IsIn(letters, other) && LieSideBySide(letters.back(), other); });
+        old, [&](const Card& other) { return !IsIn(letters, other) && LieInOneRow(letters.back(), other); });
 }
 
 } // namespace
@@ -146,7 +146,8 @@ private:
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
         const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
-        const float reach = isBefore && !isPushed(card) ? kFarthest : kNextPlace;
+        const bool isLater = mLaid.mJudged.NumberOf(card) > mLaid.mJudged.NumberOf(mBegun.front());
+        const float reach = isBefore && isLater && !isPushed(card) ? kFarthest : kNextPlace;
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
                    return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reach;
                });
@@ -196,6 +197,9 @@ Cards LaidWord::Read(const Cards& cards)
             if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
     }
+    const Cards touching = Merged({}, JudgedCards::WithJoined(word, cards, LieSideBySide));
+    if (!IsWhole(RightOf(word)) && IsTooLong(touching) && HasWhole(touching))
+        word = touching; // Only what disturbs it has to go.
     Understand(Merged(word, row));
     mWord.clear();
     for (const Card& card : word)
@@ -211,14 +215,15 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     const auto isAskedFor = [&](const Card& card) {
         return !IsIn(right, card) && RightOf(Joined(right, {card})).size() > right.size();
     };
-    const auto maybeInPlace = [&, wrong = word[right.size()]](const Card& card) {
+    const Card& wrong = word[right.size()];
+    const auto maybeInPlace = [&](const Card& card) {
         const bool followsRight = !right.empty() && LieSideBySide(right.back(), card) && Widths(right.back(), card) > 0;
         return !card.SameAs(wrong) && (LieOverEachOther(card, wrong) || (isAskedFor(card) && followsRight));
     };
     const auto isNear = [&](const Card& card) {
         return std::ranges::any_of(word, [&](const Card& other) { return std::abs(Heights(other, card)) < kNextRow; });
     };
-    const auto mayBeElsewhere = [&, wrong = word[right.size()]] {
+    const auto mayBeElsewhere = [&] {
         Cards others = word;
         std::erase_if(others, std::bind_front(&Card::SameAs, wrong));
         return RightOf(others).size() > right.size() &&
@@ -375,10 +380,11 @@ Cards LaidWord::RowOfLaid(const Look& look) const
     all = Merged(all, JudgedCards::WithJoined(all, Joined(all, come), LieSideBySide));
     const Cards row = JudgedCards::WithJoined(laid, all, LieNear);
     std::erase_if(right, std::bind_front(IsIn, row));
-    const bool isOnLeft = !right.empty() && Widths(right.back(), row.front()) < 0;
-    if (isOnLeft && Heights(right.back(), row.front()) < 0) // It can't go on there.
-        return Merged(right, row);
     const Cards word = Joined(right, row);
+    const bool liesBefore =
+        !right.empty() && Widths(right.back(), row.front()) < 0 && Heights(right.back(), row.front()) < kHalfCard;
+    if (liesBefore && RightOf(word).size() > right.size()) // It can't go on there.
+        return Merged(right, row);
     // Where the asked letter was laid behind a wrong one, far from what is right, that one is spoken of next.
     const auto liesFarOff = [&](const Card& card) {
         return std::ranges::none_of(row, [&](const Card& other) { return Distance(other, card) < kFarthest; });
@@ -391,14 +397,15 @@ Cards LaidWord::RowOfLaid(const Look& look) const
     return RightOf(word).size() > RightOf(row).size() ? word : row;
 }
 
-/// Old letters that lie apart from a new row don't make it too long, nor does a single one that begins the word. All
-/// words of a level begin alike.
+/// Other letters that lie apart from a new row don't make it too long, nor does a single old one that begins the word.
+/// Most words of a level begin alike.
 Cards LaidWord::WithoutApart(const Cards& word, const Look& look) const
 {
-    const Cards touching = JudgedCards::WithJoined(look.laid, look.cards, LieSideBySide);
-    const bool hasAllLaid = std::ranges::all_of(mJudged.Unspent(word), std::bind_front(IsIn, touching));
-    const bool isOwnRow = hasAllLaid && (touching.size() > 1 || RightOf(word).size() < 2);
-    return IsTooLong(word) && !IsTooLong(touching) && isOwnRow ? Merged({}, touching) : word;
+    const Cards row = Merged({}, JudgedCards::WithJoined(look.laid, look.cards, LieSideBySide));
+    const bool hasAllLaid = std::ranges::all_of(mJudged.Unspent(word), std::bind_front(IsIn, row));
+    const bool isAllRight = row.size() > 1 && RightOf(row).size() == row.size();
+    const bool isOwnRow = isAllRight || (hasAllLaid && (row.size() > 1 || RightOf(word).size() < 2));
+    return IsTooLong(word) && !IsTooLong(row) && isOwnRow ? row : word;
 }
 
 /// The last word's letters that these go on from.
@@ -406,7 +413,8 @@ Cards LaidWord::LeftOfOld(const Cards& laid) const
 {
     const Cards old = OldInPlace(), right = RightOf(old), all = Joined(right, laid);
     const bool isAllRight = RightOf(all).size() == all.size();
-    if (right.empty() || (LieAmong(right, old) && (!isAllRight || right.size() == 1)))
+    const bool hasToGo = old.size() == mOld.size() && right.size() < old.size(); // The rest, before it can go on.
+    if (right.empty() || (hasToGo && !isAllRight) || (right.size() == 1 && LieAmong(right, old)))
         return {};
     const auto goesOn = [&, last = right.back()](const Card& card) {
         const float down = Heights(last, card);

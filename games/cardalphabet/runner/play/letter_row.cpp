@@ -135,6 +135,16 @@ Cards RightOf(Cards row)
     return row;
 }
 
+bool HasWhole(const Cards& row)
+{
+    Cards right;
+    for (const Card& card : row) {
+        right.push_back(card);
+        right = RightOf(right);
+    }
+    return IsWhole(right);
+}
+
 bool IsInItsPlace(const Cards& row, const Card& card)
 {
     const std::string& word = RunnerWords::Data().CurrentQuestion().word.text;

@@ -40,6 +40,8 @@ bool IsWhole(const Cards& row);
 bool IsTooLong(const Cards& row);
 /// As far as it begins the word that is asked for.
 Cards RightOf(Cards row);
+/// Whatever stands between or beside its letters.
+bool HasWhole(const Cards& row);
 bool IsInItsPlace(const Cards& row, const Card& card);
 
 } // namespace Zelto::CardAlphabet

@@ -70,4 +70,10 @@ Solution Solution::Of(GameMode mode, Operator op, int operand, int target)
     return {{wanted - 15, 6, 9}};
 }
 
+bool Solution::IsBegunBy(const std::vector<int>& laid) const
+{
+    return laid.size() < cards.size() &&
+           std::ranges::all_of(laid, [this](int number) { return std::ranges::count(cards, number) > 0; });
+}
+
 } // namespace Zelto::CardNumber

@@ -35,6 +35,8 @@ struct Equation
 struct Solution
 {
     static Solution Of(GameMode mode, Operator op, int operand, int target);
+    /// Some of its cards have been laid, and nothing else.
+    bool IsBegunBy(const std::vector<int>& laid) const;
 
     std::vector<int> cards;
     bool isOneNumber = false; ///< They must lie edge to edge.

@@ -6,6 +6,7 @@
 #include "games/cardnumber/dinosaur/play/car.h"
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
+#include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "games/kit/camera/camera_switch_util.h"
 #include "games/kit/cards/hand_rest.h"
 #include "games/kit/cards/judged_cards.h"
@@ -319,9 +320,15 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
         if (clip == Equation::kThinkAgain) {
             co_await LetHandRest(kBeforeCorrection);
             const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Numbers);
-            if (CardService::IsHandMoving() ||
+            const Solution solution = Solution::Of(Data().mCurrentGameMode, equation.op, equation.operand,
+                                                   EndLineCtrl::instance->answerNumber);
+            if (CardService::IsHandMoving() || solution.IsBegunBy(equation.laid) ||
                 std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged)))
                 break;
+            if (TipsView::MustBeJoined(solution)) {
+                co_await Voice(TipsView::kJoinLesson);
+                break;
+            }
         }
         co_await Say(clip);
     }

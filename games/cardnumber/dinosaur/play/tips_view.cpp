@@ -8,8 +8,6 @@
 namespace Zelto::CardNumber {
 namespace {
 
-constexpr char kJoinLesson[] = "dinosaur_16";
-
 constexpr Vec2 kPanelAway{0, -750};
 constexpr float kCardAwayY = -600, kJoinedCardX = 160;
 
@@ -38,16 +36,16 @@ Ref<Object> HandOf(Object& card)
 
 constexpr int kMostTimesAsked = 3;
 
-/// The right digits lie there and make no number yet.
-bool MustBeJoined(const Solution& solution, const JudgedCards& cards)
-{
-    const auto hasDigit = [](const JudgedCards::Card& card, int digit) { return card.text == std::to_string(digit); };
-    return solution.isOneNumber && std::ranges::equal(cards.Lying(), solution.cards, hasDigit);
-}
-
 } // namespace
 
 COMPONENT(TipsView);
+
+bool TipsView::MustBeJoined(const Solution& solution)
+{
+    const auto hasDigit = [](const JudgedCards::Card& card, int digit) { return card.text == std::to_string(digit); };
+    return solution.isOneNumber &&
+           std::ranges::equal(JudgedCards::Of(JudgedCards::Deck::Numbers).Lying(), solution.cards, hasDigit);
+}
 
 void TipsView::OnCreated()
 {
@@ -83,7 +81,7 @@ Routine TipsView::SayQuestion(int target)
     const auto mustGo = [&] {
         return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
     };
-    const auto mustBeJoined = [&] { return MustBeJoined(solution, cards); };
+    const auto mustBeJoined = [&] { return MustBeJoined(solution); };
     if (!cards.Lying().empty()) { // It may look different under a hand that has not come to rest.
         CardService::LookNow();
         co_await Seconds(0.5);

@@ -9,6 +9,11 @@ namespace Zelto::CardNumber {
 class TipsView final : public Actor
 {
 public:
+    static constexpr char kJoinLesson[] = "dinosaur_16";
+
+    /// The right digits lie there and make no number yet.
+    static bool MustBeJoined(const Solution& solution);
+
     bool IsSayingQuestion() const { return mSaying.IsRunning(); }
     void StopQuestion() { mSaying.Stop(); }
     /// The panel is on its way, and says what it shows once it is there.
