@@ -197,9 +197,12 @@ Cards LaidWord::Read(const Cards& cards)
             if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
     }
-    const Cards touching = Merged({}, JudgedCards::WithJoined(word, cards, LieSideBySide));
-    if (!IsWhole(RightOf(word)) && IsTooLong(touching) && HasWhole(touching))
-        word = touching; // Only what disturbs it has to go.
+    if (!word.empty() && !IsWhole(RightOf(word))) {
+        const Cards laid = JudgedCards::WithJoined({word.front()}, mJudged.Unspent(cards), LieInOneRow);
+        const Cards beside = Merged({}, JudgedCards::WithJoined(laid, cards, LieSideBySide));
+        if (IsTooLong(beside) && HasWhole(beside))
+            word = beside; // Only what disturbs it has to go.
+    }
     Understand(Merged(word, row));
     mWord.clear();
     for (const Card& card : word)
@@ -404,8 +407,8 @@ Cards LaidWord::WithoutApart(const Cards& word, const Look& look) const
     const Cards row = Merged({}, JudgedCards::WithJoined(look.laid, look.cards, LieSideBySide));
     const bool hasAllLaid = std::ranges::all_of(mJudged.Unspent(word), std::bind_front(IsIn, row));
     const bool isAllRight = row.size() > 1 && RightOf(row).size() == row.size();
-    const bool isOwnRow = isAllRight || (hasAllLaid && (row.size() > 1 || RightOf(word).size() < 2));
-    return IsTooLong(word) && !IsTooLong(row) && isOwnRow ? row : word;
+    const bool isOwnRow = hasAllLaid && (row.size() > 1 || RightOf(word).size() < 2);
+    return isAllRight || (IsTooLong(word) && !IsTooLong(row) && isOwnRow) ? row : word;
 }
 
 /// The last word's letters that these go on from.
