@@ -147,9 +147,12 @@ private:
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
         const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
         const bool isLater = mLaid.mJudged.NumberOf(card) > mLaid.mJudged.NumberOf(mBegun.front());
-        const float reach = isBefore && isLater && !isPushed(card) ? kFarthest : kNextPlace;
+        // Where the word goes on in another row, it stands in the way also after a gap.
+        const auto reachOf = [&, isNewThere = isBefore && isLater && !isPushed(card)](const Card& other) {
+            return isNewThere && !other.SameAs(mBegun.back()) ? kFarthest : kNextPlace;
+        };
         return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
-                   return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reach;
+                   return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reachOf(other);
                });
     }
 
@@ -198,7 +201,7 @@ Cards LaidWord::Read(const Cards& cards)
                 Insert(word, card);
     }
     if (!word.empty() && !IsWhole(RightOf(word))) {
-        const Cards laid = JudgedCards::WithJoined({word.front()}, mJudged.Unspent(cards), LieInOneRow);
+        const Cards laid = JudgedCards::WithJoined(word, mJudged.Unspent(cards), LieInOneRow);
         const Cards beside = Merged({}, JudgedCards::WithJoined(laid, cards, LieSideBySide));
         if (IsTooLong(beside) && HasWhole(beside))
             word = beside; // Only what disturbs it has to go.
