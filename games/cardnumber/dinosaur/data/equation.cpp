@@ -1,6 +1,7 @@
 #include "games/cardnumber/dinosaur/data/equation.h"
 
 #include <cstdint>
+#include <numeric>
 #include <utility>
 
 namespace Zelto::CardNumber {
@@ -72,8 +73,11 @@ Solution Solution::Of(GameMode mode, Operator op, int operand, int target)
 
 bool Solution::IsBegunBy(const std::vector<int>& laid) const
 {
-    return laid.size() < cards.size() &&
-           std::ranges::all_of(laid, [this](int number) { return std::ranges::count(cards, number) > 0; });
+    const bool isFirstOfSum =
+        !isOneNumber && laid.size() == 1 && laid.front() < std::accumulate(cards.begin(), cards.end(), 0);
+    return laid.size() < cards.size() && (isFirstOfSum || std::ranges::all_of(laid, [this](int number) {
+                                              return std::ranges::count(cards, number) > 0;
+                                          }));
 }
 
 } // namespace Zelto::CardNumber

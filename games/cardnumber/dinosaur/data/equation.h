@@ -35,7 +35,7 @@ struct Equation
 struct Solution
 {
     static Solution Of(GameMode mode, Operator op, int operand, int target);
-    /// Some of its cards have been laid, and nothing else.
+    /// Some of its cards have been laid, or the first one of another sum.
     bool IsBegunBy(const std::vector<int>& laid) const;
 
     std::vector<int> cards;
