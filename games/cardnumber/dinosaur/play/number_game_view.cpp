@@ -320,8 +320,7 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
         if (clip == Equation::kThinkAgain) {
             co_await LetHandRest(kBeforeCorrection);
             const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Numbers);
-            const Solution solution = Solution::Of(Data().mCurrentGameMode, equation.op, equation.operand,
-                                                   EndLineCtrl::instance->answerNumber);
+            const Solution solution = TipsView::SolutionFor(EndLineCtrl::instance->answerNumber);
             if (CardService::IsHandMoving() || solution.IsBegunBy(equation.laid) ||
                 std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged)))
                 break;

@@ -40,6 +40,12 @@ constexpr int kMostTimesAsked = 3;
 
 COMPONENT(TipsView);
 
+Solution TipsView::SolutionFor(int target)
+{
+    const GameDataManager& data = Data();
+    return Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, data.mEachQuestionNumber, target);
+}
+
 bool TipsView::MustBeJoined(const Solution& solution)
 {
     const auto hasDigit = [](const JudgedCards::Card& card, int digit) { return card.text == std::to_string(digit); };
@@ -75,18 +81,16 @@ void TipsView::PlaySoundTips(int target)
 
 Routine TipsView::SayQuestion(int target)
 {
-    const Solution solution =
-        Solution::Of(Data().mCurrentGameMode, Data().mCurrentOperator, Data().mEachQuestionNumber, target);
+    const Solution solution = SolutionFor(target);
     const JudgedCards& cards = JudgedCards::Of(JudgedCards::Deck::Numbers);
     const auto mustGo = [&] {
         return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
     };
-    const auto mustBeJoined = [&] { return MustBeJoined(solution); };
     if (!cards.Lying().empty()) { // It may look different under a hand that has not come to rest.
         CardService::LookNow();
         co_await Seconds(0.5);
     }
-    const bool asksToClear = mustGo(), asksToJoin = !asksToClear && mustBeJoined();
+    const bool asksToClear = mustGo(), asksToJoin = !asksToClear && MustBeJoined(solution);
     if (asksToClear)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
     else if (asksToJoin)
@@ -99,7 +103,8 @@ Routine TipsView::SayQuestion(int target)
         co_return;
     }
     // The child may be doing it already.
-    while (AudioManager::GetInstance()->IsDubAudioPlaying() && (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
+    while (AudioManager::GetInstance()->IsDubAudioPlaying() &&
+           (asksToClear ? mustGo() : asksToJoin && MustBeJoined(solution)))
         co_await Seconds(0);
     co_await LetHandRest(kBeforeRequest);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
@@ -114,9 +119,7 @@ Routine TipsView::SayQuestion(int target)
 void TipsView::OnShow(int target)
 {
     OnHide();
-    const GameDataManager& data = Data();
-    mDemonstration = Start(
-        Demonstrate(Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, data.mEachQuestionNumber, target)));
+    mDemonstration = Start(Demonstrate(SolutionFor(target)));
 }
 
 void TipsView::OnHide()

@@ -11,6 +11,8 @@ class TipsView final : public Actor
 public:
     static constexpr char kJoinLesson[] = "dinosaur_16";
 
+    /// The cards that answer the current question.
+    static Solution SolutionFor(int target);
     /// The right digits lie there and make no number yet.
     static bool MustBeJoined(const Solution& solution);
 
