@@ -20,6 +20,12 @@ Cards Joined(Cards cards, const Cards& others)
     return cards;
 }
 
+/// With what lies in one row with them. Only the loose ones may lie after a gap.
+Cards WithRow(const Cards& letters, const Cards& loose, const Cards& cards)
+{
+    return JudgedCards::WithJoined(JudgedCards::WithJoined(letters, loose, LieInOneRow), cards, LieSideBySide);
+}
+
 /// Most words of a level begin alike. So nobody means a letter beside which others of the last word still lie.
 bool LieAmong(const Cards& letters, const Cards& old)
 {
@@ -201,8 +207,7 @@ Cards LaidWord::Read(const Cards& cards)
                 Insert(word, card);
     }
     if (!word.empty() && !IsWhole(RightOf(word))) {
-        const Cards laid = JudgedCards::WithJoined(word, mJudged.Unspent(cards), LieInOneRow);
-        const Cards beside = Merged({}, JudgedCards::WithJoined(laid, cards, LieSideBySide));
+        const Cards beside = Merged({}, WithRow(word, mJudged.Unspent(cards), cards));
         if (IsTooLong(beside) && HasWhole(beside))
             word = beside; // Only what disturbs it has to go.
     }
@@ -324,12 +329,12 @@ Cards LaidWord::RowWith(const Look& look) const
     return row;
 }
 
-/// With what lies in one row with them. An old letter that was pushed there has to touch it.
+/// An old letter that was pushed to them has to touch the row.
 Cards LaidWord::GroupOf(const Cards& laid, const Cards& cards) const
 {
     Cards others = cards;
     std::erase_if(others, [this](const Card& card) { return !mJudged.IsUntouched(card) && !IsNew(card); });
-    return JudgedCards::WithJoined(JudgedCards::WithJoined(laid, others, LieInOneRow), cards, LieSideBySide);
+    return WithRow(laid, others, cards);
 }
 
 /// The word's first letter, if it was slid out of an old word to where these are.
