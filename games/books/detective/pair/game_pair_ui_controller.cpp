@@ -153,6 +153,8 @@ Routine GamePairUIController::AskOnceSeen()
 
 void GamePairUIController::SetPosition(float x, float y)
 {
+    if (mReminder.IsRunning())
+        return;
     const auto item = std::ranges::find_if(mItems, [=](const Item& one) { return one.Selected(x, y); });
     const bool isTaken = item != mItems.end() && item->selected;
     if (isTaken && Maths::Distance({x, y}, mTakenAt) <= kRestingReach)
@@ -165,12 +167,25 @@ void GamePairUIController::SetPosition(float x, float y)
         Start(ShowItemMove(&*box, &*item));
 }
 
-void GamePairUIController::GoOn() const
+void GamePairUIController::Hold()
+{
+    mReminder.Stop();
+    mStarBar->Pause();
+}
+
+void GamePairUIController::GoOn()
 {
     if (mFinished)
         return;
     mStarBar->Resume();
-    Ask();
+    mReminder = Start(Remind());
+}
+
+/// A finger that held the book as it was laid back has chosen nothing, unless it is still there afterwards.
+Routine GamePairUIController::Remind()
+{
+    co_await Ask();
+    mGameScene->LookAgain();
 }
 
 void GamePairUIController::OnFrame()
@@ -179,9 +194,9 @@ void GamePairUIController::OnFrame()
         Ask();
 }
 
-void GamePairUIController::Ask() const
+GamePairUIController::Speaking GamePairUIController::Ask() const
 {
-    Voice(std::ranges::any_of(mSelectBox, &Box::item) ? "Au_IP1_28b" : "Au_IP1_28a");
+    return Voice(std::ranges::any_of(mSelectBox, &Box::item) ? "Au_IP1_28b" : "Au_IP1_28a");
 }
 
 void GamePairUIController::OnAnswerFaild()

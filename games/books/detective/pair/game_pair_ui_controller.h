@@ -37,8 +37,8 @@ public:
     /// A pointing, in fractions of the page.
     void SetPosition(float x, float y);
     /// For as long as the book lies open elsewhere.
-    void Hold() const { mStarBar->Pause(); }
-    void GoOn() const;
+    void Hold();
+    void GoOn();
     void OnBGClick() const { Get<GameNaviBackButton>("GamePairMenu/Button_13")->Appear(); }
 
     const std::array<Item, 4>& Items() const { return mItems; }
@@ -61,7 +61,8 @@ private:
     Routine StartGame();
     void ShowQuestion();
     Routine AskOnceSeen();
-    void Ask() const;
+    Speaking Ask() const;
+    Routine Remind();
     void OnAnswerFaild();
     Routine ShowItemMove(Box* box, Item* item);
     void ShowItemRemove(Box& box);
@@ -86,6 +87,7 @@ private:
     Ref<StarProgressBar> mStarBar;
     Ref<Particles> mPortal;
     Vec3 mIndicatorHome;
+    TaskHandle mReminder; ///< Once the book is back.
     Tween mBookShake;
     Patience mPatience;
 };

@@ -123,10 +123,8 @@ void FindScreen::GoOn()
         Show(tutorial);
         if (tutorial == tutorialObj)
             tutorial->FindInTree<GameFindTutorialAnimator>()->Restart();
-    } else if (wasAsking)
-        mQuestionVoices = Start(AskAloud());
-    else
-        BookVoice(CurrentQuestion().questionAudio);
+    } else
+        mQuestionVoices = Start(wasAsking ? AskAloud() : Ask());
 }
 
 void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
@@ -139,6 +137,10 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
         return;
     }
     if (!isTestCorrect && !CurrentAnswer().ApproximateContains(x, y)) {
+        if (mQuestionVoices.IsRunning() && !mIsQuestionKnown) {
+            mIsAnsweredEarly = true;
+            return;
+        }
         mMissedAt = {x, y};
         OnAnswerFaild();
         return Effect("Au#_HL_26");

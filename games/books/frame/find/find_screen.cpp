@@ -135,8 +135,12 @@ StageWords::Speaking FindScreen::BookVoice(const std::string& name)
 
 Routine FindScreen::Ask(int times)
 {
+    mIsQuestionKnown = mIsAnsweredEarly = false;
     for (int said = 1;; ++said) {
         co_await BookVoice(CurrentQuestion().questionAudio);
+        mIsQuestionKnown = true;
+        if (std::exchange(mIsAnsweredEarly, false))
+            mGameScene->LookAgain();
         const bool wasCut = IsConsoling();
         if (said >= times && !wasCut)
             co_return;

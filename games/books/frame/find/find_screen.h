@@ -216,6 +216,9 @@ private:
     std::int64_t mGameStartTime = 0, mQuestionStartTime = 0;
     bool mCanAnswer = false;
     TaskHandle mQuestionVoices;
+    /// It has been heard to its end, and what it asks for comes last. A finger can't be wrong before that, but may have
+    /// pointed at another thing.
+    bool mIsQuestionKnown = false, mIsAnsweredEarly = false;
     bool mCouldAnswer = false, mWasAsking = false; ///< As the page was turned.
     Ref<Object> mHeldTutorial;
 

@@ -31,6 +31,19 @@ constexpr float kRescueZoom = 3;
 /// From the ice's middle to the upper edge of its close-up, which leaves out the car.
 constexpr float kRescueTop = 315;
 
+/// The child may have taken back what is still being read out.
+bool LieThere(const std::vector<int>& numbers)
+{
+    std::string needed, lying;
+    for (const int number : numbers)
+        needed += std::to_string(number);
+    for (const JudgedCards::Card& card : JudgedCards::Of(JudgedCards::Deck::Numbers).Lying())
+        lying += card.text;
+    std::ranges::sort(needed);
+    std::ranges::sort(lying);
+    return std::ranges::includes(lying, needed);
+}
+
 void EaseLayer(Object& layer, Vec2 offset, float scale, float share)
 {
     Draw::CameraSwitchUtil::UpdateRectCameraSwitch(layer, offset.x, offset.y, offset.x, offset.y, scale, 1, share);
@@ -321,7 +334,7 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
             co_await LetHandRest(kBeforeCorrection);
             const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Numbers);
             const Solution solution = TipsView::SolutionFor(EndLineCtrl::instance->answerNumber);
-            if (CardService::IsHandMoving() || solution.IsBegunBy(equation.laid) ||
+            if (CardService::IsHandMoving() || !LieThere(equation.laid) || solution.IsBegunBy(equation.laid) ||
                 std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged)))
                 break;
             if (TipsView::MustBeJoined(solution)) {
