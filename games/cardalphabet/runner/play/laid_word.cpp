@@ -33,6 +33,13 @@ bool LieAmong(const Cards& letters, const Cards& old)
         old, [&](const Card& other) { return !IsIn(letters, other) && LieInOneRow(letters.back(), other); });
 }
 
+/// Words may end as they begin, and their last letter may come early.
+bool Ends(const Cards& row, const Card& card)
+{
+    const Cards right = RightOf(row);
+    return !IsIn(row, card) && !right.empty() && LieInLine(right.back(), card) && Widths(row.back(), card) > 0;
+}
+
 } // namespace
 
 /// The longest beginning of the word that what was laid belongs to. A whole word counts wherever it lies in a row.
@@ -130,7 +137,7 @@ private:
         Cards right = mLaid.mJudged.Unspent(mRowBefore);
         std::erase_if(right, [this](const Card& card) { return !IsInItsPlace(mRowBefore, card); });
         const bool wasRight = right.size() > 1 || (right.size() == 1 && mRowBefore.size() == 1);
-        if (isAnyLeftOut(mLook.laid) || (wasRight && isAnyLeftOut(right)))
+        if (isAnyLeftOut(mLook.laid) || (wasRight && isAnyLeftOut(right)) || Ends(mRowBefore, mBegun.front()))
             return false;
         if (mLook.laid.empty()) // An old card may have been lifted only, and laid back.
             return mBegun.size() > std::max<size_t>(RightOf(mRowBefore).size(), 1) &&
@@ -384,12 +391,13 @@ Cards LaidWord::RowOfLaid(const Look& look) const
     Cards all = RowOf(laid, look.cards);
     if (all.empty())
         return Merged({}, GroupOf(laid, look.cards));
+    const bool isEnd = std::ranges::any_of(laid, std::bind_front(Ends, all));
     Cards right = RightOf(mWord.empty() ? all : Word());
     for (const Card& card : laid)
         Insert(all, card);
     const Cards come = Joined(Joined(look.pushedAway, look.pushed), look.cameToLight);
     all = Merged(all, JudgedCards::WithJoined(all, Joined(all, come), LieSideBySide));
-    const Cards row = JudgedCards::WithJoined(laid, all, LieNear);
+    const Cards row = isEnd ? all : JudgedCards::WithJoined(laid, all, LieNear);
     std::erase_if(right, std::bind_front(IsIn, row));
     const Cards word = Joined(right, row);
     const bool liesBefore =
