@@ -146,9 +146,10 @@ void GamePairUIController::ShowQuestion()
 Routine GamePairUIController::AskOnceSeen()
 {
     co_await Seconds(kLookSeconds);
-    co_await Until([this] { return mGameScene->IsPageThere() || mGameScene->IsPageGone(); });
+    co_await Until(
+        [this] { return mGameScene->IsPageGone() || (mGameScene->IsPageThere() && !mGameScene->IsLookingAtFinger()); });
     if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
-        Ask();
+        co_await Remind();
 }
 
 void GamePairUIController::SetPosition(float x, float y)
@@ -181,11 +182,12 @@ void GamePairUIController::GoOn()
     mReminder = Start(Remind());
 }
 
-/// A finger that held the book as it was laid back has chosen nothing, unless it is still there afterwards.
+/// A finger that lies there from before is an answer if it is still there afterwards.
 Routine GamePairUIController::Remind()
 {
     co_await Ask();
-    mGameScene->LookAgain();
+    if (mGameScene->IsRecognitionEnabled())
+        mGameScene->LookAgain();
 }
 
 void GamePairUIController::OnFrame()

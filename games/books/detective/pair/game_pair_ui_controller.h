@@ -87,7 +87,7 @@ private:
     Ref<StarProgressBar> mStarBar;
     Ref<Particles> mPortal;
     Vec3 mIndicatorHome;
-    TaskHandle mReminder; ///< Once the book is back.
+    TaskHandle mReminder; ///< Once the book is back. Who held it there has chosen nothing yet.
     Tween mBookShake;
     Patience mPatience;
 };

@@ -10,6 +10,7 @@ namespace {
 
 constexpr int INVALID_PAGE_TIP_TRIGGER_COUNT = 3;
 constexpr float kIndicatorResetDelay = 0.1f;
+constexpr float kReach = 0.05f; // Of the page, around a finger that has stayed.
 constexpr char kGamePause[] = "Game";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
@@ -30,6 +31,7 @@ void PointingScene::OnGameInit()
     BookService::AddOnExceptionCallback({this, &PointingScene::OnException});
     BookService::AddOnBookCallback({this, &PointingScene::OnBook});
     BookService::AddOnMotionCallback({this, &PointingScene::OnMotion});
+    BookService::AddOnFingerCallback({this, &PointingScene::OnFingerSeen});
     mAiFingerAnimator = object().FindInTree<AiFingerAnimator>(Hidden::Include);
     mAiFingerAnimator->SetFingerPointAction({this, &PointingScene::OnFingerCallback});
     if (DebugSwitches::WantsPreview())
@@ -44,6 +46,7 @@ void PointingScene::OnGameExit()
     BookService::RemoveOnExceptionCallback({this, &PointingScene::OnException});
     BookService::RemoveOnBookCallback({this, &PointingScene::OnBook});
     BookService::RemoveOnMotionCallback({this, &PointingScene::OnMotion});
+    BookService::RemoveOnFingerCallback({this, &PointingScene::OnFingerSeen});
     BookService::SetRegionReadModeEnabled(false);
     BookService::Disable();
     EnableRecognition();
@@ -84,6 +87,7 @@ void PointingScene::LookForPage()
 void PointingScene::ShowGamePageChangedDialog()
 {
     mPageChangedDialogShowing = true;
+    mPointedAt.reset();
     StopDubAudio();
     OnPageGone();
     WaitMoment(kIndicatorResetDelay, [this] { mAiFingerAnimator->Reset(); });
@@ -91,6 +95,7 @@ void PointingScene::ShowGamePageChangedDialog()
         mInvalidPageCount = 0;
         mPageChangedDialogShowing = false;
         mAiFingerAnimator->Reset(); // A finger that lay on the page as it was found is no answer.
+        mHasLooked = false;
         mAiFingerAnimator->SetEnabled(true);
         WatchForPointing();
         WaitMoment(0, [this] { OnPageBack(); }); // The dialog silences the voice as it goes.
@@ -102,6 +107,7 @@ void PointingScene::EnableRecognition()
 {
     if (std::exchange(mRecognitionEnabled, true))
         return;
+    mHasLooked = false;
     BookService::ResetMotionState();
     AiCore::EnableRecognition(kGamePause);
     if (std::exchange(mHasMissedLook, false))
@@ -112,6 +118,7 @@ void PointingScene::DisableRecognition()
 {
     if (std::exchange(mRecognitionEnabled, false))
         AiCore::DisableRecognition(kGamePause);
+    mHasMissedLook |= std::exchange(mPointedAt, {}).has_value();
 }
 
 void PointingScene::LookAgain()
@@ -125,7 +132,8 @@ void PointingScene::LookAgain()
 bool PointingScene::IsLookingAtFinger() const
 {
     using enum AiFingerAnimator::State;
-    return mAiFingerAnimator->GetState() == RECOGNIZING || mAiFingerAnimator->GetState() == RECOGNITION_OK;
+    return mPointedAt || mAiFingerAnimator->GetState() == RECOGNIZING ||
+           mAiFingerAnimator->GetState() == RECOGNITION_OK;
 }
 
 void PointingScene::SetAnswerPosition(Point2f point) const
@@ -175,7 +183,27 @@ void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::st
 void PointingScene::OnFingerCallback(float x, float y)
 {
     if (mAiFingerAnimator->IsEnabled())
-        OnFinger(x, y);
+        mPointedAt = {x, y};
+}
+
+/// It may have gone on while it was being found out where it points. Who only lifts it has still pointed, but for one
+/// that had lain there since before the game looked.
+void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finger)
+{
+    const std::optional<Point2f> place = finger ? finger->GetSupportFinger() : std::nullopt;
+    const auto isAt = [](const std::optional<Point2f>& one, Point2f other) {
+        return one && Maths::Distance(*one, other) < kReach;
+    };
+    if (const std::optional<Point2f> pointed = std::exchange(mPointedAt, {})) {
+        if (place ? isAt(place, *pointed) : !isAt(mLainAt, *pointed))
+            OnFinger(pointed->x, pointed->y);
+        else
+            LookAgain();
+    }
+    if (!std::exchange(mHasLooked, true))
+        mLainAt = place;
+    else if (mLainAt && !isAt(place, *mLainAt))
+        mLainAt.reset();
 }
 
 } // namespace Zelto::PictureBook

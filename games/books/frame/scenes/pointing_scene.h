@@ -56,6 +56,7 @@ private:
     void OnBook(const BookService::Book& book);
     void OnMotion(MotionState motion);
     void OnFingerCallback(float x, float y);
+    void OnFingerSeen(const std::optional<BookService::Finger>& finger);
     void ShowGamePageChangedDialog();
     void LookForPage();
 
@@ -65,6 +66,9 @@ private:
     int mInvalidPageCount = 0;
     bool mSeesNoPage = false;              ///< At the last look.
     int mStillReports = kReportsUntilLook; ///< Since something moved; later ones don't matter.
+    std::optional<Point2f> mPointedAt;     ///< Until it has been seen whether the finger is still there.
+    std::optional<Point2f> mLainAt;        ///< The finger, as the game began to look.
+    bool mHasLooked = false;
 };
 
 } // namespace Zelto::PictureBook
