@@ -152,6 +152,27 @@ std::string NumberGameCtrl::ReadingOf(const Cards& numbers)
     return reading;
 }
 
+std::vector<int> NumberGameCtrl::Meant() const
+{
+    return Equation(ReadingOf(MeantCards()), Data().mCurrentOperator, Data().mEachQuestionNumber).laid;
+}
+
+NumberGameCtrl::Cards NumberGameCtrl::MeantCards() const
+{
+    const Cards laid = mJudged.Laid(mJudged.Lying());
+    Cards meant = laid;
+    std::erase_if(meant, [this](const auto& card) { return mCalledWrong.contains(mJudged.NumberOf(card)); });
+    if (meant.empty())
+        return laid;
+    return MergesDigits(Data().mCurrentGameMode) ? JudgedCards::WithJoined(meant, laid, AreJoined) : meant;
+}
+
+void NumberGameCtrl::CallWrong()
+{
+    for (const CardService::Card& card : MeantCards())
+        mCalledWrong.insert(mJudged.NumberOf(card));
+}
+
 bool NumberGameCtrl::IsRight(const Cards& numbers)
 {
     return NumberGameView::IsRight({ReadingOf(numbers), Data().mCurrentOperator, Data().mEachQuestionNumber});

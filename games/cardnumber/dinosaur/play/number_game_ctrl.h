@@ -22,6 +22,11 @@ public:
     /// From left to right, with up to three cards that lie edge to edge as one number. None begins with 0.
     static std::string GetMergeCard(Cards cards);
     static bool IsRight(const Cards& numbers);
+    /// The numbers that the child is laying. Neither old cards nor those that it has heard to be wrong belong to them,
+    /// unless it has laid others to the latter.
+    std::vector<int> Meant() const;
+    /// The child hears that they are.
+    void CallWrong();
 
 private:
     void OnCreated() override;
@@ -34,9 +39,11 @@ private:
     void CloseCardService();
     void OnCard(const Cards& seen);
     static std::string ReadingOf(const Cards& numbers);
+    Cards MeantCards() const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
+    std::set<int> mCalledWrong; ///< As JudgedCards numbers the cards.
     TaskHandle mLastLookBefore;
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = true;

@@ -332,15 +332,16 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
             co_await LetHandRest(kBeforeCorrection);
-            const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Numbers);
+            const Ref<NumberGameCtrl> reader = object().FindInAncestors<NumberGameCtrl>();
+            const std::vector<int> meant = reader->Meant();
             const Solution solution = TipsView::SolutionFor(EndLineCtrl::instance->answerNumber);
-            if (CardService::IsHandMoving() || !LieThere(equation.laid) || solution.IsBegunBy(equation.laid) ||
-                std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged)))
+            if (CardService::IsHandMoving() || !LieThere(equation.laid) || meant.empty() || solution.IsBegunBy(meant))
                 break;
-            if (TipsView::MustBeJoined(solution)) {
+            if (solution.MustBeJoined(meant)) {
                 co_await Voice(TipsView::kJoinLesson);
                 break;
             }
+            reader->CallWrong();
         }
         co_await Say(clip);
     }

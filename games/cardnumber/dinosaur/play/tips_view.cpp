@@ -46,13 +46,6 @@ Solution TipsView::SolutionFor(int target)
     return Solution::Of(data.mCurrentGameMode, data.mCurrentOperator, data.mEachQuestionNumber, target);
 }
 
-bool TipsView::MustBeJoined(const Solution& solution)
-{
-    const auto hasDigit = [](const JudgedCards::Card& card, int digit) { return card.text == std::to_string(digit); };
-    return solution.isOneNumber &&
-           std::ranges::equal(JudgedCards::Of(JudgedCards::Deck::Numbers).Lying(), solution.cards, hasDigit);
-}
-
 void TipsView::OnCreated()
 {
     tipsUI = Get("tipsUI");
@@ -83,6 +76,9 @@ Routine TipsView::SayQuestion(int target)
 {
     const Solution solution = SolutionFor(target);
     const JudgedCards& cards = JudgedCards::Of(JudgedCards::Deck::Numbers);
+    const auto mustBeJoined = [&, reader = object().FindInAncestors<NumberGameCtrl>()] {
+        return solution.MustBeJoined(reader->Meant());
+    };
     const auto mustGo = [&] {
         return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
     };
@@ -90,7 +86,7 @@ Routine TipsView::SayQuestion(int target)
         CardService::LookNow();
         co_await Seconds(0.5);
     }
-    const bool asksToClear = mustGo(), asksToJoin = !asksToClear && MustBeJoined(solution);
+    const bool asksToJoin = mustBeJoined(), asksToClear = !asksToJoin && mustGo();
     if (asksToClear)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
     else if (asksToJoin)
@@ -103,8 +99,7 @@ Routine TipsView::SayQuestion(int target)
         co_return;
     }
     // The child may be doing it already.
-    while (AudioManager::GetInstance()->IsDubAudioPlaying() &&
-           (asksToClear ? mustGo() : asksToJoin && MustBeJoined(solution)))
+    while (AudioManager::GetInstance()->IsDubAudioPlaying() && (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
         co_await Seconds(0);
     co_await LetHandRest(kBeforeRequest);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",

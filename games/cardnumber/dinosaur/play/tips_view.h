@@ -13,8 +13,6 @@ public:
 
     /// The cards that answer the current question.
     static Solution SolutionFor(int target);
-    /// The right digits lie there and make no number yet.
-    static bool MustBeJoined(const Solution& solution);
 
     bool IsSayingQuestion() const { return mSaying.IsRunning(); }
     void StopQuestion() { mSaying.Stop(); }
