@@ -35,7 +35,7 @@ Wish AskToPoint(PictureBook::PointingScene& game, std::string sentence, Point2f 
         return *page;
     using enum AiFingerAnimator::State;
     const bool isLifted = indicator->GetState() == FINGER_MOVING && !TheTable().Look().finger;
-    if (indicator->GetState() != IDLE && !isLifted)
+    if (game.IsLookingAtFinger() || (indicator->GetState() != IDLE && !isLifted))
         return Wish::Nothing(std::move(sentence)); // Until the pointing has been judged.
     return Wish::Question(std::move(sentence), PointAt(right), PointAt(wrong));
 }

@@ -66,8 +66,8 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     NoticeRest(*point);
 }
 
-/// A finger is judged as it comes to rest. One that already lay there when the thing was asked for has found it as soon
-/// as the child has heard that, and is wrong once all has been said.
+/// A finger is judged as it comes to rest. One that already lay there when the thing was asked for can only have found
+/// it, as soon as the child has heard that.
 void FindScreen::NoticeRest(Point2f point)
 {
     if (!mRestsAt || !IsClose(point, *mRestsAt)) {
@@ -75,10 +75,7 @@ void FindScreen::NoticeRest(Point2f point)
         mIsAtRest = Clock::Deadline(kRestSeconds);
         return;
     }
-    if (!mIsAtRest.HasCome() || !mCanAnswer || !IsQuiet())
-        return;
-    const bool isNewMiss = !mQuestionVoices.IsRunning() && !(mMissedAt && IsClose(point, *mMissedAt));
-    if (isNewMiss || CurrentAnswer().ApproximateContains(point.x, point.y))
+    if (mIsAtRest.HasCome() && mCanAnswer && IsQuiet() && IsRight(point))
         SetPosition(point.x, point.y, false);
 }
 
@@ -136,19 +133,17 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
             mGameScene->LookAgain();
         return;
     }
-    if (!isTestCorrect && !CurrentAnswer().ApproximateContains(x, y)) {
+    if (!isTestCorrect && !IsRight({x, y})) {
         if (mQuestionVoices.IsRunning() && !mIsQuestionKnown) {
             mIsAnsweredEarly = true;
             return;
         }
-        mMissedAt = {x, y};
         OnAnswerFaild();
         return Effect("Au#_HL_26");
     }
     // What has been ticked counts, whatever the child does meanwhile.
     mCanAnswer = canZoomerMove = false;
     mFoundAt = {x, y};
-    mMissedAt.reset();
     mGameScene->DisableRecognition();
     const auto tick = [=, this](float scale, Action then) {
         DynamicClickAnimator::Show(mBook->Get("Zoom"), {x, y}, true, scale, true, true, then);

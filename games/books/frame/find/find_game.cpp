@@ -74,6 +74,12 @@ void FindGame::OnFinger(float x, float y)
     mGameController->SetPosition(point.x, point.y, false);
 }
 
+bool FindGame::HasFound(Point2f point) const
+{
+    return mGameController->CanAnswer() &&
+           mGameController->IsRight(BookDataManager::CovertCoordinates(GetPagePayload(), point.x, point.y, false));
+}
+
 void FindGame::OnPageGone()
 {
     mGameController->Hold();

@@ -30,6 +30,7 @@ private:
     void OnGameExit() override;
     void OnFrame() override;
     void OnFinger(float x, float y) override;
+    bool HasFound(Point2f point) const override;
     void OnPageGone() override;
     void OnPageBack() override;
     void OnRealtimeFinger(const std::optional<BookService::Finger>& finger);

@@ -64,6 +64,7 @@ public:
     void ResizeAndStartMove() const { answerPanelObj->ResizeAndStartMove(); }
     void RestoreBigImageToSmall(bool needMove) const { answerPanelObj->RestoreBigImageToSmall(needMove); }
     bool CanAnswer() const { return mCanAnswer; }
+    bool IsRight(Point2f point) const { return CurrentAnswer().ApproximateContains(point.x, point.y); }
     const BookPage::Question& CurrentQuestion() const { return At(mQuestions, mCurrentQuestionIndex); }
     const BookPage::Answer& CurrentAnswer() const;
 
@@ -224,9 +225,8 @@ private:
 
     Ref<DynamicClickAnimator> zoomer;
     bool canZoomerMove = false, isFingerDetected = false;
-    std::optional<Point2f> mFoundAt;  ///< Of the last answer, for as long as the finger rests there.
-    std::optional<Point2f> mMissedAt; ///< The last place that was called wrong.
-    std::optional<Point2f> mRestsAt;  ///< The finger, and when it will have lain there for long:
+    std::optional<Point2f> mFoundAt; ///< Of the last answer, for as long as the finger rests there.
+    std::optional<Point2f> mRestsAt; ///< The finger, and when it will have lain there for long:
     Clock::Deadline mIsAtRest;
 
     TipRules mTipRules{};

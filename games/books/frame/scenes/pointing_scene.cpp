@@ -195,7 +195,7 @@ void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finge
         return one && Maths::Distance(*one, other) < kReach;
     };
     if (const std::optional<Point2f> pointed = std::exchange(mPointedAt, {})) {
-        if (place ? isAt(place, *pointed) : !isAt(mLainAt, *pointed))
+        if ((place ? isAt(place, *pointed) : !isAt(mLainAt, *pointed)) || HasFound(*pointed))
             OnFinger(pointed->x, pointed->y);
         else
             LookAgain();

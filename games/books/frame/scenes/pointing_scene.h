@@ -38,6 +38,8 @@ protected:
 
     /// The child has pointed at this place of the page; both run from 0 to 1.
     virtual void OnFinger(float x, float y) = 0;
+    /// It is told so even of a finger that has gone on since.
+    virtual bool HasFound(Point2f) const { return false; }
     virtual void OnDetectStarted() {}
     virtual void OnDetectFinished() {}
     /// The right page has been seen, after the first check.

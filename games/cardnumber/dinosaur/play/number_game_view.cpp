@@ -31,19 +31,6 @@ constexpr float kRescueZoom = 3;
 /// From the ice's middle to the upper edge of its close-up, which leaves out the car.
 constexpr float kRescueTop = 315;
 
-/// The child may have taken back what is still being read out.
-bool LieThere(const std::vector<int>& numbers)
-{
-    std::string needed, lying;
-    for (const int number : numbers)
-        needed += std::to_string(number);
-    for (const JudgedCards::Card& card : JudgedCards::Of(JudgedCards::Deck::Numbers).Lying())
-        lying += card.text;
-    std::ranges::sort(needed);
-    std::ranges::sort(lying);
-    return std::ranges::includes(lying, needed);
-}
-
 void EaseLayer(Object& layer, Vec2 offset, float scale, float share)
 {
     Draw::CameraSwitchUtil::UpdateRectCameraSwitch(layer, offset.x, offset.y, offset.x, offset.y, scale, 1, share);
@@ -328,14 +315,15 @@ void NumberGameView::HundredAdd(const std::string& reading)
 
 Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
 {
+    const Ref<NumberGameCtrl> reader = object().FindInAncestors<NumberGameCtrl>();
+    const std::vector<int> meant = reader->Meant();
     co_await Seconds(0.2);
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
             co_await LetHandRest(kBeforeCorrection);
-            const Ref<NumberGameCtrl> reader = object().FindInAncestors<NumberGameCtrl>();
-            const std::vector<int> meant = reader->Meant();
             const Solution solution = TipsView::SolutionFor(EndLineCtrl::instance->answerNumber);
-            if (CardService::IsHandMoving() || !LieThere(equation.laid) || meant.empty() || solution.IsBegunBy(meant))
+            const bool isTakenBack = meant.empty() || reader->Meant() != meant;
+            if (CardService::IsHandMoving() || isTakenBack || solution.IsBegunBy(meant))
                 break;
             if (solution.MustBeJoined(meant)) {
                 co_await Voice(TipsView::kJoinLesson);
