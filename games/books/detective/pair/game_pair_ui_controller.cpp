@@ -149,7 +149,7 @@ Routine GamePairUIController::AskOnceSeen()
     co_await Until(
         [this] { return mGameScene->IsPageGone() || (mGameScene->IsPageThere() && !mGameScene->IsLookingAtFinger()); });
     if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
-        co_await Remind();
+        Ask();
 }
 
 void GamePairUIController::SetPosition(float x, float y)
@@ -182,12 +182,11 @@ void GamePairUIController::GoOn()
     mReminder = Start(Remind());
 }
 
-/// A finger that lies there from before is an answer if it is still there afterwards.
+/// A finger that held the book as it was laid back has chosen nothing, unless it is still there afterwards.
 Routine GamePairUIController::Remind()
 {
     co_await Ask();
-    if (mGameScene->IsRecognitionEnabled())
-        mGameScene->LookAgain();
+    mGameScene->LookAgain();
 }
 
 void GamePairUIController::OnFrame()

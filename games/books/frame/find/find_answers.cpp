@@ -94,7 +94,7 @@ void FindScreen::HoldMagnifier()
 
 void FindScreen::Hold()
 {
-    mWasAsking = mQuestionVoices.IsRunning();
+    mWasAsking = mQuestionVoices.IsRunning() && !mIsReminding;
     mCouldAnswer = std::exchange(mCanAnswer, false);
     if (!mWasAsking && !mCouldAnswer)
         return;
@@ -116,6 +116,7 @@ void FindScreen::GoOn()
     mCanAnswer |= couldAnswer;
     canZoomerMove |= couldAnswer;
     mTipCoolDown.Resume();
+    mIsReminding = !wasAsking;
     if (const Ref<Object> tutorial = std::exchange(mHeldTutorial, {})) {
         Show(tutorial);
         if (tutorial == tutorialObj)
@@ -134,7 +135,9 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
         return;
     }
     if (!isTestCorrect && !IsRight({x, y})) {
-        if (mQuestionVoices.IsRunning() && !mIsQuestionKnown) {
+        if (mGameScene->HasLainAt({x, y}))
+            return;
+        if (!mIsQuestionKnown) {
             mIsAnsweredEarly = true;
             return;
         }

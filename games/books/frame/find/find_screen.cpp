@@ -139,7 +139,7 @@ Routine FindScreen::Ask(int times)
     for (int said = 1;; ++said) {
         co_await BookVoice(CurrentQuestion().questionAudio);
         mIsQuestionKnown = true;
-        if (std::exchange(mIsAnsweredEarly, false))
+        if (std::exchange(mIsAnsweredEarly, false) && !mGameScene->IsLookingAtFinger())
             mGameScene->LookAgain();
         const bool wasCut = IsConsoling();
         if (said >= times && !wasCut)
@@ -237,6 +237,7 @@ Routine FindScreen::PresentQuestion()
     MinorEffect("Au#_HL_56");
     fxShowQuestion->Play();
     FadeIn(mText_21, 1);
+    mIsReminding = false;
     mQuestionVoices = Start(AskAloud());
     co_await Seconds(0.2);
     co_await Until([this] { return mGameScene->IsPageThere(); });

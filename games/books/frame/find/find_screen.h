@@ -137,8 +137,8 @@ protected:
     Speaking BookVoice(const std::string& name);
     /// Says the question so many times, and once more if a miss has cut the last of them short.
     Routine Ask(int times = 1);
-    /// To be called a second or more before ShowQuestion: what a finger has rested on since then is no miss before
-    /// all has been said, and a page that was turned meanwhile is back before the question comes.
+    /// To be called a second or more before ShowQuestion: where a finger has rested since then is no miss, and a page
+    /// that was turned meanwhile is back before the question comes.
     void ExpectQuestion() const { mGameScene->EnableRecognition(); }
     void LoadInto(const Ref<Image>& image, const std::string& name);
     /// Shows the book, the back button and the road.
@@ -217,6 +217,7 @@ private:
     std::int64_t mGameStartTime = 0, mQuestionStartTime = 0;
     bool mCanAnswer = false;
     TaskHandle mQuestionVoices;
+    bool mIsReminding = false; ///< They only repeat the question, as the page is back.
     /// It has been heard to its end, and what it asks for comes last. A finger can't be wrong before that, but may have
     /// pointed at another thing.
     bool mIsQuestionKnown = false, mIsAnsweredEarly = false;

@@ -14,6 +14,11 @@ constexpr float kReach = 0.05f; // Of the page, around a finger that has stayed.
 constexpr char kGamePause[] = "Game";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
+bool IsClose(Point2f one, Point2f other)
+{
+    return Maths::Distance(one, other) < kReach;
+}
+
 void WatchForPointing()
 {
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
@@ -136,6 +141,11 @@ bool PointingScene::IsLookingAtFinger() const
            mAiFingerAnimator->GetState() == RECOGNITION_OK;
 }
 
+bool PointingScene::HasLainAt(Point2f point) const
+{
+    return mLainAt && IsClose(*mLainAt, point);
+}
+
 void PointingScene::SetAnswerPosition(Point2f point) const
 {
     ZeltoLibBridge::zeltoopt_book_service_set_cur_step_answer_coordinate(point.x, point.y);
@@ -182,6 +192,8 @@ void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::st
 
 void PointingScene::OnFingerCallback(float x, float y)
 {
+    if (!mRecognitionEnabled)
+        return LookAgain();
     if (mAiFingerAnimator->IsEnabled())
         mPointedAt = {x, y};
 }
@@ -191,18 +203,15 @@ void PointingScene::OnFingerCallback(float x, float y)
 void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finger)
 {
     const std::optional<Point2f> place = finger ? finger->GetSupportFinger() : std::nullopt;
-    const auto isAt = [](const std::optional<Point2f>& one, Point2f other) {
-        return one && Maths::Distance(*one, other) < kReach;
-    };
     if (const std::optional<Point2f> pointed = std::exchange(mPointedAt, {})) {
-        if ((place ? isAt(place, *pointed) : !isAt(mLainAt, *pointed)) || HasFound(*pointed))
+        if ((place ? IsClose(*place, *pointed) : !HasLainAt(*pointed)) || HasFound(*pointed))
             OnFinger(pointed->x, pointed->y);
         else
             LookAgain();
     }
     if (!std::exchange(mHasLooked, true))
         mLainAt = place;
-    else if (mLainAt && !isAt(place, *mLainAt))
+    else if (!place || !HasLainAt(*place))
         mLainAt.reset();
 }
 

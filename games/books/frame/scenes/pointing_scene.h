@@ -25,6 +25,8 @@ public:
     bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
+    /// The finger has lain there since before the game looked, or hardly stirred.
+    bool HasLainAt(Point2f point) const;
     /// Although nothing moves. During a pause: as soon as it ends.
     void LookAgain();
 

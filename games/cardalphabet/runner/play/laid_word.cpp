@@ -37,7 +37,10 @@ bool LieAmong(const Cards& letters, const Cards& old)
 bool Ends(const Cards& row, const Card& card)
 {
     const Cards right = RightOf(row);
-    return !IsIn(row, card) && !right.empty() && LieInLine(right.back(), card) && Widths(row.back(), card) > 0;
+    const bool isLastLetter =
+        RunnerWords::Small(card.text[0]) == RunnerWords::Small(RunnerWords::Data().CurrentQuestion().word.text.back());
+    return isLastLetter && !IsIn(row, card) && !right.empty() && LieInLine(right.back(), card) &&
+           Widths(row.back(), card) > 0;
 }
 
 } // namespace

@@ -152,19 +152,29 @@ std::string NumberGameCtrl::ReadingOf(const Cards& numbers)
     return reading;
 }
 
-std::vector<int> NumberGameCtrl::Meant() const
+std::vector<int> NumberGameCtrl::NumbersOf(const Cards& cards)
 {
-    return Equation(ReadingOf(MeantCards()), Data().mCurrentOperator, Data().mEachQuestionNumber).laid;
+    return Equation(ReadingOf(cards), Data().mCurrentOperator, Data().mEachQuestionNumber).laid;
+}
+
+bool NumberGameCtrl::IsBegun(const Solution& solution) const
+{
+    return solution.IsBegunBy(NumbersOf(MeantCards()));
+}
+
+bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
+{
+    return solution.MustBeJoined(NumbersOf(MeantCards())) || solution.MustBeJoined(NumbersOf(mJudged.Lying()));
 }
 
 NumberGameCtrl::Cards NumberGameCtrl::MeantCards() const
 {
     const Cards laid = mJudged.Laid(mJudged.Lying());
+    if (!MergesDigits(Data().mCurrentGameMode)) // All that is laid counts.
+        return laid;
     Cards meant = laid;
     std::erase_if(meant, [this](const auto& card) { return mCalledWrong.contains(mJudged.NumberOf(card)); });
-    if (meant.empty())
-        return laid;
-    return MergesDigits(Data().mCurrentGameMode) ? JudgedCards::WithJoined(meant, laid, AreJoined) : meant;
+    return meant.empty() ? laid : JudgedCards::WithJoined(meant, laid, AreJoined);
 }
 
 void NumberGameCtrl::CallWrong()

@@ -22,10 +22,10 @@ public:
     /// From left to right, with up to three cards that lie edge to edge as one number. None begins with 0.
     static std::string GetMergeCard(Cards cards);
     static bool IsRight(const Cards& numbers);
-    /// The numbers that the child is laying. Neither old cards nor those that it has heard to be wrong belong to them,
-    /// unless it has laid others to the latter.
-    std::vector<int> Meant() const;
-    /// The child hears that they are.
+    // What the child is laying. A number is judged by itself: old cards don't belong to it, nor do those that were
+    // called wrong, unless others have been laid to them.
+    bool IsBegun(const Solution& solution) const;
+    bool MustBeJoined(const Solution& solution) const;
     void CallWrong();
 
 private:
@@ -39,6 +39,7 @@ private:
     void CloseCardService();
     void OnCard(const Cards& seen);
     static std::string ReadingOf(const Cards& numbers);
+    static std::vector<int> NumbersOf(const Cards& cards);
     Cards MeantCards() const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 

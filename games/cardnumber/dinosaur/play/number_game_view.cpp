@@ -316,19 +316,24 @@ void NumberGameView::HundredAdd(const std::string& reading)
 Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
 {
     const Ref<NumberGameCtrl> reader = object().FindInAncestors<NumberGameCtrl>();
-    const std::vector<int> meant = reader->Meant();
+    const auto countLaid = [&judged = JudgedCards::Of(JudgedCards::Deck::Numbers)] {
+        return judged.Laid(judged.Lying()).size();
+    };
+    const size_t count = countLaid();
     co_await Seconds(0.2);
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
             co_await LetHandRest(kBeforeCorrection);
             const Solution solution = TipsView::SolutionFor(EndLineCtrl::instance->answerNumber);
-            const bool isTakenBack = meant.empty() || reader->Meant() != meant;
-            if (CardService::IsHandMoving() || isTakenBack || solution.IsBegunBy(meant))
+            const bool isTakenBack = countLaid() < count;
+            if (CardService::IsHandMoving() || isTakenBack)
                 break;
-            if (solution.MustBeJoined(meant)) {
+            if (reader->MustBeJoined(solution)) {
                 co_await Voice(TipsView::kJoinLesson);
                 break;
             }
+            if (reader->IsBegun(solution))
+                break;
             reader->CallWrong();
         }
         co_await Say(clip);

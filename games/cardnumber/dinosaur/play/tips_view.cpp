@@ -77,7 +77,7 @@ Routine TipsView::SayQuestion(int target)
     const Solution solution = SolutionFor(target);
     const JudgedCards& cards = JudgedCards::Of(JudgedCards::Deck::Numbers);
     const auto mustBeJoined = [&, reader = object().FindInAncestors<NumberGameCtrl>()] {
-        return solution.MustBeJoined(reader->Meant());
+        return reader->MustBeJoined(solution);
     };
     const auto mustGo = [&] {
         return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
