@@ -122,6 +122,9 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     isTargetFood = isCouldEat = false;
     sameAmount = std::ssize(cards) == Diner().GetBubbleFoodCounts();
     SetServiceState(ServiceState::AllRight);
+    mFoods.clear();
+    for (const JudgedCards::Card& card : cards)
+        mFoods.insert(card.text);
     for (const JudgedCards::Card& card : cards) {
         mText->text = fmt::format("识别到数量:{}\n卡片：{}\n", cards.size(), card.text);
         AnimalFeedController::instance->HasFood(card.text);
@@ -177,12 +180,14 @@ Routine AnimalFeedController::PlayTips()
 void AnimalFeedController::HasFood(const std::string& foodName)
 {
     Diner().SetTableFood(foodName);
-    OfferButton();
+    if (!mAnswer.IsRunning() || AnimalFeedCardService::instance->Foods() != mAnsweredFoods)
+        OfferButton();
 }
 
-/// Only the right food stops the reports, so the button may be back while the animal still answers another.
+/// Only the right food stops the reports, so the button may be back for another one while the animal still answers.
 void AnimalFeedController::FeedOnClick()
 {
+    mAnsweredFoods = AnimalFeedCardService::instance->Foods();
     AnimalFeedCardService::instance->FallSilent();
     mAnswer.Stop();
     Diner().PutTableFoodBack();

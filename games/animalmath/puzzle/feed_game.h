@@ -44,6 +44,7 @@ public:
     bool GetIsTargetFood() const { return isTargetFood; }
     bool GetCouldEat() const { return isCouldEat; }
     bool IsRight() const override { return sameAmount && isTargetFood; }
+    const std::multiset<std::string>& Foods() const { return mFoods; }
 
 private:
     void OnCreated() override;
@@ -54,6 +55,7 @@ private:
     void OnTestButton(int number) override;
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Food);
+    std::multiset<std::string> mFoods;
     bool sameAmount = false, isTargetFood = false, isCouldEat = false;
 };
 
@@ -84,6 +86,7 @@ private:
     void AskAgain();
 
     TaskHandle mAnswer;
+    std::multiset<std::string> mAnsweredFoods;
 };
 
 } // namespace Zelto::AnimalPuzzle
