@@ -136,6 +136,7 @@ StageWords::Speaking FindScreen::BookVoice(const std::string& name)
 Routine FindScreen::Ask(int times)
 {
     mIsQuestionKnown = mIsAnsweredEarly = false;
+    mGameScene->BeginAsking();
     for (int said = 1;; ++said) {
         co_await BookVoice(CurrentQuestion().questionAudio);
         mIsQuestionKnown = true;

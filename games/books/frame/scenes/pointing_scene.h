@@ -25,8 +25,10 @@ public:
     bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
-    /// The finger has lain there since before the game looked, or hardly stirred.
+    /// The finger has lain there since before the game looked or asked, or hardly stirred.
     bool HasLainAt(Point2f point) const;
+    /// The game asks for something.
+    void BeginAsking() { mHasLooked = false; }
     /// Although nothing moves. During a pause: as soon as it ends.
     void LookAgain();
 
@@ -71,7 +73,7 @@ private:
     bool mSeesNoPage = false;              ///< At the last look.
     int mStillReports = kReportsUntilLook; ///< Since something moved; later ones don't matter.
     std::optional<Point2f> mPointedAt;     ///< Until it has been seen whether the finger is still there.
-    std::optional<Point2f> mLainAt;        ///< The finger, as the game began to look.
+    std::optional<Point2f> mLainAt;        ///< The finger, as the game began to look or asked.
     bool mHasLooked = false;
 };
 
