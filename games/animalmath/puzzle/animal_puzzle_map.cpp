@@ -21,6 +21,7 @@ constexpr int kBear = 0;
 constexpr float kStripAtAnimals = -2605;
 constexpr Vec2 kSwipeStart{1150, -110};
 constexpr float kArrivalPace = 6; // The share of the way that is left, a second.
+constexpr float kAnimalShare = 0.7f; // Of the width of its button.
 constexpr float kSwipeEndX = -250, kSecondsUntilTapHint = 4.5f;
 
 } // namespace
@@ -120,7 +121,8 @@ void AnimalPuzzleMap::GlideToBear()
 void AnimalPuzzleMap::CheckIsArrive()
 {
     const Ref<Object> bear = _animalBtnList[kBear];
-    if (bear->LocalPosition().x + bear->Size().x / 2 + _scrollRect->content->LocalPosition().x > CanvasSize().x)
+    const float right = bear->LocalPosition().x + kAnimalShare * bear->Size().x / 2;
+    if (right + _scrollRect->content->LocalPosition().x > CanvasSize().x)
         return;
     _isArrive = true;
     _scrollRect->horizontal = false;

@@ -39,14 +39,15 @@ bool IsTaken(const Box& area, Point finger)
            Zelto::AnswerSwell(finger.y / kPageHeight, area.from.y / kPageHeight, area.to.y / kPageHeight, right > 0);
 }
 
-/// The middle of a rectangle, and points around it.
-Outline Heart(const Outline& box)
+/// The middle of a rectangle, and so many points to each side of it.
+Outline Heart(const Outline& box, int points = 1)
 {
     const Point size{box[2].x - box[0].x, box[2].y - box[0].y};
+    const double step = kRoom / points;
     Outline heart;
-    for (const double across : {-kRoom, 0., kRoom})
-        for (const double down : {-kRoom, 0., kRoom})
-            heart.push_back({box[0].x + (0.5 + across) * size.x, box[0].y + (0.5 + down) * size.y});
+    for (int across = -points; across <= points; ++across)
+        for (int down = -points; down <= points; ++down)
+            heart.push_back({box[0].x + (0.5 + across * step) * size.x, box[0].y + (0.5 + down * step) * size.y});
     return heart;
 }
 
@@ -69,15 +70,14 @@ private:
     std::array<bool, kTipColumns * kTipRows> mShowIt;
 };
 
-} // namespace
-
-Outline AnswerArea(const Patch& seen, const std::vector<Outline>& others)
+/// For that many points of each other thing a finger is wrong.
+Outline AreaBeside(const Patch& seen, const std::vector<Outline>& others, int points)
 {
     const Outline whole = seen.Box(), own = Heart(whole);
     const Box heart{own.front(), own.back()};
     Outline foreign;
     for (const Outline& other : others)
-        std::ranges::copy(Heart(other), std::back_inserter(foreign));
+        std::ranges::copy(Heart(other, points), std::back_inserter(foreign));
 
     const TipPieces tips(seen);
     std::vector<Box> areas;
@@ -97,6 +97,14 @@ Outline AnswerArea(const Patch& seen, const std::vector<Outline>& others)
             return Rectangle(area.from, area.to);
     }
     return {};
+}
+
+} // namespace
+
+Outline AnswerArea(const Patch& seen, const std::vector<Outline>& others)
+{
+    const Outline area = AreaBeside(seen, others, 2);
+    return area.empty() ? AreaBeside(seen, others, 1) : area;
 }
 
 } // namespace content
