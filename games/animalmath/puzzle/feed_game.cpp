@@ -23,6 +23,7 @@ constexpr BoardService::Board kFeedBoard{
     .testCaptions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"}};
 
 constexpr float kSecondsUntilLook = 3; ///< Just before the animal has eaten.
+constexpr float kAside = 0.5f;         ///< In card widths.
 
 FeedController& Diner()
 {
@@ -115,6 +116,12 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     };
     if (!std::ranges::all_of(cards, isTarget)) // What the last animal got is no answer to this one.
         std::erase_if(cards, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
+    const auto isAside = [this](const JudgedCards::Card& card) {
+        const auto refused = mRefused.find(mJudged.NumberOf(card));
+        return refused != mRefused.end() && JudgedCards::DistanceOf(refused->second, card) > kAside;
+    };
+    if (!std::ranges::all_of(cards, isAside))
+        std::erase_if(cards, isAside);
     if (cards.empty()) {
         mText->text = "未发现食物卡片！";
         return SetServiceState(ServiceState::NoFood);
@@ -131,6 +138,12 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
         isTargetFood |= isTarget(card);
         isCouldEat |= std::ranges::count(Diner().NeutralFoods(), card.text) > 0;
     }
+}
+
+void AnimalFeedCardService::Refuse()
+{
+    for (const JudgedCards::Card& card : mJudged.Lying())
+        mRefused.insert_or_assign(mJudged.NumberOf(card), card);
 }
 
 void AnimalFeedCardService::OnTestButton(int number)
@@ -267,6 +280,7 @@ Routine AnimalFeedController::PlayWrongFood()
 Routine AnimalFeedController::Refuse(float secondsToSay)
 {
     Show(bubble);
+    AnimalFeedCardService::instance->Refuse();
     AnimalFeedCardService::instance->TellOnceRight();
     co_await Seconds(secondsToSay);
     AskAgain();
