@@ -97,15 +97,23 @@ private:
         const auto isNear = [&](float reach) {
             return std::ranges::any_of(mBegun, [&](const Card& other) { return Distance(other, card) < reach; });
         };
-        const bool beginsNextRow = isBelow && Widths(mBegun.front(), card) < 0 && !mLaid.mJudged.IsUntouched(card) &&
-                                   Heights(mBegun.front(), card) < kNextRow;
+        const bool hasStayed = mLaid.mJudged.IsUntouched(card) && !(mIsWhole && GoesOnBeside(card));
+        const bool beginsNextRow =
+            isBelow && Widths(mBegun.front(), card) < 0 && !hasStayed && Heights(mBegun.front(), card) < kNextRow;
         if (!beginsNextRow && !isNear(areOnlyPushed ? kNextPlace : kFarthest) && (areOnlyPushed || !isLaid))
             return false;
         if (isLaid || (mIsWhole && IsIn(mRow, card)))
             return isBelow || (isOnRight && step < kMostOutOfLine);
-        const bool hasCome =
-            IsIn(mLook.pushed, card) || IsIn(mLook.cameToLight, card) || (mIsWhole && !mLaid.mJudged.IsUntouched(card));
+        const bool hasCome = IsIn(mLook.pushed, card) || IsIn(mLook.cameToLight, card) || (mIsWhole && !hasStayed);
         return hasCome && (mIsWhole || !IsIn(mLook.pushedOut, card)) && (isBelow || (isOnRight && LieNear(last, card)));
+    }
+
+    /// The child has taken it into the word by laying others to it.
+    bool GoesOnBeside(const Card& card) const
+    {
+        return std::ranges::any_of(JudgedCards::WithJoined({card}, mLook.cards, LieSideBySide), [&](const Card& other) {
+            return !mLaid.mJudged.IsUntouched(other) && Widths(card, other) > 0;
+        });
     }
 
     /// What is left of the last word goes on as it did.
@@ -343,7 +351,10 @@ Cards LaidWord::RowWith(const Look& look) const
 Cards LaidWord::GroupOf(const Cards& laid, const Cards& cards) const
 {
     Cards others = cards;
-    std::erase_if(others, [this](const Card& card) { return !mJudged.IsUntouched(card) && !IsNew(card); });
+    const bool isKept = !RightOf(OldInPlace()).empty();
+    std::erase_if(others, [&](const Card& card) {
+        return mJudged.Laid({card}).empty() && !(isKept && mJudged.IsUntouched(card));
+    });
     return WithRow(laid, others, cards);
 }
 
