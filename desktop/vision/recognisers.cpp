@@ -130,9 +130,8 @@ void ReadAnimalBoard(const Settings& settings, const Layout& seen)
 
     if (seen.board == Board::Puzzle) {
         const auto pieces = VisibleCards(seen, Deck::Pieces);
-        Vec2 shift; // Of the whole picture, which may lie a little beside its frame.
-        for (const desk::Card& piece : pieces)
-            shift += (piece.centre - piece.Home()) / float(pieces.size());
+        // The whole picture may lie a little beside its frame.
+        const Vec2 shift = pieces.empty() ? Vec2() : pieces[0].centre - pieces[0].Home();
         const auto placed = std::ranges::count_if(pieces, [&](const desk::Card& piece) {
             return piece.Index() / kPiecesPerPuzzle == settings.animalId &&
                    Length(piece.centre - piece.Home() - shift) < kPieceLeeway;

@@ -119,7 +119,7 @@ TEST_F(VisionReading, MathCardsCountOnlyOnTheRightBoardInFullView)
     EXPECT_EQ(Ask(SERVICE_ANIMAL_MATH), "math 11 12 20 22 23");
 }
 
-TEST_F(VisionReading, APuzzleIsCompleteWithTheAnimalsOwnPiecesInPlace)
+TEST_F(VisionReading, APuzzleIsCompleteWhenTheAnimalsOwnPiecesFitEachOther)
 {
     zeltoopt_set_book_info_1("backboard", "0", SERVICE_ANIMAL);
     zeltoopt_animal_service_set_animal_id(1);
@@ -128,11 +128,13 @@ TEST_F(VisionReading, APuzzleIsCompleteWithTheAnimalsOwnPiecesInPlace)
     EXPECT_EQ(Ask(SERVICE_ANIMAL), "puzzle 0 0");
 
     std::vector<int> pieces;
-    for (const char* face : {"bear1", "bear2", "bear3", "bear4"})
-        pieces.push_back(table.Lay({Deck::Pieces, face, Card{Deck::Pieces, face}.Home() + Vec2{0.05f, 0}}));
+    float shift = 0.05f;
+    for (const char* face : {"bear1", "bear2", "bear3", "bear4"}) {
+        pieces.push_back(table.Lay({Deck::Pieces, face, Card{Deck::Pieces, face}.Home() + Vec2{shift, 0}}));
+        shift = 0;
+    }
     EXPECT_EQ(Ask(SERVICE_ANIMAL), "puzzle 0 1");
-    for (const int piece : pieces)
-        table.Settle(piece);
+    table.Settle(pieces[0]);
     EXPECT_EQ(Ask(SERVICE_ANIMAL), "puzzle 1 1");
     zeltoopt_animal_service_set_animal_id(0);
     EXPECT_EQ(Ask(SERVICE_ANIMAL), "puzzle 0 1");
