@@ -342,10 +342,13 @@ void AnimalMathEntityPlusService::HintAtWrongCount()
     const int side = MistakeOn(Machine::Left) != CheckState::None ? Machine::Left : Machine::Right;
     if (MistakeOn(side) == CheckState::None || !mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
         return;
+    const PlusReading::Field& reading = mReading.addends[side];
     if (mHasOldCards[side] && !mCountsOldCards[side]) // The child may have counted on from them.
         ReplaceDialog(kOldCardsReminder);
+    else if (reading.isReached && reading.value < Machine::instance->Addend(side).Asked())
+        ZooWords::Voice(kIntoField);
     else
-        Start(Machine::instance->Addend(side).TwinkleFoodAnimation(mReading.addends[side].value));
+        Start(Machine::instance->Addend(side).TwinkleFoodAnimation(reading.value));
 }
 
 void AnimalMathEntityPlusService::ReplaceDialog(std::string_view name)
