@@ -129,14 +129,15 @@ void ReadAnimalBoard(const Settings& settings, const Layout& seen)
         Refuse(SERVICE_PIPELINE_NO_MATCH_PAGE, "Another board is seen");
 
     if (seen.board == Board::Puzzle) {
-        const auto pieces = VisibleCards(seen, Deck::Pieces);
+        auto pieces = VisibleCards(seen, Deck::Pieces);
+        const bool hasPieces = !pieces.empty();
+        std::erase_if(pieces,
+                      [&](const desk::Card& piece) { return piece.Index() / kPiecesPerPuzzle != settings.animalId; });
         // The whole picture may lie a little beside its frame.
-        const Vec2 shift = pieces.empty() ? Vec2() : pieces[0].centre - pieces[0].Home();
-        const auto placed = std::ranges::count_if(pieces, [&](const desk::Card& piece) {
-            return piece.Index() / kPiecesPerPuzzle == settings.animalId &&
-                   Length(piece.centre - piece.Home() - shift) < kPieceLeeway;
+        const auto placed = std::ranges::count_if(pieces, [&, first = pieces.begin()](const desk::Card& piece) {
+            return Length((piece.centre - piece.Home()) - (first->centre - first->Home())) < kPieceLeeway;
         });
-        const PuzzleResult result{placed == kPiecesPerPuzzle, !pieces.empty()};
+        const PuzzleResult result{placed == kPiecesPerPuzzle, hasPieces};
         return settings.animal->onPuzzleResult(&result);
     }
     std::vector<FoodCard> records;

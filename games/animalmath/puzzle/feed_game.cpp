@@ -23,7 +23,14 @@ constexpr BoardService::Board kFeedBoard{
     .testCaptions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"}};
 
 constexpr float kSecondsUntilLook = 3; ///< Just before the animal has eaten.
-constexpr float kAside = 0.5f;         ///< In card widths.
+constexpr Rect2f kPlate{.left = 0.2f, .top = 0.3f, .right = 0.8f, .bottom = 0.75f}; ///< As it is printed on the board.
+
+bool LiesOnPlate(const JudgedCards::Card& card)
+{
+    const Rect2f place = JudgedCards::Card::GetRect(card.coordinates);
+    const float x = place.CenterX(), y = place.CenterY();
+    return x > kPlate.left && x < kPlate.right && y > kPlate.top && y < kPlate.bottom;
+}
 
 FeedController& Diner()
 {
@@ -116,12 +123,8 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     };
     if (!std::ranges::all_of(cards, isTarget)) // What the last animal got is no answer to this one.
         std::erase_if(cards, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
-    const auto isAside = [this](const JudgedCards::Card& card) {
-        const auto refused = mRefused.find(mJudged.NumberOf(card));
-        return refused != mRefused.end() && JudgedCards::DistanceOf(refused->second, card) > kAside;
-    };
-    if (!std::ranges::all_of(cards, isAside))
-        std::erase_if(cards, isAside);
+    if (std::ranges::any_of(cards, LiesOnPlate))
+        std::erase_if(cards, std::not_fn(LiesOnPlate)); // Those were put aside.
     if (cards.empty()) {
         mText->text = "未发现食物卡片！";
         return SetServiceState(ServiceState::NoFood);
@@ -138,12 +141,6 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
         isTargetFood |= isTarget(card);
         isCouldEat |= std::ranges::count(Diner().NeutralFoods(), card.text) > 0;
     }
-}
-
-void AnimalFeedCardService::Refuse()
-{
-    for (const JudgedCards::Card& card : mJudged.Lying())
-        mRefused.insert_or_assign(mJudged.NumberOf(card), card);
 }
 
 void AnimalFeedCardService::OnTestButton(int number)
@@ -280,7 +277,6 @@ Routine AnimalFeedController::PlayWrongFood()
 Routine AnimalFeedController::Refuse(float secondsToSay)
 {
     Show(bubble);
-    AnimalFeedCardService::instance->Refuse();
     AnimalFeedCardService::instance->TellOnceRight();
     co_await Seconds(secondsToSay);
     AskAgain();

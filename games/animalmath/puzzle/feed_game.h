@@ -45,8 +45,6 @@ public:
     bool GetCouldEat() const { return isCouldEat; }
     bool IsRight() const override { return sameAmount && isTargetFood; }
     const std::multiset<std::string>& Foods() const { return mFoods; }
-    /// Of what lies there now, the child may push aside what the animal doesn't want.
-    void Refuse();
 
 private:
     void OnCreated() override;
@@ -58,7 +56,6 @@ private:
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Food);
     std::multiset<std::string> mFoods;
-    std::map<int, JudgedCards::Card> mRefused; ///< Where they lay, as JudgedCards numbers them.
     bool sameAmount = false, isTargetFood = false, isCouldEat = false;
 };
 
