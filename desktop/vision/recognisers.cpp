@@ -133,9 +133,11 @@ void ReadAnimalBoard(const Settings& settings, const Layout& seen)
         const bool hasPieces = !pieces.empty();
         std::erase_if(pieces,
                       [&](const desk::Card& piece) { return piece.Index() / kPiecesPerPuzzle != settings.animalId; });
-        // The whole picture may lie a little beside its frame.
-        const auto placed = std::ranges::count_if(pieces, [&, first = pieces.begin()](const desk::Card& piece) {
-            return Length((piece.centre - piece.Home()) - (first->centre - first->Home())) < kPieceLeeway;
+        Vec2 shift; // The whole picture may lie beside its frame.
+        for (const desk::Card& piece : pieces)
+            shift += (piece.centre - piece.Home()) / float(pieces.size());
+        const auto placed = std::ranges::count_if(pieces, [&](const desk::Card& piece) {
+            return Length(piece.centre - piece.Home() - shift) < kPieceLeeway;
         });
         const PuzzleResult result{placed == kPiecesPerPuzzle, hasPieces};
         return settings.animal->onPuzzleResult(&result);

@@ -127,10 +127,7 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     mHasRead = true;
     const PlusGameMode mode = GameDataManager::instance.curPlusGameMode;
     const PlusReading whole = ReadPlusBoard(cards, mode);
-    mLiesRight =
-        std::ranges::all_of(std::array{Machine::Left, Machine::Right, Machine::Sum}, [&](Machine::Field field) {
-            return whole[field].value == Machine::instance->Asked(field);
-        });
+    mSumLying = whole.sum.value;
     if (enableSDK && !Machine::instance->IsRebuilding()) {
         Log::I("===========================>>>>");
         if (!IsQuestionOpen())
@@ -275,7 +272,7 @@ void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode 
 {
     const BoardTrouble trouble = ReportFailure(type, code, message);
     mHasRead = true;
-    mLiesRight = false;
+    mSumLying = 0;
     if (!AcceptReading())
         return;
     if (Machine::instance->isRunGuide)

@@ -37,8 +37,8 @@ public:
     Routine LookAgain();
     /// For a child who has put its answer right while the machine showed what was wrong.
     Routine PointOutButton();
-    /// When the board was last looked at, though the machine may not show it yet.
-    bool LiesRight() const { return mLiesRight; }
+    /// In the lower field, when the board was last looked at, though the machine may not show it yet.
+    int SumLying() const { return mSumLying; }
     /// Unless a line is being repeated: reminds the child of what is missing by then.
     void OnPauseEnded();
     /// Whether cards on the board are an answer just now.
@@ -88,7 +88,8 @@ private:
 
     State serviceState = State::None;
     bool enableSDK = false;
-    bool mHasRead = false, mLiesRight = false;
+    bool mHasRead = false;
+    int mSumLying = 0;
     bool mHasMissedReading = false; ///< One came while the machine was busy.
     PlusReading mReading;
     bool mIsBoardGone = false; ///< So a guided child isn't asked for cards.

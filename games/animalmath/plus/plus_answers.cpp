@@ -136,7 +136,7 @@ Routine AnimalMathEntityPlusController::PlayWrong()
     }
                                                                                         co_await Seconds(0.5);
     std::optional<Speaking> verdict;
-    if (!AnimalMathEntityPlusService::instance->LiesRight()) // The child may have seen its mistake long since.
+    if (AnimalMathEntityPlusService::instance->SumLying() == plates) // The child may have seen its mistake long since.
         verdict = Voice(plates < pieces ? "zuri_81" : "zuri_82");
     for (; plate < plates; ++plate) {
         leftOver.push_back(mPlates->Plate(plate));

@@ -31,8 +31,19 @@ void GamePair::OnGameExit()
 
 void GamePair::OnFinger(float x, float y)
 {
+    if (Get<GamePairUIController>("Main")->IsReminding() && HasLainAt({x, y}))
+        return;
     const Point2f point = BookDataManager::CovertCoordinates(GetPagePayload(), x, y, true);
     Get<GamePairUIController>("Main")->SetPosition(point.x, point.y);
+}
+
+bool GamePair::HasFound(Point2f point) const
+{
+    const Point2f place = BookDataManager::CovertCoordinates(GetPagePayload(), point.x, point.y, true);
+    const auto screen = Get<GamePairUIController>("Main");
+    return std::ranges::any_of(screen->Items(), [&](const GamePairUIController::Item& item) {
+        return !item.selected && item.Selected(place.x, place.y) && screen->IsTwin(item);
+    });
 }
 
 void GamePair::OnPageGone()

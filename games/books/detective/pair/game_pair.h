@@ -18,6 +18,7 @@ private:
     void OnGameInit() override;
     void OnGameExit() override;
     void OnFinger(float x, float y) override;
+    bool HasFound(Point2f point) const override;
     void OnPageGone() override;
     void OnPageBack() override;
 };

@@ -154,8 +154,6 @@ Routine GamePairUIController::AskOnceSeen()
 
 void GamePairUIController::SetPosition(float x, float y)
 {
-    if (mReminder.IsRunning())
-        return;
     const auto item = std::ranges::find_if(mItems, [=](const Item& one) { return one.Selected(x, y); });
     const bool isTaken = item != mItems.end() && item->selected;
     if (isTaken && Maths::Distance({x, y}, mTakenAt) <= kRestingReach)

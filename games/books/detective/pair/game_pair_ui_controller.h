@@ -39,6 +39,8 @@ public:
     /// For as long as the book lies open elsewhere.
     void Hold();
     void GoOn();
+    /// Who held the book as it was laid back has chosen nothing yet.
+    bool IsReminding() const { return mReminder.IsRunning(); }
     void OnBGClick() const { Get<GameNaviBackButton>("GamePairMenu/Button_13")->Appear(); }
 
     const std::array<Item, 4>& Items() const { return mItems; }
@@ -87,7 +89,7 @@ private:
     Ref<StarProgressBar> mStarBar;
     Ref<Particles> mPortal;
     Vec3 mIndicatorHome;
-    TaskHandle mReminder; ///< Once the book is back. Who held it there has chosen nothing yet.
+    TaskHandle mReminder; ///< Once the book is back.
     Tween mBookShake;
     Patience mPatience;
 };

@@ -11,13 +11,7 @@ constexpr float kSearchingScale = 0.6f, kFoundScale = 1.2f; // Of the magnifier.
 constexpr int kConsolations = 4, kPraises = 5;
 constexpr std::int64_t kLongAnswerSeconds = 60;
 constexpr float kTutorialScaleSeconds = 0.5f;
-constexpr float kRestingReach = 0.05f; // Of the page.
-constexpr double kRestSeconds = 2;     // More than it takes to judge a finger that has come to point.
-
-bool IsClose(Point2f a, Point2f b)
-{
-    return Maths::Distance(a, b) < kRestingReach;
-}
+constexpr double kRestSeconds = 2; // More than it takes to judge a finger that has come to point.
 
 /// Like a head that says no.
 void Wag(const Ref<Object>& object)
@@ -42,7 +36,7 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     if (!canZoomerMove)
         return;
     // The magnifier would lie over what is asked now.
-    if (point && mFoundAt && IsClose(*point, *mFoundAt))
+    if (point && mFoundAt && FindGame::IsClose(*point, *mFoundAt))
         point.reset();
     else
         mFoundAt.reset();
@@ -70,7 +64,7 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
 /// it, as soon as the child has heard that.
 void FindScreen::NoticeRest(Point2f point)
 {
-    if (!mRestsAt || !IsClose(point, *mRestsAt)) {
+    if (!mRestsAt || !FindGame::IsClose(point, *mRestsAt)) {
         mRestsAt = point;
         mIsAtRest = Clock::Deadline(kRestSeconds);
         return;
@@ -127,16 +121,9 @@ void FindScreen::GoOn()
 
 void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
 {
-    if (!zoomer) // Nothing has been asked yet.
+    if (!zoomer || !mCanAnswer)
         return;
-    if (!mCanAnswer) {
-        if (mStateController->gameState == State::ShowQuestionBig)
-            mGameScene->LookAgain();
-        return;
-    }
     if (!isTestCorrect && !IsRight({x, y})) {
-        if (mGameScene->HasLainAt({x, y}))
-            return;
         if (!mIsQuestionKnown) {
             mIsAnsweredEarly = true;
             return;

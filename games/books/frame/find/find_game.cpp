@@ -69,6 +69,8 @@ void FindGame::OnRealtimeFinger(const std::optional<BookService::Finger>& finger
 
 void FindGame::OnFinger(float x, float y)
 {
+    if (HasLainAt({x, y}) && !HasFound({x, y}))
+        return;
     const Point2f point = BookDataManager::CovertCoordinates(GetPagePayload(), x, y, false);
     Log::I("Finger in region: {}", point.ToString());
     mGameController->SetPosition(point.x, point.y, false);

@@ -141,7 +141,7 @@ Routine FindScreen::Ask(int times)
         co_await BookVoice(CurrentQuestion().questionAudio);
         mIsQuestionKnown = true;
         if (std::exchange(mIsAnsweredEarly, false) && !mGameScene->IsLookingAtFinger())
-            mGameScene->LookAgain();
+            mGameScene->JudgeAgain();
         const bool wasCut = IsConsoling();
         if (said >= times && !wasCut)
             co_return;

@@ -14,11 +14,6 @@ constexpr float kReach = 0.05f; // Of the page, around a finger that has stayed.
 constexpr char kGamePause[] = "Game";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
-bool IsClose(Point2f one, Point2f other)
-{
-    return Maths::Distance(one, other) < kReach;
-}
-
 void WatchForPointing()
 {
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
@@ -100,7 +95,7 @@ void PointingScene::ShowGamePageChangedDialog()
         mInvalidPageCount = 0;
         mPageChangedDialogShowing = false;
         mAiFingerAnimator->Reset(); // A finger that lay on the page as it was found is no answer.
-        mHasLooked = false;
+        BeginAsking();
         mAiFingerAnimator->SetEnabled(true);
         WatchForPointing();
         WaitMoment(0, [this] { OnPageBack(); }); // The dialog silences the voice as it goes.
@@ -112,7 +107,6 @@ void PointingScene::EnableRecognition()
 {
     if (std::exchange(mRecognitionEnabled, true))
         return;
-    mHasLooked = false;
     BookService::ResetMotionState();
     AiCore::EnableRecognition(kGamePause);
     if (std::exchange(mHasMissedLook, false))
@@ -134,11 +128,22 @@ void PointingScene::LookAgain()
         mHasMissedLook = true;
 }
 
+void PointingScene::JudgeAgain()
+{
+    mLainAt.reset();
+    LookAgain();
+}
+
 bool PointingScene::IsLookingAtFinger() const
 {
     using enum AiFingerAnimator::State;
     return mPointedAt || mAiFingerAnimator->GetState() == RECOGNIZING ||
            mAiFingerAnimator->GetState() == RECOGNITION_OK;
+}
+
+bool PointingScene::IsClose(Point2f one, Point2f other)
+{
+    return Maths::Distance(one, other) < kReach;
 }
 
 bool PointingScene::HasLainAt(Point2f point) const
@@ -203,15 +208,17 @@ void PointingScene::OnFingerCallback(float x, float y)
 void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finger)
 {
     const std::optional<Point2f> place = finger ? finger->GetSupportFinger() : std::nullopt;
-    if (const std::optional<Point2f> pointed = std::exchange(mPointedAt, {})) {
-        if ((place ? IsClose(*place, *pointed) : !HasLainAt(*pointed)) || HasFound(*pointed))
-            OnFinger(pointed->x, pointed->y);
-        else
-            LookAgain();
-    }
     if (!std::exchange(mHasLooked, true))
         mLainAt = place;
-    else if (!place || !HasLainAt(*place))
+    if (const std::optional<Point2f> pointed = std::exchange(mPointedAt, {})) {
+        if ((place ? IsClose(*place, *pointed) : !HasLainAt(*pointed)) || HasFound(*pointed)) {
+            OnFinger(pointed->x, pointed->y);
+            mLainAt = pointed;
+        } else if (mStillReports > 0) { // A finger that moves will be looked at as it comes to rest.
+            LookAgain();
+        }
+    }
+    if (!place || !HasLainAt(*place))
         mLainAt.reset();
 }
 

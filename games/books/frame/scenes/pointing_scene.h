@@ -25,10 +25,13 @@ public:
     bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
-    /// The finger has lain there since before the game looked or asked, or hardly stirred.
+    /// The finger has lain there since before something was asked, or since it was judged there, or hardly stirred.
     bool HasLainAt(Point2f point) const;
-    /// The game asks for something.
     void BeginAsking() { mHasLooked = false; }
+    /// It was looked at too early.
+    void JudgeAgain();
+    /// A finger that rests may stray so far.
+    static bool IsClose(Point2f one, Point2f other);
     /// Although nothing moves. During a pause: as soon as it ends.
     void LookAgain();
 
@@ -73,8 +76,8 @@ private:
     bool mSeesNoPage = false;              ///< At the last look.
     int mStillReports = kReportsUntilLook; ///< Since something moved; later ones don't matter.
     std::optional<Point2f> mPointedAt;     ///< Until it has been seen whether the finger is still there.
-    std::optional<Point2f> mLainAt;        ///< The finger, as the game began to look or asked.
-    bool mHasLooked = false;
+    std::optional<Point2f> mLainAt;        ///< See HasLainAt.
+    bool mHasLooked = false;               ///< Since something was asked.
 };
 
 } // namespace Zelto::PictureBook

@@ -33,14 +33,15 @@ bool LieAmong(const Cards& letters, const Cards& old)
         old, [&](const Card& other) { return !IsIn(letters, other) && LieInOneRow(letters.back(), other); });
 }
 
-/// Words may end as they begin, and their last letter may come early.
+/// Words may end as they begin. Behind a mistake their last letter begins nothing.
 bool Ends(const Cards& row, const Card& card)
 {
     const Cards right = RightOf(row);
-    const bool isLastLetter =
-        RunnerWords::Small(card.text[0]) == RunnerWords::Small(RunnerWords::Data().CurrentQuestion().word.text.back());
-    return isLastLetter && !IsIn(row, card) && !right.empty() && LieInLine(right.back(), card) &&
-           Widths(row.back(), card) > 0;
+    const char last = RunnerWords::Data().CurrentQuestion().word.text.back();
+    const bool isFirstAndLast =
+        !RightOf({card}).empty() && RunnerWords::Small(card.text[0]) == RunnerWords::Small(last);
+    return isFirstAndLast && !IsIn(row, card) && !right.empty() && right.size() < row.size() &&
+           LieInLine(right.back(), card) && Widths(row.back(), card) > 0;
 }
 
 } // namespace
@@ -351,9 +352,10 @@ Cards LaidWord::RowWith(const Look& look) const
 Cards LaidWord::GroupOf(const Cards& laid, const Cards& cards) const
 {
     Cards others = cards;
-    const bool isKept = !RightOf(OldInPlace()).empty();
+    const Cards kept = RightOf(OldInPlace());
+    const bool goesOn = !kept.empty() && RightOf(Joined(kept, laid)).size() > kept.size();
     std::erase_if(others, [&](const Card& card) {
-        return mJudged.Laid({card}).empty() && !(isKept && mJudged.IsUntouched(card));
+        return mJudged.Laid({card}).empty() && !(goesOn && mJudged.IsUntouched(card));
     });
     return WithRow(laid, others, cards);
 }

@@ -169,12 +169,16 @@ bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
 
 NumberGameCtrl::Cards NumberGameCtrl::MeantCards() const
 {
-    const Cards laid = mJudged.Laid(mJudged.Lying());
-    if (!MergesDigits(Data().mCurrentGameMode)) // All that is laid counts.
-        return laid;
-    Cards meant = laid;
-    std::erase_if(meant, [this](const auto& card) { return mCalledWrong.contains(mJudged.NumberOf(card)); });
-    return meant.empty() ? laid : JudgedCards::WithJoined(meant, laid, AreJoined);
+    const Cards laid = mJudged.Laid(mJudged.Lying()), offered = OfferedCards();
+    const bool countsAll = offered.empty() || !MergesDigits(Data().mCurrentGameMode);
+    return countsAll ? laid : JudgedCards::WithJoined(offered, laid, AreJoined);
+}
+
+NumberGameCtrl::Cards NumberGameCtrl::OfferedCards() const
+{
+    Cards cards = mJudged.Laid(mJudged.Lying());
+    std::erase_if(cards, [this](const auto& card) { return mCalledWrong.contains(mJudged.NumberOf(card)); });
+    return cards;
 }
 
 void NumberGameCtrl::CallWrong()

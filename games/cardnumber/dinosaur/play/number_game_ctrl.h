@@ -27,6 +27,8 @@ public:
     bool IsBegun(const Solution& solution) const;
     bool MustBeJoined(const Solution& solution) const;
     void CallWrong();
+    /// Those that haven't been.
+    Cards OfferedCards() const;
 
 private:
     void OnCreated() override;

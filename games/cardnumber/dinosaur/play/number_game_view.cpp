@@ -316,16 +316,13 @@ void NumberGameView::HundredAdd(const std::string& reading)
 Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
 {
     const Ref<NumberGameCtrl> reader = object().FindInAncestors<NumberGameCtrl>();
-    const auto countLaid = [&judged = JudgedCards::Of(JudgedCards::Deck::Numbers)] {
-        return judged.Laid(judged.Lying()).size();
-    };
-    const size_t count = countLaid();
+    const size_t count = reader->OfferedCards().size();
     co_await Seconds(0.2);
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
             co_await LetHandRest(kBeforeCorrection);
             const Solution solution = TipsView::SolutionFor(EndLineCtrl::instance->answerNumber);
-            const bool isTakenBack = countLaid() < count;
+            const bool isTakenBack = reader->OfferedCards().size() < count;
             if (CardService::IsHandMoving() || isTakenBack)
                 break;
             if (reader->MustBeJoined(solution)) {
