@@ -308,8 +308,8 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
     const Cards newest = Without(&Known::isJudged, Unspent(cards));
-    for (const Cards& answer :
-         {cards, Outside(cards, mLeftOver), newest, WithJoined(Laid(cards), cards, LieSideBySide)})
+    for (const Cards& answer : {cards, Outside(cards, mLeftOver), newest, WithJoined(newest, cards, LieSideBySide),
+                                WithJoined(Laid(cards), cards, LieSideBySide)})
         if (!answer.empty() && isRight(answer))
             return answer;
     // What was wrong may stay beside an answer that is laid card by card, and so may what came before the question.

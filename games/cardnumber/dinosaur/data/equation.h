@@ -37,8 +37,6 @@ struct Solution
     static Solution Of(GameMode mode, Operator op, int operand, int target);
     /// Some of its cards have been laid, or the first one of another sum.
     bool IsBegunBy(const std::vector<int>& laid) const;
-    /// The right digits have been laid, and make no number yet.
-    bool MustBeJoined(const std::vector<int>& laid) const { return isOneNumber && laid == cards; }
 
     std::vector<int> cards;
     bool isOneNumber = false; ///< They must lie edge to edge.

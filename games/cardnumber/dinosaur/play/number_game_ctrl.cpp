@@ -31,6 +31,14 @@ bool CheckeMerge(const Rect2f& a, const Rect2f& b)
            b.left - a.right < kWidestGap * std::min(a.Width(), b.Width());
 }
 
+/// Otherwise nobody could tell which comes first.
+bool LieInOneRow(const NumberGameCtrl::Cards& cards)
+{
+    return std::ranges::all_of(cards, [first = CardRect(cards.front())](const CardService::Card& card) {
+        return std::min(first.bottom, CardRect(card).bottom) > std::max(first.top, CardRect(card).top);
+    });
+}
+
 bool AreJoined(const CardService::Card& a, const CardService::Card& b)
 {
     const Rect2f one = CardRect(a), other = CardRect(b);
@@ -164,7 +172,19 @@ bool NumberGameCtrl::IsBegun(const Solution& solution) const
 
 bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
 {
-    return solution.MustBeJoined(NumbersOf(MeantCards())) || solution.MustBeJoined(NumbersOf(mJudged.Lying()));
+    const Cards& lying = mJudged.Lying();
+    if (!solution.isOneNumber)
+        return false;
+    for (size_t choice = 1; choice < JudgedCards::CountChoices(lying); ++choice) {
+        const Cards some = JudgedCards::Choice(lying, choice);
+        const std::vector<int> numbers = NumbersOf(some);
+        const bool isAnswer =
+            LieInOneRow(some) ? numbers == solution.cards : std::ranges::is_permutation(numbers, solution.cards);
+        const bool isApart = JudgedCards::WithJoined(some, lying, AreJoined).size() == some.size();
+        if (isAnswer && isApart && !mJudged.Laid(some).empty())
+            return true;
+    }
+    return false;
 }
 
 NumberGameCtrl::Cards NumberGameCtrl::MeantCards() const

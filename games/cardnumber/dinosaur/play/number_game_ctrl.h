@@ -25,6 +25,7 @@ public:
     // What the child is laying. A number is judged by itself: old cards don't belong to it, nor do those that were
     // called wrong, unless others have been laid to them.
     bool IsBegun(const Solution& solution) const;
+    /// The right digits lie there and make no number yet, whatever lies beside them.
     bool MustBeJoined(const Solution& solution) const;
     void CallWrong();
     /// Those that haven't been.
