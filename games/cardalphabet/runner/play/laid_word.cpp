@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/base/names.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 
 namespace Zelto::CardAlphabet {
@@ -195,6 +196,7 @@ void LaidWord::BeginQuestion()
 {
     mFirstPlaces.clear();
     mUncovered.clear();
+    mCovered.clear();
     mWord.clear();
     if (mRow.empty())
         return;
@@ -291,7 +293,26 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
         }
         mSeen[number] = card;
     }
+    FindDrawnOut(look, before);
     return look;
+}
+
+/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid.
+void LaidWord::FindDrawnOut(Look& look, const std::map<int, Card>& before)
+{
+    for (const auto& [number, card] : before)
+        if (!mSeen.contains(number) && std::ranges::any_of(look.laid, std::bind_front(LieOverEachOther, card)))
+            mCovered.push_back(card);
+    const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
+    std::erase_if(look.laid, [&](const Card& card) {
+        const auto covered = std::ranges::find(mCovered, card.text, &Card::text);
+        if (covered == mCovered.end() || std::ranges::count(word, RunnerWords::Small(card.text[0])) > 0)
+            return false;
+        mFirstPlaces[mJudged.NumberOf(card)] = *covered;
+        look.pushed.push_back(card);
+        look.pushedOut.push_back(card);
+        return true;
+    });
 }
 
 /// A letter that was pushed away leaves the row, unless it was all that was right. Several stay together.

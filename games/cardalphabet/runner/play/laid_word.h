@@ -40,6 +40,7 @@ private:
     Cards Row() const;
     Cards OldInPlace() const;
     Look LookAt(const Cards& cards);
+    void FindDrawnOut(Look& look, const std::map<int, Card>& before);
     void Follow(Look& look);
     void MakeRoom(const Cards& laid);
     Cards RowAmong(const Cards& cards) const;
@@ -63,6 +64,7 @@ private:
     Letters mOld;                     ///< All of the last word's.
     std::map<int, Card> mSeen;        ///< By their numbers.
     std::set<int> mUncovered;         ///< Since the question began.
+    Cards mCovered;                   ///< On which others were laid, since then.
     std::map<int, Card> mFirstPlaces; ///< Where they first belonged to the word.
 };
 
