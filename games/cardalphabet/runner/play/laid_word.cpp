@@ -212,6 +212,7 @@ void LaidWord::Notice(const Cards& cards)
 Cards LaidWord::Read(const Cards& cards)
 {
     Look look = LookAt(cards);
+    LeaveOutDrawnOut(look);
     Follow(look);
     MakeRoom(look.laid);
     std::erase_if(mWord, [this](int number) { return std::ranges::find(mRow, number, &Letter::number) == mRow.end(); });
@@ -293,16 +294,15 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
         }
         mSeen[number] = card;
     }
-    FindDrawnOut(look, before);
+    for (const auto& [number, card] : before)
+        if (!mSeen.contains(number) && std::ranges::any_of(look.laid, std::bind_front(LieOverEachOther, card)))
+            mCovered.push_back(card);
     return look;
 }
 
 /// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid.
-void LaidWord::FindDrawnOut(Look& look, const std::map<int, Card>& before)
+void LaidWord::LeaveOutDrawnOut(Look& look)
 {
-    for (const auto& [number, card] : before)
-        if (!mSeen.contains(number) && std::ranges::any_of(look.laid, std::bind_front(LieOverEachOther, card)))
-            mCovered.push_back(card);
     const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
     std::erase_if(look.laid, [&](const Card& card) {
         const auto covered = std::ranges::find(mCovered, card.text, &Card::text);

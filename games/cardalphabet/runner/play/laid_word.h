@@ -40,7 +40,7 @@ private:
     Cards Row() const;
     Cards OldInPlace() const;
     Look LookAt(const Cards& cards);
-    void FindDrawnOut(Look& look, const std::map<int, Card>& before);
+    void LeaveOutDrawnOut(Look& look);
     void Follow(Look& look);
     void MakeRoom(const Cards& laid);
     Cards RowAmong(const Cards& cards) const;
