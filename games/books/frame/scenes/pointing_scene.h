@@ -28,7 +28,7 @@ public:
     /// The finger has lain there since before something was asked, or since it was judged there, or hardly stirred.
     bool HasLainAt(Point2f point) const;
     void BeginAsking() { mHasLooked = false; }
-    /// It was looked at too early.
+    /// As if the finger had just come.
     void JudgeAgain();
     /// A finger that rests may stray so far.
     static bool IsClose(Point2f one, Point2f other);

@@ -1,5 +1,7 @@
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 
+#include <bit>
+
 #include "engine/time/clock.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/host/message_bridge.h"
@@ -176,6 +178,8 @@ bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
     if (!solution.isOneNumber)
         return false;
     for (size_t choice = 1; choice < JudgedCards::CountChoices(lying); ++choice) {
+        if (size_t(std::popcount(choice)) != solution.cards.size())
+            continue;
         const Cards some = JudgedCards::Choice(lying, choice);
         const std::vector<int> numbers = NumbersOf(some);
         const bool isAnswer =

@@ -28,7 +28,7 @@ public:
     /// The right digits lie there and make no number yet, whatever lies beside them.
     bool MustBeJoined(const Solution& solution) const;
     void CallWrong();
-    /// Those that haven't been.
+    /// All that was laid for the question and hasn't been called wrong.
     Cards OfferedCards() const;
 
 private:
