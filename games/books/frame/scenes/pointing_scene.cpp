@@ -158,7 +158,8 @@ void PointingScene::SetAnswerPosition(Point2f point) const
 
 void PointingScene::OnBook(const BookService::Book& book)
 {
-    mSeesNoPage = false;
+    if (std::exchange(mSeesNoPage, false))
+        BeginAsking(); // The finger may only hold the book.
     if (!mPageVerified)
         return;
     if (book.bookId == GetGameBookId() && book.pageId == GetGamePageId()) {

@@ -300,13 +300,17 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     return look;
 }
 
-/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid.
+/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid. One that the
+/// word has, too, may be meant there, but not beside a full row.
 void LaidWord::LeaveOutDrawnOut(Look& look)
 {
     const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
     std::erase_if(look.laid, [&](const Card& card) {
         const auto covered = std::ranges::find(mCovered, card.text, &Card::text);
-        if (covered == mCovered.end() || std::ranges::count(word, RunnerWords::Small(card.text[0])) > 0)
+        const bool isInWord = std::ranges::count(word, RunnerWords::Small(card.text[0])) > 0;
+        const bool mayBeMeant =
+            std::ssize(mRow) < std::ssize(word) || std::ranges::any_of(look.cards, std::bind_front(LieNear, card));
+        if (covered == mCovered.end() || (isInWord && mayBeMeant))
             return false;
         mFirstPlaces[mJudged.NumberOf(card)] = *covered;
         look.pushed.push_back(card);

@@ -184,7 +184,7 @@ bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
         const std::vector<int> numbers = NumbersOf(some);
         const bool isAnswer =
             LieInOneRow(some) ? numbers == solution.cards : std::ranges::is_permutation(numbers, solution.cards);
-        const bool isApart = JudgedCards::WithJoined(some, lying, AreJoined).size() == some.size();
+        const bool isApart = JudgedCards::WithJoined(some, mJudged.Laid(lying), AreJoined).size() == some.size();
         if (isAnswer && isApart && !mJudged.Laid(some).empty())
             return true;
     }
