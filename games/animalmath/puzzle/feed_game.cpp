@@ -5,6 +5,7 @@
 #include "engine/widgets/button.h"
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/navigation/game_scene_manager.h"
+#include "games/animalmath/kit/math_cards.h"
 #include "games/animalmath/puzzle/feed_controller.h"
 #include "shell/kit/fit/fits_screen.h"
 
@@ -22,14 +23,13 @@ constexpr BoardService::Board kFeedBoard{
     .wrongBoardStatus = "异常：板子放错啦！",
     .testCaptions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"}};
 
-constexpr float kSecondsUntilLook = 3; ///< Just before the animal has eaten.
-constexpr Rect2f kPlate{.left = 0.2f, .top = 0.3f, .right = 0.8f, .bottom = 0.75f}; ///< As it is printed on the board.
+constexpr float kSecondsUntilLook = 3;                             ///< Just before the animal has eaten.
+constexpr AnimalMath::Commons::Region kPlate{0.2, 0.3, 0.8, 0.75}; ///< As it is printed on the board.
 
 bool LiesOnPlate(const JudgedCards::Card& card)
 {
     const Rect2f place = JudgedCards::Card::GetRect(card.coordinates);
-    const float x = place.CenterX(), y = place.CenterY();
-    return x > kPlate.left && x < kPlate.right && y > kPlate.top && y < kPlate.bottom;
+    return AnimalMath::AnimalMathSDKUtils::isPolynInRect({place.left, place.top, place.right, place.bottom}, kPlate);
 }
 
 FeedController& Diner()

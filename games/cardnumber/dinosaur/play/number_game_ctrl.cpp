@@ -26,10 +26,14 @@ Rect2f CardRect(const CardService::Card& card)
     return CardService::Card::GetRect(card.coordinates);
 }
 
+float SharedHeight(const Rect2f& a, const Rect2f& b)
+{
+    return std::min(a.bottom, b.bottom) - std::max(a.top, b.top);
+}
+
 bool CheckeMerge(const Rect2f& a, const Rect2f& b)
 {
-    const float sharedHeight = std::min(a.bottom, b.bottom) - std::max(a.top, b.top);
-    return sharedHeight >= kLeastSharedHeight * std::max(a.Height(), b.Height()) &&
+    return SharedHeight(a, b) >= kLeastSharedHeight * std::max(a.Height(), b.Height()) &&
            b.left - a.right < kWidestGap * std::min(a.Width(), b.Width());
 }
 
@@ -37,7 +41,7 @@ bool CheckeMerge(const Rect2f& a, const Rect2f& b)
 bool LieInOneRow(const NumberGameCtrl::Cards& cards)
 {
     return std::ranges::all_of(cards, [first = CardRect(cards.front())](const CardService::Card& card) {
-        return std::min(first.bottom, CardRect(card).bottom) > std::max(first.top, CardRect(card).top);
+        return SharedHeight(first, CardRect(card)) > 0;
     });
 }
 

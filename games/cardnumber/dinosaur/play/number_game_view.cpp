@@ -9,7 +9,6 @@
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "games/kit/camera/camera_switch_util.h"
 #include "games/kit/cards/hand_rest.h"
-#include "games/kit/cards/judged_cards.h"
 #include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::CardNumber {
