@@ -229,9 +229,9 @@ Cards LaidWord::Read(const Cards& cards)
                 Insert(word, card);
     }
     if (!word.empty() && !IsWhole(RightOf(word))) {
-        const Cards beside = Merged({}, WithRow(word, mJudged.Unspent(cards), cards));
-        if (IsTooLong(beside) && HasWhole(beside))
-            word = beside; // Only what disturbs it has to go.
+        for (const Cards& all : {Merged({}, WithRow(word, mJudged.Unspent(cards), cards)), row})
+            if (IsTooLong(all) && HasWhole(all))
+                word = all; // Only what disturbs it has to go.
     }
     Understand(Merged(word, row));
     mWord.clear();
