@@ -35,8 +35,8 @@ public:
 
     void PauseRecognition();
     void ContinueRecognition(float delay);
-    /// The board is read once a second. Who is about to tell the child of a mistake first reads it anew, since that may
-    /// have been put right.
+    /// The board is read once a second. Who is about to judge first reads it anew, since a mistake may have been put
+    /// right, or something taken away.
     Routine LookAgain();
     /// The child has pressed the button, and need not hear what else it was to do.
     void FallSilent();

@@ -209,8 +209,7 @@ void AnimalFeedController::FeedOnClick()
 Routine AnimalFeedController::Answer()
 {
     AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
-    if (!cards.IsRight())
-        co_await cards.LookAgain();
+    co_await cards.LookAgain();
     if (cards.IsRight())
         co_await PlayTargetFood();
     else if (!cards.HasAnswer())

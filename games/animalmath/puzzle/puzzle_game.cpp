@@ -127,8 +127,7 @@ void AnimalPuzzleController::ConfirmOnClick()
 Routine AnimalPuzzleController::Judge()
 {
     AnimalPuzzleCardService& board = *AnimalPuzzleCardService::instance;
-    if (!board.GetPuzzleIsRight())
-        co_await board.LookAgain();
+    co_await board.LookAgain();
     if (board.GetPuzzleIsRight())
         co_await PuzzleController::instance->PuzzleRight();
     else if (board.HasAnswer())

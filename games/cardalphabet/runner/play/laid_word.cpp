@@ -172,12 +172,15 @@ private:
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
         const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
+        Cards stayed = mBegun;
+        std::erase_if(stayed, std::bind_front(IsIn, mLook.laid));
+        const bool isMovedOn = !stayed.empty() && mLaid.IsNew(card) && isPushed(card) && std::ranges::all_of(stayed, isPushed);
         const bool isLater = mLaid.mJudged.NumberOf(card) > mLaid.mJudged.NumberOf(mBegun.front());
         // Where the word goes on in another row, it stands in the way also after a gap.
         const auto reachOf = [&, isNewThere = isBefore && isLater && !isPushed(card)](const Card& other) {
             return isNewThere && !other.SameAs(mBegun.back()) ? kFarthest : kNextPlace;
         };
-        return (areOld || isBefore || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
+        return (areOld || isBefore || isMovedOn || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
                    return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reachOf(other);
                });
     }
@@ -300,17 +303,13 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     return look;
 }
 
-/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid. One that the
-/// word has, too, may be meant there, but not beside a full row.
+/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid. It has only been
+/// pushed there.
 void LaidWord::LeaveOutDrawnOut(Look& look)
 {
-    const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
     std::erase_if(look.laid, [&](const Card& card) {
         const auto covered = std::ranges::find(mCovered, card.text, &Card::text);
-        const bool isInWord = std::ranges::count(word, RunnerWords::Small(card.text[0])) > 0;
-        const bool mayBeMeant =
-            std::ssize(mRow) < std::ssize(word) || std::ranges::any_of(look.cards, std::bind_front(LieNear, card));
-        if (covered == mCovered.end() || (isInWord && mayBeMeant))
+        if (covered == mCovered.end())
             return false;
         mFirstPlaces[mJudged.NumberOf(card)] = *covered;
         look.pushed.push_back(card);
