@@ -177,6 +177,8 @@ Routine AlphabetGameView::TakeAnswer(std::string text)
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
     while (mIsWrongLetterPulsing && !word.IsSpelledBy(text)) // Another letter would be taken for the right one.
         co_await NextFrame();
+    if (hasTooMany && !Data().hasTooMany) // Some have been taken away meanwhile.
+        co_return;
     const bool speaksLater = mPresentation.IsRunning() || SharedWords::IsSaying(kTooMany);
     if (hasTooMany) {
         mDiffReplay.Stop(); // No letter talks into that.

@@ -174,13 +174,15 @@ private:
         const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
         Cards stayed = mBegun;
         std::erase_if(stayed, std::bind_front(IsIn, mLook.laid));
-        const bool isMovedOn = !stayed.empty() && mLaid.IsNew(card) && isPushed(card) && std::ranges::all_of(stayed, isPushed);
+        const bool isMovedOn =
+            !stayed.empty() && mLaid.IsNew(card) && isPushed(card) && std::ranges::all_of(stayed, isPushed);
         const bool isLater = mLaid.mJudged.NumberOf(card) > mLaid.mJudged.NumberOf(mBegun.front());
         // Where the word goes on in another row, it stands in the way also after a gap.
         const auto reachOf = [&, isNewThere = isBefore && isLater && !isPushed(card)](const Card& other) {
             return isNewThere && !other.SameAs(mBegun.back()) ? kFarthest : kNextPlace;
         };
-        return (areOld || isBefore || isMovedOn || IsIn(mLook.laid, card)) && std::ranges::any_of(mBegun, [&](const Card& other) {
+        return (areOld || isBefore || isMovedOn || IsIn(mLook.laid, card)) &&
+               std::ranges::any_of(mBegun, [&](const Card& other) {
                    return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reachOf(other);
                });
     }
@@ -256,6 +258,9 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
         const bool followsRight = !right.empty() && LieSideBySide(right.back(), card) && Widths(right.back(), card) > 0;
         return !card.SameAs(wrong) && (LieOverEachOther(card, wrong) || (isAskedFor(card) && followsRight));
     };
+    const auto mayGoWith = [&](const Card& card, const Card& other) {
+        return LieNear(card, other) || (LieLevel(card, other) && !mJudged.IsUntouched(card));
+    };
     const auto isNear = [&](const Card& card) {
         return std::ranges::any_of(word, [&](const Card& other) { return std::abs(Heights(other, card)) < kNextRow; });
     };
@@ -268,13 +273,17 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     const auto mayBelong = [&, touching = JudgedCards::WithJoined(word, cards, LieSideBySide)](const Card& card) {
         const bool liesAsLaid = IsNew(card) && !HasLeftFirstPlace(card);
         return !IsIn(word, card) &&
-               ((isAskedFor(card) && std::ranges::any_of(word, std::bind_front(LieNear, card))) ||
+               ((isAskedFor(card) && std::ranges::any_of(word, std::bind_front(mayGoWith, card))) ||
                 (liesAsLaid && isNear(card)) || (IsIn(touching, card) && !mJudged.IsUntouched(card)));
     };
+    // What is left of the last word may go on with them, once they have been slid into their place.
+    const Cards kept = RightOf(OldInPlace());
+    const bool mayGoOn = !kept.empty() && !IsIn(word, kept.back()) && Distance(kept.back(), wrong) < kFarthest &&
+                         RightOf(Joined(kept, word)).size() > kept.size();
     // It may also have been begun anew, apart from what is left of the last one.
     const bool isKeptApart = !laid.empty() && laid.size() < word.size() &&
                              JudgedCards::WithJoined(laid, word, LieSideBySide).size() == laid.size();
-    return !isKeptApart && !mayBeElsewhere() && RightOf(laid).size() <= right.size() &&
+    return !isKeptApart && !mayGoOn && !mayBeElsewhere() && RightOf(laid).size() <= right.size() &&
            std::ranges::none_of(word, maybeInPlace) && std::ranges::none_of(cards, mayBelong);
 }
 
@@ -303,8 +312,8 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     return look;
 }
 
-/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid. It has only been
-/// pushed there.
+/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid. It has only
+/// been pushed there.
 void LaidWord::LeaveOutDrawnOut(Look& look)
 {
     std::erase_if(look.laid, [&](const Card& card) {
