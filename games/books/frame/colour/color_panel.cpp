@@ -107,6 +107,13 @@ void ColorPanel::ShowTakePictureButton()
     OfferPhoto({this, [] { Voice("Au_IP1_47_2"); }});
 }
 
+Routine ColorPanel::Remind()
+{
+    if (!isAllFinished)
+        co_await SetTask();
+    co_await DrawingPanel::Remind();
+}
+
 void ColorPanel::OnNextButtonClick()
 {
     isAllFinished ? ShowResult() : TakePicture();
@@ -199,9 +206,10 @@ Routine ColorPanel::DrawPolygons(std::vector<int> areas)
     int missing = 0;
     while (IsRevealed(missing))
         ++missing;
-    Voice("Au_IP1_45");
     ScrollTo(Page().validArea[missing].Center().x, 1);
+    co_await Voice("Au_IP1_45");
     co_await mGameScene->AskForTurnedPage();
+    co_await SetTask();
 }
 
 void ColorPanel::ShowRedHeart(float x, float y, int increaseScore, Action action)

@@ -51,6 +51,7 @@ private:
     Routine FollowCompanion() override;
     Name CameraVoice() const override { return isAllFinished ? "Au_IP1_65" : DrawingPanel::CameraVoice(); }
     Name TaskVoice() const override { return "Au_IP1_42c"; }
+    Routine Remind() override;
     Routine Introduce();
     void ShowTakePictureButton();
     void TakePicture();

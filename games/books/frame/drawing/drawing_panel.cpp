@@ -130,14 +130,20 @@ Routine DrawingPanel::FreeCamera()
 
 Routine DrawingPanel::KeepReminding(bool needsPage)
 {
-    const Action remind{this, [this] { Voice(CameraVoice()); }};
-    for (Patience patience;; remind()) {
+    for (Patience patience;;) {
         if (needsPage)
-            co_await mGameScene->RepeatIfTurned(remind);
+            co_await mGameScene->RepeatIfTurned({this, [this] { Voice(CameraVoice()); }});
         co_await Until([&] { return patience.IsOver(); });
         if (needsPage)
             co_await mGameScene->AskForTurnedPage();
+        co_await Remind();
     }
+}
+
+Routine DrawingPanel::Remind()
+{
+    Voice(CameraVoice());
+    co_return;
 }
 
 Routine DrawingPanel::TellAndOffer(ExceptionCode failure, Action then)
@@ -149,7 +155,7 @@ Routine DrawingPanel::TellAndOffer(ExceptionCode failure, Action then)
         co_await mGameScene->AskForTurnedPage();
     }
     if (failure == SERVICE_PIPELINE_EMPTY_RESULT)
-        co_await SayOverPage(std::string(TaskVoice()));
+        co_await SetTask();
     then();
 }
 

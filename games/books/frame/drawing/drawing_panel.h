@@ -62,11 +62,13 @@ protected:
     virtual Name CameraVoice() const { return "Au_IP1_47_2"; }
     /// Sets the task, once more for a child whose photo showed nothing of it.
     virtual Name TaskVoice() const = 0;
-    /// Says that again after each long silence, until the camera is hidden. Before a photo it first asks for the page,
-    /// if that has been turned.
+    /// Reminds of it after each long silence, until the camera is hidden. Before a photo it first asks for the page, if
+    /// that has been turned.
     void RemindOfCamera(bool needsPage = true) { mCameraWatch = Start(KeepReminding(needsPage)); }
+    virtual Routine Remind();
     /// Says what the child is to do there, and says it again if the page has been turned meanwhile.
     Routine SayOverPage(std::string voice);
+    Routine SetTask() { return SayOverPage(std::string(TaskVoice())); }
     /// Tells of a photo that has failed, and then makes the offer. If the child is being asked for the right page, both
     /// wait for that.
     void OfferAgain(ExceptionCode failure, Action offer) { Start(TellAndOffer(failure, std::move(offer))); }
