@@ -40,8 +40,6 @@ public:
     /// If another page lies there at the end of these seconds, asks for the right one, and ends when that has come. A
     /// child may draw with the book in its lap, so nobody misses a page before the photo.
     Routine AskForTurnedPage(float seconds = 0);
-    /// The last of these looks had to.
-    bool HasAskedForPage() const { return mHasAskedForPage; }
     /// The child is being told to draw. If the page is turned meanwhile, asks for it, and then has it said again.
     Routine RepeatIfTurned(Action say);
     /// Ends at once if none is being asked for.
@@ -67,7 +65,7 @@ private:
     OnPicture mOnTakePictureSuccessCallback;
     OnNoPicture mOnTakePictureFailureCallback;
     bool mIsOtherPageOpen = false; ///< As last seen.
-    bool mHasAskedForPage = false;
+    bool mHasAskedForPage = false; ///< As it looked last.
 };
 
 } // namespace Zelto

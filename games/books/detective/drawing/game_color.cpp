@@ -24,7 +24,6 @@ Routine GameColorUIController::Present()
     co_await SetIPState(IPState::ShowSupport);
     co_await SetBookState(BookState::ShowAnswer);
     co_await SetBookState(BookState::RightToLeft);
-    co_await HideAnswer();
 }
 
 Routine GameColorUIController::ShowQuestion()

@@ -2,6 +2,7 @@
 
 #include "games/books/frame/colour/color_result_dialog.h"
 #include "games/books/frame/dialogs/debug_helper.h"
+#include "games/frame/level/open_book_dialog.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::PictureBook {
@@ -52,12 +53,10 @@ Routine ColorPanel::Introduce()
     Show(mBook, mIP);
     mBackButton->Show();
     co_await Present();
-    Speaking task = Voice(TaskVoice());
+    TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 0, 0.5f);
     co_await mGameScene->AskForTurnedPage();
-    if (mGameScene->HasAskedForPage())
-        task = Voice(TaskVoice());
-    co_await task;
-    co_await mGameScene->AskForTurnedPage(3);
+    co_await SetTask();
+    co_await mGameScene->AskForTurnedPage(3 - OpenBookDialog::kLookSeconds);
     co_await ShowQuestion();
 }
 
@@ -86,11 +85,6 @@ Routine ColorPanel::JumpIn(float rise, std::string_view animation)
     mCompanion->Loop(animation);
     TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 1, 0.5f);
     MinorEffect("Au#_HL_43");
-}
-
-Tween ColorPanel::HideAnswer() const
-{
-    return TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 0, 0.5f);
 }
 
 Routine ColorPanel::ShowQuestion()

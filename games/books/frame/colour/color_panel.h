@@ -38,11 +38,10 @@ protected:
     void OnCreated() override;
     void OnStarted() override;
 
-    /// Shows the page in colour for a while.
+    /// Shows the page in colour for a while, which is then hidden.
     virtual Routine Present() = 0;
     /// The cat jumps up, and as it lands the coloured picture begins to fade in.
     Routine JumpIn(float rise, std::string_view animation);
-    Tween HideAnswer() const;
     virtual Routine ShowQuestion();
 
 private:

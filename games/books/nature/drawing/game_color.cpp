@@ -49,7 +49,6 @@ Routine GameColorUIController::Present()
 {
     co_await SetIPState(IPState::ShowSupport);
     co_await Seconds(0.5 + 2); // The answer fades in, and stays.
-    co_await HideAnswer();
 }
 
 Routine ColorTakePictureResultUIController::Tell(BookPage::Answer answer, Ref<Text> text)
