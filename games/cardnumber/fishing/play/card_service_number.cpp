@@ -22,6 +22,13 @@ struct Reminder
 };
 constexpr Reminder kReminders[kTutorialSteps] = {{11.5f, 3.6f, 3.6f}, {12.6f, 5.5f, 5.7f}, {14.3f, 6, 6.6f}};
 
+/// In one row, from left to right.
+bool StandInOrder(const CardService::Card& card, const CardService::Card& next)
+{
+    const auto one = card.GetRect(card.coordinates), two = next.GetRect(next.coordinates);
+    return one.CenterX() < two.CenterX() && std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2;
+}
+
 } // namespace
 
 COMPONENT(CardServiceNumber);
@@ -74,9 +81,14 @@ void CardServiceNumber::CloseCardService()
 
 void CardServiceNumber::OnCard(const Cards& cards)
 {
+    mTable = cards;
+    const auto unread = std::ranges::find(cards, "", &Card::text);
+    Cards numbers;
+    std::copy_if(cards.begin(), unread, std::back_inserter(numbers),
+                 [](const Card& card) { return IsInteger(card.text); });
     // A frame that was being read when the service closed still brings its result.
     if (!mIsOpen)
-        return mJudged.Notice(cards);
+        return mJudged.Notice(numbers);
     if (cards.empty())
         return OnEmptyTable();
 
@@ -89,18 +101,10 @@ void CardServiceNumber::OnCard(const Cards& cards)
         mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
     }
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
-        return mJudged.Notice(cards);
+        return mJudged.Notice(numbers);
 
-    Cards numbers;
-    for (const CardService::Card& card : cards) {
-        if (card.text.empty()) {
-            if (isPlaying)
-                score->ClearCardUI();
-            break;
-        }
-        if (IsInteger(card.text))
-            numbers.push_back(card);
-    }
+    if (unread != cards.end() && isPlaying)
+        score->ClearCardUI();
     if (numbers.size() > kMostCards) {
         if (mJudged.IsAnswer(numbers, false) && isPlaying) {
             score->TooMuch();
@@ -112,7 +116,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
         return mJudged.Notice(numbers);
 
     const bool isOnlyPushed = mJudged.AreOnlyPushed(numbers);
-    const Cards answer = mJudged.AnswerAmong(numbers, std::bind_front(&CardServiceNumber::IsRight, this));
+    const Cards answer = TermsAmong(mJudged.AnswerAmong(numbers, std::bind_front(&CardServiceNumber::IsRight, this)));
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
             score->ClearCardUI();
@@ -157,6 +161,35 @@ bool CardServiceNumber::AreCardsInTheWay() const
            mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
 
+/// What stands in a row between the first of these numbers and this one.
+std::string CardServiceNumber::TextBefore(const Card& number, const Cards& numbers) const
+{
+    std::string text;
+    for (const Card& card : mTable)
+        if (StandInOrder(card, number) &&
+            std::ranges::any_of(numbers, [&](const Card& first) { return StandInOrder(first, card); }))
+            text += card.text;
+    return text;
+}
+
+/// Without a result behind "=". None of a sum with another course's sign; but the tutorial asks for cards, whatever
+/// stands between them.
+CardServiceNumber::Cards CardServiceNumber::TermsAmong(const Cards& numbers) const
+{
+    const Ref<GameNumber> game = GameNumber::instance;
+    const bool isTutorial = game->gameState == GameNumber::GameState::Tutorial;
+    const char* otherSigns = isTutorial ? "" : game->curGameType == GAME_TYPE_PLUS ? "-*/" : "+-/";
+    Cards terms;
+    for (const Card& number : numbers) {
+        const std::string before = TextBefore(number, numbers);
+        if (before.find_first_of(otherSigns) != before.npos)
+            return {};
+        if (before.find('=') == before.npos)
+            terms.push_back(number);
+    }
+    return terms;
+}
+
 /// What still lies there from the tutorial's last step counts only if this one asks for it.
 std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
 {
@@ -165,7 +198,7 @@ std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
     const std::vector<int> asked =
         isTutorial ? TutorialCards(game->curGameType, game->tutorialStep) : std::vector<int>();
     std::string reading;
-    for (const CardService::Card& card : numbers)
+    for (const Card& card : TermsAmong(numbers))
         if (!isTutorial || !mJudged.IsLeftOver(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
             reading += card.text + "_";
     return reading;
