@@ -81,11 +81,13 @@ void CardServiceNumber::CloseCardService()
 
 void CardServiceNumber::OnCard(const Cards& cards)
 {
-    mTable = cards;
-    const auto unread = std::ranges::find(cards, "", &Card::text);
     Cards numbers;
-    std::copy_if(cards.begin(), unread, std::back_inserter(numbers),
-                 [](const Card& card) { return IsInteger(card.text); });
+    mSigns.clear();
+    for (const Card& card : cards) {
+        if (card.text.empty())
+            break;
+        (IsInteger(card.text) ? numbers : mSigns).push_back(card);
+    }
     // A frame that was being read when the service closed still brings its result.
     if (!mIsOpen)
         return mJudged.Notice(numbers);
@@ -103,7 +105,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
         return mJudged.Notice(numbers);
 
-    if (unread != cards.end() && isPlaying)
+    if (isPlaying && numbers.size() + mSigns.size() < cards.size()) // One couldn't be read.
         score->ClearCardUI();
     if (numbers.size() > kMostCards) {
         if (mJudged.IsAnswer(numbers, false) && isPlaying) {
@@ -161,15 +163,15 @@ bool CardServiceNumber::AreCardsInTheWay() const
            mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
 
-/// What stands in a row between the first of these numbers and this one.
-std::string CardServiceNumber::TextBefore(const Card& number, const Cards& numbers) const
+/// Those that stand in a row between the first of these numbers and this one.
+std::string CardServiceNumber::SignsBefore(const Card& number, const Cards& numbers) const
 {
-    std::string text;
-    for (const Card& card : mTable)
-        if (StandInOrder(card, number) &&
-            std::ranges::any_of(numbers, [&](const Card& first) { return StandInOrder(first, card); }))
-            text += card.text;
-    return text;
+    std::string signs;
+    for (const Card& sign : mSigns)
+        if (StandInOrder(sign, number) &&
+            std::ranges::any_of(numbers, [&](const Card& first) { return StandInOrder(first, sign); }))
+            signs += sign.text;
+    return signs;
 }
 
 /// Without a result behind "=". None of a sum with another course's sign; but the tutorial asks for cards, whatever
@@ -181,10 +183,10 @@ CardServiceNumber::Cards CardServiceNumber::TermsAmong(const Cards& numbers) con
     const char* otherSigns = isTutorial ? "" : game->curGameType == GAME_TYPE_PLUS ? "-*/" : "+-/";
     Cards terms;
     for (const Card& number : numbers) {
-        const std::string before = TextBefore(number, numbers);
-        if (before.find_first_of(otherSigns) != before.npos)
+        const std::string signs = SignsBefore(number, numbers);
+        if (signs.find_first_of(otherSigns) != signs.npos)
             return {};
-        if (before.find('=') == before.npos)
+        if (signs.find('=') == signs.npos)
             terms.push_back(number);
     }
     return terms;

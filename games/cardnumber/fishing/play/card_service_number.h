@@ -48,13 +48,13 @@ private:
     void OnEmptyTable();
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    std::string TextBefore(const Card& number, const Cards& numbers) const;
+    std::string SignsBefore(const Card& number, const Cards& numbers) const;
     Cards TermsAmong(const Cards& numbers) const;
     std::string ReadingOf(const Cards& numbers) const;
     bool IsRight(const Cards& numbers) const;
 
     JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
-    Cards mTable;   ///< As last read, with the signs.
+    Cards mSigns;   ///< That lie on the table.
     Cards cardsPre; ///< Whose calculation stands there.
     bool mIsOpen = false, mIsReadingAgain = false;
     TaskHandle mNextLook;
