@@ -118,36 +118,32 @@ void GameMuseumUIController::SetPosition(float x, float y)
     if (isFinishAnim)
         mNext = exhibit == mShown ? nullptr : exhibit;
     else
-        ShowExhibit(exhibit);
+        Start(PassWordBy(exhibit));
 }
 
-void GameMuseumUIController::ShowExhibit(const BookPage::Question* exhibit)
+void GameMuseumUIController::ShowWord(const BookPage::Question* exhibit)
 {
     mShown = exhibit;
-    ShowWord(exhibit->questionText, exhibit->questionImage, exhibit->questionAudio);
-}
-
-void GameMuseumUIController::ShowWord(std::string word, std::string wordPath, std::string clipName)
-{
-    if (std::exchange(isFinishAnim, true))
-        return;
-    BookService::SetMotionOneshot(); // Before the word is said, it is known whether it stands on this page.
-    Get<Text>("Word/PageText")->text = word;
+    Get<Text>("Word/PageText")->text = exhibit->questionText;
     const auto show = [this](SpritePtr picture) { Get<Image>("Word/WordImg")->SetLoaded(picture); };
-    mGameScene->LoadImageFromBook(wordPath, {this, show}, true);
-    Start(PassWordBy(clipName));
+    mGameScene->LoadImageFromBook(exhibit->questionImage, {this, show}, true);
 }
 
 // clang-format off
-Routine GameMuseumUIController::PassWordBy(std::string clipName)
+Routine GameMuseumUIController::PassWordBy(const BookPage::Question* exhibit)
 {
+    isFinishAnim = true;
+    BookService::SetMotionOneshot(); // Before the word is said, it is known whether it stands on this page.
+    ShowWord(exhibit);
     const Ref<Object> card = Get("Word");
     const Ref<CanvasGroup> indicator = Get<CanvasGroup>("CV_state");
 
     SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);        co_await Seconds(2);
-    co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                    co_await Seconds(0.5);
+    if (mNext) // The finger has gone on while the card was coming.
+        ShowWord(std::exchange(mNext, nullptr));
+    co_await BehaviourExtension::PlayDubAudioFromBook(this, mShown->questionAudio);       co_await Seconds(0.5);
     if (!mNext) { // Or the child would hear an old name for what it points at by now.
-        co_await BehaviourExtension::PlayDubAudioFromBook(this, clipName);                co_await Seconds(1);
+        co_await BehaviourExtension::PlayDubAudioFromBook(this, mShown->questionAudio);   co_await Seconds(1);
     }
     mShown = nullptr; // Who points there anew by now wants to hear it again.
     PlayMajorEffectAudio("Au_#35");  TweenLocalY(card, kWordWay, 2);
@@ -155,7 +151,7 @@ Routine GameMuseumUIController::PassWordBy(std::string clipName)
     SetIndicatorOn(true);                                                                 co_await Seconds(1);
     PutCardAway();
     if (mNext)
-        ShowExhibit(std::exchange(mNext, nullptr));
+        Start(PassWordBy(std::exchange(mNext, nullptr)));
 }
 // clang-format on
 

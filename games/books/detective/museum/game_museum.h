@@ -31,8 +31,6 @@ public:
     /// In the units of the page's `geometry`.
     void SetPosition(float x, float y);
     void OnFingerGone() { mTouched.reset(); }
-    /// Nothing while another word is up.
-    void ShowWord(std::string word, std::string wordPath, std::string clipName);
     bool IsShowingWord() const { return isFinishAnim; }
     void DropWord();
     /// Unless the child points by then.
@@ -43,8 +41,9 @@ private:
     void OnFrame() override;
     /// To point, or to point elsewhere.
     void Invite() { PlayDubAudioFromResource(mTouched ? "Au_IP1_38_3" : "Au_IP1_61"); }
-    void ShowExhibit(const BookPage::Question* exhibit);
-    Routine PassWordBy(std::string clipName);
+    /// On the card.
+    void ShowWord(const BookPage::Question* exhibit);
+    Routine PassWordBy(const BookPage::Question* exhibit);
     void SetIndicatorOn(bool isOn) const;
     void PutCardAway();
 
