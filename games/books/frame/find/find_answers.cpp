@@ -110,13 +110,21 @@ void FindScreen::GoOn()
     mCanAnswer |= couldAnswer;
     canZoomerMove |= couldAnswer;
     mTipCoolDown.Resume();
-    mIsReminding = !wasAsking;
     if (const Ref<Object> tutorial = std::exchange(mHeldTutorial, {})) {
         Show(tutorial);
         if (tutorial == tutorialObj)
             tutorial->FindInTree<GameFindTutorialAnimator>()->Restart();
-    } else
-        mQuestionVoices = Start(wasAsking ? AskAloud() : Ask());
+    } else if (wasAsking) {
+        mQuestionVoices = Start(AskAloud());
+    } else {
+        Remind();
+    }
+}
+
+void FindScreen::Remind()
+{
+    mIsReminding = true;
+    mQuestionVoices = Start(Ask());
 }
 
 void FindScreen::SetPosition(float x, float y, bool isTestCorrect)

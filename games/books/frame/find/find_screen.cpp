@@ -142,7 +142,9 @@ Routine FindScreen::Ask(int times)
         mIsQuestionKnown = true;
         if (std::exchange(mIsAnsweredEarly, false) && !mGameScene->IsLookingAtFinger())
             mGameScene->JudgeAgain();
-        const bool wasCut = IsConsoling();
+        // The large card says the question itself.
+        const bool wasCut =
+            IsConsoling() || (IsDubAudioPlaying() && mStateController->gameState != State::ShowQuestionBig);
         if (said >= times && !wasCut)
             co_return;
         if (!wasCut)

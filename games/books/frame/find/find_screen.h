@@ -135,8 +135,10 @@ protected:
     // Words for the series' sequences.
 
     Speaking BookVoice(const std::string& name);
-    /// Says the question so many times, and once more if a miss has cut the last of them short.
+    /// Says the question so many times, and once more if another line has cut the last of them short.
     Routine Ask(int times = 1);
+    /// Who may have forgotten the question hears it again.
+    void Remind();
     /// To be called a second or more before ShowQuestion: where a finger has rested since then is no miss, and a page
     /// that was turned meanwhile is back before the question comes.
     void ExpectQuestion() const { mGameScene->EnableRecognition(); }
@@ -217,7 +219,7 @@ private:
     std::int64_t mGameStartTime = 0, mQuestionStartTime = 0;
     bool mCanAnswer = false;
     TaskHandle mQuestionVoices;
-    bool mIsReminding = false; ///< They only repeat the question, as the page is back.
+    bool mIsReminding = false; ///< They only repeat the question.
     /// It has been heard to its end, and what it asks for comes last. A finger can't be wrong before that, but may have
     /// pointed at another thing.
     bool mIsQuestionKnown = false, mIsAnsweredEarly = false;

@@ -59,7 +59,7 @@ void GameFindUIController::OnStarted()
 void GameFindUIController::OnFrame()
 {
     if (mPatience.IsOver(CanAnswer() && IsQuiet()))
-        BookVoice(CurrentQuestion().questionAudio);
+        Remind();
 }
 
 void GameFindUIController::ShowBookMove(float time, float value, Action callback) const
