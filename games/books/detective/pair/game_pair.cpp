@@ -31,19 +31,20 @@ void GamePair::OnGameExit()
 
 void GamePair::OnFinger(float x, float y)
 {
-    if (Get<GamePairUIController>("Main")->IsReminding() && HasLainAt({x, y}))
-        return;
+    const auto screen = Get<GamePairUIController>("Main");
     const Point2f point = BookDataManager::CovertCoordinates(GetPagePayload(), x, y, true);
-    Get<GamePairUIController>("Main")->SetPosition(point.x, point.y);
+    // A finger that was never lifted and hardly stirred is no new mistake.
+    if (HasLainAt({x, y}) && (screen->IsReminding() || !screen->FreeItemAt(point)))
+        return;
+    screen->SetPosition(point.x, point.y);
 }
 
 bool GamePair::HasFound(Point2f point) const
 {
     const Point2f place = BookDataManager::CovertCoordinates(GetPagePayload(), point.x, point.y, true);
     const auto screen = Get<GamePairUIController>("Main");
-    return std::ranges::any_of(screen->Items(), [&](const GamePairUIController::Item& item) {
-        return !item.selected && item.Selected(place.x, place.y) && screen->IsTwin(item);
-    });
+    const auto item = screen->FreeItemAt(place);
+    return item && screen->IsTwin(*item);
 }
 
 void GamePair::OnPageGone()

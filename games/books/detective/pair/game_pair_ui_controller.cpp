@@ -14,8 +14,8 @@
 namespace Zelto::TOLV {
 namespace {
 
-constexpr float kLookSeconds = 1;      // Until it has been seen whether the page still lies there.
-constexpr float kRestingReach = 0.02f; // Of the page.
+constexpr float kLookSeconds = 1;    // Until it has been seen whether the page still lies there.
+constexpr float kSecondsToPoint = 5; // Who hears what to do needs as long for each thing.
 constexpr float kPairSeconds = 120, kPairSecondsLessForEachDifficulty = 20;
 constexpr Shake kWrongPlaceShake{.strength = {40, 40, 0}, .vibrato = 80, .randomness = 100, .wholeUnits = true};
 constexpr float kCatCrouch = 300, kCatJump = 400;
@@ -149,21 +149,24 @@ Routine GamePairUIController::AskOnceSeen()
     co_await Until(
         [this] { return mGameScene->IsPageGone() || (mGameScene->IsPageThere() && !mGameScene->IsLookingAtFinger()); });
     if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
-        Ask();
+        co_await Ask();
+}
+
+GamePairUIController::Item* GamePairUIController::FreeItemAt(Point2f place)
+{
+    const auto item =
+        std::ranges::find_if(mItems, [=](const Item& one) { return !one.selected && one.Selected(place.x, place.y); });
+    return item == mItems.end() ? nullptr : &*item;
 }
 
 void GamePairUIController::SetPosition(float x, float y)
 {
-    const auto item = std::ranges::find_if(mItems, [=](const Item& one) { return one.Selected(x, y); });
-    const bool isTaken = item != mItems.end() && item->selected;
-    if (isTaken && Maths::Distance({x, y}, mTakenAt) <= kRestingReach)
-        return;
-    if (isTaken || item == mItems.end())
+    Item* const item = FreeItemAt({x, y});
+    if (!item)
         return OnAnswerFaild();
-    mTakenAt = {x, y};
     Effect("Au_#28");
     if (const auto box = std::ranges::find(mSelectBox, nullptr, &Box::item); box != mSelectBox.end())
-        Start(ShowItemMove(&*box, &*item));
+        Start(ShowItemMove(&*box, item));
 }
 
 void GamePairUIController::Hold()
@@ -190,12 +193,15 @@ Routine GamePairUIController::Remind()
 void GamePairUIController::OnFrame()
 {
     if (mPatience.IsOver(mStarBar->IsActive() && mGameScene->IsRecognitionEnabled() && mGameScene->IsPageThere()))
-        Ask();
+        Start(Ask());
 }
 
-GamePairUIController::Speaking GamePairUIController::Ask() const
+/// Nothing that the time would run out over.
+Routine GamePairUIController::Ask() const
 {
-    return Voice(std::ranges::any_of(mSelectBox, &Box::item) ? "Au_IP1_28b" : "Au_IP1_28a");
+    const auto missing = std::ranges::count(mSelectBox, nullptr, &Box::item);
+    if (mStarBar->SecondsLeft() > missing * kSecondsToPoint)
+        co_await Voice(missing == 1 ? "Au_IP1_28b" : "Au_IP1_28a");
 }
 
 void GamePairUIController::OnAnswerFaild()

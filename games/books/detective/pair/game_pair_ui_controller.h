@@ -44,6 +44,8 @@ public:
     void OnBGClick() const { Get<GameNaviBackButton>("GamePairMenu/Button_13")->Appear(); }
 
     const std::array<Item, 4>& Items() const { return mItems; }
+    /// None where nothing lies that could still be chosen.
+    Item* FreeItemAt(Point2f place);
     bool IsTwin(const Item& item) const;
 
 private:
@@ -63,7 +65,7 @@ private:
     Routine StartGame();
     void ShowQuestion();
     Routine AskOnceSeen();
-    Speaking Ask() const;
+    Routine Ask() const;
     Routine Remind();
     void OnAnswerFaild();
     Routine ShowItemMove(Box* box, Item* item);
@@ -80,7 +82,6 @@ private:
     std::int64_t mGameStartTime = 0;
     std::array<Item, 4> mItems;
     std::array<Box, 2> mSelectBox;
-    Point2f mTakenAt;       ///< Where the finger chose the last thing. It may rest there still.
     bool mFinished = false; ///< The pair is found, or the time is up.
 
     Ref<Object> mBook;

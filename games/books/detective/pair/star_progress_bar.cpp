@@ -8,6 +8,7 @@ COMPONENT(StarProgressBar);
 
 void StarProgressBar::StartProgress(float countdownSeconds, Action done)
 {
+    mSeconds = countdownSeconds;
     const Ref<Object> head = Get("IpHead");
     const Ref<Image> progress = Get<Image>("Group/Progress");
     const std::vector<Ref<Star>> stars = object().AllInTree<Star>();
@@ -34,6 +35,11 @@ void StarProgressBar::StartProgress(float countdownSeconds, Action done)
     }
     travelTo(1);
     mJourney = journey.OnComplete(std::move(done));
+}
+
+float StarProgressBar::SecondsLeft() const
+{
+    return Get<Image>("Group/Progress")->fillAmount * mSeconds;
 }
 
 void StarProgressBar::Pause() const

@@ -16,10 +16,12 @@ public:
     void StartProgress(float countdownSeconds, Action done);
     void Pause() const;
     void Resume() const;
+    float SecondsLeft() const;
     int GetStarCount() const { return mStarCount; }
 
 private:
     int mStarCount = 3;
+    float mSeconds = 0; ///< In all.
     Tween mFill, mJourney;
 };
 
