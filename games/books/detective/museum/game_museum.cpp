@@ -139,12 +139,14 @@ Routine GameMuseumUIController::PassWordBy(const BookPage::Question* exhibit)
     const Ref<CanvasGroup> indicator = Get<CanvasGroup>("CV_state");
 
     SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);        co_await Seconds(2);
-    if (mNext) // The finger has gone on while the card was coming.
-        ShowWord(std::exchange(mNext, nullptr));
-    co_await BehaviourExtension::PlayDubAudioFromBook(this, mShown->questionAudio);       co_await Seconds(0.5);
-    if (!mNext) { // Or the child would hear an old name for what it points at by now.
-        co_await BehaviourExtension::PlayDubAudioFromBook(this, mShown->questionAudio);   co_await Seconds(1);
+    for (int said = 0; said < 2 || mNext; ++said) {
+        if (mNext) { // What is named is what the child points at by now.
+            ShowWord(std::exchange(mNext, nullptr));
+            said = 0;
+        }
+        co_await BehaviourExtension::PlayDubAudioFromBook(this, mShown->questionAudio);   co_await Seconds(0.5);
     }
+                                                                                          co_await Seconds(0.5);
     mShown = nullptr; // Who points there anew by now wants to hear it again.
     PlayMajorEffectAudio("Au_#35");  TweenLocalY(card, kWordWay, 2);
         TweenAlpha(indicator, 1, 1);                                                      co_await Seconds(1);
