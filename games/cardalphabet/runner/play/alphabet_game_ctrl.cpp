@@ -51,7 +51,6 @@ void AlphabetGameCtrl::BeginWord(const EventArgument&)
 void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 {
     mIsOpen = true;
-    mJudgedCards.BeginQuestion(); // Whoever has played with the letters since the last one has not answered.
     CardService::SetMotionOneshot();
 }
 
@@ -90,8 +89,9 @@ void AlphabetGameCtrl::OnCard(const Cards& cards)
     // Who took others away hears that more must go.
     const bool isReadAlready = (isRowUnchanged || isOnlyPushed) && !isTooLong;
     // Nobody is corrected who has laid nothing.
+    const bool isLonger = !textBefore.empty() && text.size() > textBefore.size(); // One may have been slid there.
     const bool isNobodys =
-        mJudgedCards.Unspent(row).empty() || !(hasNew || isTooLong || isRearranged || BeginsWord(text));
+        mJudgedCards.Unspent(row).empty() || !(hasNew || isTooLong || isRearranged || isLonger || BeginsWord(text));
     if (!mJudgedCards.IsAnswer(cards, isRight) || isReadAlready || (isNobodys && !isRight))
         return;
 

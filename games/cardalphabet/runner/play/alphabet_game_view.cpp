@@ -122,6 +122,7 @@ void AlphabetGameView::OnGetQuestion(const EventArgument&)
 Routine AlphabetGameView::StartAnswer()
 {
     Log::I("StartAnswer");
+    Send(CND_CLEAR_CARDPRE); // Whoever has played with the letters since the last word has not answered.
     startAnswerAni = false;
     identifyPanel->SetActive(Save().isPlayGuideTips);
     lastAnswerStr.clear();

@@ -228,7 +228,8 @@ Cards LaidWord::Read(const Cards& cards)
     if (word.empty() && !look.laid.empty()) {
         word = WrongWord(look);
     } else if (word.empty()) {
-        word = look.pushedAway.size() < 2 ? Word() : row;
+        const auto isSlidIn = [&](const Card& card) { return !IsIn(Row(), card) && IsInItsPlace(row, card); };
+        word = look.pushedAway.size() < 2 && std::ranges::none_of(look.pushedAway, isSlidIn) ? Word() : row;
         for (const Card& card : row)
             if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
