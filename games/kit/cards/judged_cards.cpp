@@ -106,6 +106,7 @@ void JudgedCards::BeginQuestion()
     for (std::vector<Known>* cards : {&mKnown, &mHidden})
         for (Known& known : *cards) {
             known.isOld = true;
+            known.isBack = false;
             known.isSpent |= std::exchange(known.isJudged, false);
         }
     if (!mJudged.empty())
