@@ -102,6 +102,7 @@ void JudgedCards::Watch()
 
 void JudgedCards::BeginQuestion()
 {
+    mIsTouched = false;
     mLifted.clear();
     for (std::vector<Known>* cards : {&mKnown, &mHidden})
         for (Known& known : *cards) {
@@ -194,6 +195,7 @@ void JudgedCards::Follow(const Cards& cards)
         mHidden.clear();
     mKnown = std::move(still);
     mHasPushed = !pushed.empty();
+    mIsTouched |= mHasPushed || !appeared.empty() || !gone.empty();
     mLying = cards;
 }
 
@@ -308,6 +310,8 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
+    if (!mIsTouched && Unspent(cards).empty()) // Nobody has answered, unless the last answer is right again.
+        return CardService::IsCardsPositionUnchanged(cards, mAnswer) && isRight(cards) ? cards : Cards();
     const Cards newest = Without(&Known::isJudged, Unspent(cards));
     for (const Cards& answer : {cards, Outside(cards, mLeftOver), newest, WithJoined(newest, cards, LieSideBySide),
                                 WithJoined(Laid(cards), cards, LieSideBySide)})
@@ -365,7 +369,9 @@ JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isR
     const Cards right = RightAmong(cards, isRight);
     if (!IsAnswer(cards, !right.empty()))
         return {};
-    return right.empty() ? Laid(cards) : right;
+    if (right.empty())
+        return Laid(cards);
+    return mAnswer = right;
 }
 
 } // namespace Zelto

@@ -104,9 +104,11 @@ private:
     Cards mLying;
     Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
     Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
+    Cards mAnswer;                           ///< The last right one.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
     int mCount = 0;
     bool mHasPushed = false; ///< Any card, since the last look.
+    bool mIsTouched = false; ///< Any card, since the question began.
     bool mWasRight = false, mIsFirstLook = false;
 };
 

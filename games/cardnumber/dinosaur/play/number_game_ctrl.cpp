@@ -142,11 +142,18 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return mJudged.Notice(numbers);
     const bool isTidied = !mJudged.HasNew(numbers);
-    Cards answer = mJudged.AnswerAmong(numbers, IsRight);
+    const bool mergesDigits = MergesDigits(Data().mCurrentGameMode);
+    Cards answer = mJudged.AnswerAmong(numbers, [&](const Cards& some) {
+        const bool isMeant = !mergesDigits || NumbersOf(some).size() == 1 || mJudged.Laid(some).size() == some.size();
+        return isMeant && IsRight(some);
+    });
     if (answer.empty())
         return;
-    if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer))
-        answer = JudgedCards::WithJoined(std::move(answer), numbers, AreJoined); // An old digit may belong to it.
+    if (mergesDigits && !IsRight(answer)) { // An old digit may belong to it.
+        const Cards joined = JudgedCards::WithJoined(answer, numbers, AreJoined);
+        if (NumbersOf(joined).size() <= NumbersOf(answer).size())
+            answer = joined;
+    }
     if (isTidied && !IsRight(answer))
         return;
     timeNoCard = 0;
@@ -188,8 +195,9 @@ bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
         const std::vector<int> numbers = NumbersOf(some);
         const bool isAnswer =
             LieInOneRow(some) ? numbers == solution.cards : std::ranges::is_permutation(numbers, solution.cards);
-        const bool isApart = JudgedCards::WithJoined(some, mJudged.Laid(lying), AreJoined).size() == some.size();
-        if (isAnswer && isApart && !mJudged.Laid(some).empty())
+        const size_t laid = mJudged.Laid(some).size();
+        const bool isApart = JudgedCards::WithJoined(some, mJudged.Laid(lying), AreJoined).size() == laid;
+        if (isAnswer && isApart && laid > 0)
             return true;
     }
     return false;

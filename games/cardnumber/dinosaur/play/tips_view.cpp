@@ -89,15 +89,14 @@ Routine TipsView::SayQuestion(int target)
     const bool asksToJoin = mustBeJoined(), asksToClear = !asksToJoin && mustGo();
     if (asksToClear)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");
-    else if (asksToJoin)
-        Voice(kJoinLesson);
     else if (++mTimesAsked > kMostTimesAsked) { // Who can't answer by now is shown how.
         After(0, [this, target] {
             if (object().FindInAncestors<NumberGameView>()->IsAsking())
                 OnShow(target);
         });
         co_return;
-    }
+    } else if (asksToJoin)
+        Voice(kJoinLesson);
     // The child may be doing it already.
     while (AudioManager::GetInstance()->IsDubAudioPlaying() && (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
         co_await Seconds(0);
