@@ -110,8 +110,8 @@ void JudgedCards::BeginQuestion()
             known.isBack = false;
             known.isSpent |= std::exchange(known.isJudged, false);
         }
-    if (!mJudged.empty())
-        mLeftOver = std::exchange(mJudged, {});
+    mJudged.clear();
+    mLeftOver = Outside(mLying, Unspent(mLying));
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that

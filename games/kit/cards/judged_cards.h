@@ -67,7 +67,7 @@ public:
     Cards RightAmong(const Cards& cards, const Check& isRight) const;
     /// It was judged before the question, wherever it has been pushed since.
     bool IsLeftOver(const Card& card) const { return IsUntouched(card) || Without(&Known::isSpent, {card}).empty(); }
-    /// It lies where it was judged before the question.
+    /// It was judged before the question, and lies where it lay then.
     bool IsUntouched(const Card& card) const { return LiesAmong(mLeftOver, card); }
     /// As last seen.
     const Cards& Lying() const { return mLying; }
@@ -103,7 +103,8 @@ private:
     std::vector<Known> mKnown, mHidden; ///< The latter may lie under others.
     Cards mLying;
     Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
-    Cards mLeftOver, mJudged;                ///< Where they were judged. The latter since the question began.
+    Cards mLeftOver;                         ///< Judged before the question, and where they lay as it began.
+    Cards mJudged;                           ///< Where they were judged since.
     Cards mAnswer;                           ///< The last right one.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
     int mCount = 0;

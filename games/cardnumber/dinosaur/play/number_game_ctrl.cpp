@@ -144,8 +144,8 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     const bool isTidied = !mJudged.HasNew(numbers);
     const bool mergesDigits = MergesDigits(Data().mCurrentGameMode);
     Cards answer = mJudged.AnswerAmong(numbers, [&](const Cards& some) {
-        const bool isMeant = !mergesDigits || NumbersOf(some).size() == 1 || mJudged.Laid(some).size() == some.size();
-        return isMeant && IsRight(some);
+        const bool hasUntouched = std::ranges::any_of(some, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
+        return IsRight(some) && !(mergesDigits && hasUntouched && NumbersOf(some).size() > 1);
     });
     if (answer.empty())
         return;
