@@ -316,6 +316,7 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
 {
     const Ref<NumberGameCtrl> reader = object().FindInAncestors<NumberGameCtrl>();
     const size_t count = reader->OfferedCards().size();
+    mIsCorrecting = false;
     co_await Seconds(0.2);
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
@@ -331,6 +332,7 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
             if (reader->IsBegun(solution))
                 break;
             reader->CallWrong();
+            mIsCorrecting = true;
         }
         co_await Say(clip);
     }

@@ -21,6 +21,8 @@ public:
     static bool IsRight(const Equation& equation);
     /// A question is up, and no answer is being judged.
     bool IsAsking() const;
+    /// The child is being told to think again.
+    bool IsCorrecting() const { return mIsCorrecting && mSpeech.IsRunning(); }
 
 private:
     void OnCreated() override;
@@ -57,6 +59,7 @@ private:
     Ref<QuestionBar> mBar;
     int lastEachQuestionNumber = 0; ///< Below 0 for a subtraction.
     TaskHandle mLevelTip, mSpeech;
+    bool mIsCorrecting = false;
 
 public:
     // Nothing calls what follows.

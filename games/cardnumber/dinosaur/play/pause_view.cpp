@@ -31,6 +31,10 @@ class PauseView final : public Actor
             Get<GamePause>("Pause")->Leave();
             tips->StopQuestion();
         }
+        if (view->IsCorrecting()) { // What was wrong may have gone in the pause: the question is asked instead.
+            Get<GamePause>("Pause")->Leave();
+            Send(CMD_STOP_RESULTAUDIO);
+        }
         const bool isSpeaking = Get<GamePause>("Pause")->GoOn();
         Hide(Get("Pause"));
         if (isSpeaking)
