@@ -142,14 +142,14 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return mJudged.Notice(numbers);
     const bool isTidied = !mJudged.HasNew(numbers);
-    const bool mergesDigits = MergesDigits(Data().mCurrentGameMode);
-    Cards answer = mJudged.AnswerAmong(numbers, [&](const Cards& some) {
-        const bool hasUntouched = std::ranges::any_of(some, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
-        return IsRight(some) && !(mergesDigits && hasUntouched && NumbersOf(some).size() > 1);
-    });
+    const auto isMeant = [this](const Cards& some) { // An untouched number goes with a new one only in small sums.
+        return Data().mCurrentGameMode == GAME_MODE_ADD_20 || NumbersOf(some).size() == 1 ||
+               std::ranges::none_of(some, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
+    };
+    Cards answer = mJudged.AnswerAmong(numbers, [&](const Cards& some) { return IsRight(some) && isMeant(some); });
     if (answer.empty())
         return;
-    if (mergesDigits && !IsRight(answer)) { // An old digit may belong to it.
+    if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer)) { // An old digit may belong to it.
         const Cards joined = JudgedCards::WithJoined(answer, numbers, AreJoined);
         if (NumbersOf(joined).size() <= NumbersOf(answer).size())
             answer = joined;
