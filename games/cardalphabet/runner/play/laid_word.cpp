@@ -27,6 +27,12 @@ Cards WithRow(const Cards& letters, const Cards& loose, const Cards& cards)
     return JudgedCards::WithJoined(JudgedCards::WithJoined(letters, loose, LieInOneRow), cards, LieSideBySide);
 }
 
+/// On its right, in a level row.
+bool IsFollowedBy(const Card& card, const Card& next)
+{
+    return LieLevel(card, next) && Widths(card, next) > kHalfCard;
+}
+
 /// Most words of a level begin alike. So nobody means a letter beside which others of the last word still lie.
 bool LieAmong(const Cards& letters, const Cards& old)
 {
@@ -167,11 +173,17 @@ private:
         for (size_t i = 1; i < mBegun.size(); ++i)
             if (StandsBetween(card, mBegun[i - 1], mBegun[i]))
                 return true;
+        const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
+        const auto isWrongInOrder = [&](const Card& last, const Card& next) {
+            return PlaceIn(mRow, last) < PlaceIn(mRow, card) && PlaceIn(mRow, card) < PlaceIn(mRow, next) &&
+                   LiesBelow({last}, card) && LiesBelow({card}, next);
+        };
+        if (isBefore && std::ranges::adjacent_find(mBegun, isWrongInOrder) != mBegun.end())
+            return true;
         const bool areOld =
             mLaid.mJudged.Unspent(mBegun).empty() && (Among(mBegun, mLook.pushed).empty() || IsIn(mLook.pushed, card));
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
-        const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
         Cards stayed = mBegun;
         std::erase_if(stayed, std::bind_front(IsIn, mLook.laid));
         const bool isMovedOn =
@@ -235,7 +247,10 @@ Cards LaidWord::Read(const Cards& cards)
                 Insert(word, card);
     }
     if (!word.empty() && !IsWhole(RightOf(word))) {
-        for (const Cards& all : {Merged({}, WithRow(word, mJudged.Unspent(cards), cards)), row})
+        const Cards table = Merged({}, cards);
+        if (std::ranges::adjacent_find(table, std::not_fn(IsFollowedBy)) == table.end() && IsWhole(RightOf(table)))
+            word = table; // Nothing else lies there, whatever gaps are left.
+        for (const Cards& all : {Merged({}, WithRow(word, mJudged.Unspent(cards), cards)), mJudged.Unspent(row)})
             if (IsTooLong(all) && HasWhole(all))
                 word = all; // Only what disturbs it has to go.
     }
@@ -350,7 +365,9 @@ void LaidWord::MakeRoom(const Cards& laid)
         return std::ranges::any_of(
             laid, [&](const Card& card) { return Distance(mFirstPlaces.at(letter.number), card) < kAway; });
     };
-    if (std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
+    const Cards row = Row();
+    const bool mayGoOn = !row.empty() && RightOf(row).size() == row.size() && RightOf(laid).empty();
+    if (!mayGoOn && std::ranges::all_of(mRow, isPushed) && std::ranges::any_of(mRow, isReplaced))
         mRow.clear();
 }
 
@@ -431,7 +448,8 @@ Cards LaidWord::WrongWord(const Look& look) const
     };
     const bool isInOrder = std::ranges::adjacent_find(word, isBackwards) == word.end();
     // What disturbs it has to go.
-    return Merged(isInOrder ? word : Cards(), JudgedCards::WithJoined(word, look.cards, LieInOneRow));
+    return Merged(isInOrder ? word : Cards(),
+                  Joined(JudgedCards::WithJoined(word, look.cards, LieInOneRow), mJudged.Unspent(Row())));
 }
 
 /// What was laid, with the row to which it was laid, or with what is right of it.
