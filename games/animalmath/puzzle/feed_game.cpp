@@ -210,10 +210,10 @@ Routine AnimalFeedController::Answer()
 {
     AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
     co_await cards.LookAgain();
-    if (cards.IsRight())
-        co_await PlayTargetFood();
-    else if (!cards.HasAnswer())
+    if (!cards.HasAnswer())
         AskAgain();
+    else if (cards.IsRight())
+        co_await PlayTargetFood();
     else if (cards.CheckCardCounts() && cards.GetCouldEat())
         co_await PlayCouldEat();
     else

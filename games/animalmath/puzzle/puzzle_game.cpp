@@ -128,9 +128,11 @@ Routine AnimalPuzzleController::Judge()
 {
     AnimalPuzzleCardService& board = *AnimalPuzzleCardService::instance;
     co_await board.LookAgain();
+    if (!board.HasAnswer())
+        co_return;
     if (board.GetPuzzleIsRight())
         co_await PuzzleController::instance->PuzzleRight();
-    else if (board.HasAnswer())
+    else
         PuzzleController::instance->PuzzleWrong();
 }
 

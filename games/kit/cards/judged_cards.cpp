@@ -110,8 +110,9 @@ void JudgedCards::BeginQuestion()
             known.isBack = false;
             known.isSpent |= std::exchange(known.isJudged, false);
         }
+    // A board that was taken away comes back with its cards where they were.
+    mLeftOver = mLying.empty() ? mJudged : Outside(mLying, Unspent(mLying));
     mJudged.clear();
-    mLeftOver = Outside(mLying, Unspent(mLying));
 }
 
 /// One that is gone from its place and turns up at another in the same reading has only been pushed aside, and one that
@@ -310,8 +311,8 @@ bool JudgedCards::LieAmongOthers(const std::vector<int>& numbers) const
 
 JudgedCards::Cards JudgedCards::RightAmong(const Cards& cards, const Check& isRight) const
 {
-    if (!mIsTouched && Unspent(cards).empty()) // Nobody has answered, unless the last answer is right again.
-        return CardService::IsCardsPositionUnchanged(cards, mAnswer) && isRight(cards) ? cards : Cards();
+    if (!mIsTouched && Unspent(cards).empty()) // Nobody has answered, unless all that lies there happens to be right.
+        return isRight(cards) ? cards : Cards();
     const Cards newest = Without(&Known::isJudged, Unspent(cards));
     for (const Cards& answer : {cards, Outside(cards, mLeftOver), newest, WithJoined(newest, cards, LieSideBySide),
                                 WithJoined(Laid(cards), cards, LieSideBySide)})
@@ -369,9 +370,7 @@ JudgedCards::Cards JudgedCards::AnswerAmong(const Cards& cards, const Check& isR
     const Cards right = RightAmong(cards, isRight);
     if (!IsAnswer(cards, !right.empty()))
         return {};
-    if (right.empty())
-        return Laid(cards);
-    return mAnswer = right;
+    return right.empty() ? Laid(cards) : right;
 }
 
 } // namespace Zelto

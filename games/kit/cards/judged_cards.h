@@ -105,7 +105,6 @@ private:
     Cards mLifted;                           ///< Old ones, from where they lay, since the question began.
     Cards mLeftOver;                         ///< Judged before the question, and where they lay as it began.
     Cards mJudged;                           ///< Where they were judged since.
-    Cards mAnswer;                           ///< The last right one.
     std::multiset<std::string> mJudgedFaces; ///< Without old cards.
     int mCount = 0;
     bool mHasPushed = false; ///< Any card, since the last look.

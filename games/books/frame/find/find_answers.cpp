@@ -141,6 +141,7 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
     }
     // What has been ticked counts, whatever the child does meanwhile.
     mCanAnswer = canZoomerMove = false;
+    mQuestionVoices.Stop();
     mFoundAt = {x, y};
     mGameScene->DisableRecognition();
     const auto tick = [=, this](float scale, Action then) {
@@ -192,7 +193,6 @@ void FindScreen::OnAnswerSuccess()
         mGameScene->GetGameSaveLevel().SetPart1Complished(GetCurrentStars());
         mGameScene->KeepWin();
     }
-    mQuestionVoices.Stop();
     KillAllTweens();
     CloseTipWindow();
     ResetTipButton();

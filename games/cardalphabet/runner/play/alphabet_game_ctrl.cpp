@@ -51,12 +51,19 @@ void AlphabetGameCtrl::BeginWord(const EventArgument&)
 void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 {
     mIsOpen = true;
+    const Cards laid = mJudgedCards.Unspent(mJudgedCards.Lying());
+    const auto layThere = [this](const JudgedCards::Card& card) { return mLettersBefore.contains(card.text); };
+    if (std::ranges::all_of(laid, layThere)) // Who has only put the last word's letters aside has not answered.
+        mJudgedCards.BeginQuestion();
     CardService::SetMotionOneshot();
 }
 
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mJudgedCards.BeginQuestion();
+    mLettersBefore.clear();
+    for (const JudgedCards::Card& card : mJudgedCards.Lying())
+        mLettersBefore.insert(card.text);
     mRow.clear(); // It may spell the next word.
 }
 

@@ -26,7 +26,8 @@ private:
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mHasWord = false, mIsOpen = false;
-    Cards mRow; ///< As last read.
+    Cards mRow;                           ///< As last read.
+    std::set<std::string> mLettersBefore; ///< That lay there as the word was first said.
     JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
     LaidWord mLaidWord{mJudgedCards};
 };

@@ -170,9 +170,12 @@ private:
     /// It stands between them, or beside them and was laid to them.
     bool Disturbs(const Card& card) const
     {
-        for (size_t i = 1; i < mBegun.size(); ++i)
-            if (StandsBetween(card, mBegun[i - 1], mBegun[i]))
+        for (size_t i = 1; i < mBegun.size(); ++i) {
+            const Card &last = mBegun[i - 1], &next = mBegun[i];
+            const bool endsRow = mLaid.IsNew(card) && LieSideBySide(last, card) && IsFollowedBy(last, card);
+            if (StandsBetween(card, last, next) || (endsRow && LiesBelow({last}, next) && Widths(last, next) < 0))
                 return true;
+        }
         const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
         const auto isWrongInOrder = [&](const Card& last, const Card& next) {
             return PlaceIn(mRow, last) < PlaceIn(mRow, card) && PlaceIn(mRow, card) < PlaceIn(mRow, next) &&
@@ -274,8 +277,9 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
         const bool followsRight = !right.empty() && LieSideBySide(right.back(), card) && Widths(right.back(), card) > 0;
         return !card.SameAs(wrong) && (LieOverEachOther(card, wrong) || (isAskedFor(card) && followsRight));
     };
+    const bool isOldWordTouched = OldInPlace().size() < mOld.size();
     const auto mayGoWith = [&](const Card& card, const Card& other) {
-        return LieNear(card, other) || (LieLevel(card, other) && !mJudged.IsUntouched(card));
+        return LieNear(card, other) || (LieLevel(card, other) && (isOldWordTouched || !mJudged.IsUntouched(card)));
     };
     const auto isNear = [&](const Card& card) {
         return std::ranges::any_of(word, [&](const Card& other) { return std::abs(Heights(other, card)) < kNextRow; });
@@ -328,13 +332,16 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     return look;
 }
 
-/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid. It has only
-/// been pushed there.
+/// A wrong letter on which the right one was laid comes to light elsewhere, as if it had just been laid. One that the
+/// word has, too, may also have been taken away before, and is meant if it is laid to others.
 void LaidWord::LeaveOutDrawnOut(Look& look)
 {
+    const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
     std::erase_if(look.laid, [&](const Card& card) {
         const auto covered = std::ranges::find(mCovered, card.text, &Card::text);
-        if (covered == mCovered.end())
+        const bool isMeant = std::ranges::count(word, RunnerWords::Small(card.text[0])) > 0 &&
+                             std::ranges::any_of(look.cards, std::bind_front(LieSideBySide, card));
+        if (covered == mCovered.end() || isMeant)
             return false;
         mFirstPlaces[mJudged.NumberOf(card)] = *covered;
         look.pushed.push_back(card);
@@ -392,7 +399,9 @@ Cards LaidWord::RowWith(const Look& look) const
         Cards more = row;
         Insert(more, card);
         const Cards right = RightOf(more);
-        if ((IsIn(right, card) && right.size() >= RightOf(row).size()) ||
+        const auto isPutBetween = [&](const Card& last, const Card& next) { return StandsBetween(card, last, next); };
+        if (std::ranges::adjacent_find(row, isPutBetween) != row.end() ||
+            (IsIn(right, card) && right.size() >= RightOf(row).size()) ||
             ((IsIn(look.cameToLight, card) || WasInOldWord(card)) && LieSideBySide(row.back(), card)))
             row = more;
     }

@@ -122,15 +122,6 @@ void NumberGameCtrl::CloseCardService()
 
 void NumberGameCtrl::OnCard(const Cards& seen)
 {
-    if (!IsReading())
-        return mJudged.Notice(seen);
-    if (seen.empty()) {
-        mJudged.Notice(seen);
-        Send(CMD_REFRESH_QUESTION, true);
-        Send(CMD_STOP_PROGRESS);
-        return;
-    }
-
     Cards numbers;
     for (const CardService::Card& card : seen) {
         if (card.text.empty())
@@ -138,6 +129,15 @@ void NumberGameCtrl::OnCard(const Cards& seen)
         if (MathUtils::IsInteger(card.text))
             numbers.push_back(card);
     }
+    if (!IsReading())
+        return mJudged.Notice(numbers);
+    if (seen.empty()) {
+        mJudged.Notice(seen);
+        Send(CMD_REFRESH_QUESTION, true);
+        Send(CMD_STOP_PROGRESS);
+        return;
+    }
+
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
         return mJudged.Notice(numbers);
@@ -185,19 +185,17 @@ bool NumberGameCtrl::IsBegun(const Solution& solution) const
 
 bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
 {
-    const Cards& lying = mJudged.Lying();
+    const Cards laid = mJudged.Laid(mJudged.Lying());
     if (!solution.isOneNumber)
         return false;
-    for (size_t choice = 1; choice < JudgedCards::CountChoices(lying); ++choice) {
+    for (size_t choice = 1; choice < JudgedCards::CountChoices(laid); ++choice) {
         if (size_t(std::popcount(choice)) != solution.cards.size())
             continue;
-        const Cards some = JudgedCards::Choice(lying, choice);
+        const Cards some = JudgedCards::Choice(laid, choice);
         const std::vector<int> numbers = NumbersOf(some);
         const bool isAnswer =
             LieInOneRow(some) ? numbers == solution.cards : std::ranges::is_permutation(numbers, solution.cards);
-        const size_t laid = mJudged.Laid(some).size();
-        const bool isApart = JudgedCards::WithJoined(some, mJudged.Laid(lying), AreJoined).size() == laid;
-        if (isAnswer && isApart && laid > 0)
+        if (isAnswer && JudgedCards::WithJoined(some, laid, AreJoined).size() == some.size())
             return true;
     }
     return false;
