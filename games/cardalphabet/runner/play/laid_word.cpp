@@ -97,7 +97,7 @@ private:
         const float step = std::abs(Heights(last, card));
         const bool areOnlyPushed = mLaid.mJudged.Unspent(mBegun).empty();
         if (!areOnlyPushed && IsIn(mRow, last) && IsIn(mRow, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card) &&
-            (mLaid.IsNew(card) || Distance(last, card) < kFarthest))
+            ((mLaid.IsNew(card) && Heights(last, card) > -kMostOutOfLine) || Distance(last, card) < kFarthest))
             return true;
         if (isOnRight && step < kMostOfOthersOutOfLine && (mIsWhole ? LieNear : LieSideBySide)(last, card))
             return true;
@@ -242,6 +242,8 @@ Cards LaidWord::Read(const Cards& cards)
         word.clear();
     if (word.empty() && !look.laid.empty()) {
         word = WrongWord(look);
+        if (!IsWhole(word) && RightOf(word).size() == word.size() && HasExchanged(row))
+            word = row; // Nothing is missing.
     } else if (word.empty()) {
         const auto isSlidIn = [&](const Card& card) { return !IsIn(Row(), card) && IsInItsPlace(row, card); };
         word = look.pushedAway.size() < 2 && std::ranges::none_of(look.pushedAway, isSlidIn) ? Word() : row;

@@ -103,7 +103,7 @@ void Insert(Cards& row, const Card& card)
         --place;
     float least = std::numeric_limits<float>::max();
     for (size_t i = 0; i < row.size(); ++i)
-        if ((LieNear(row[i], card) || LieLevel(row[i], card)) && Distance(row[i], card) < least) {
+        if ((LieInLine(row[i], card) || LieLevel(row[i], card)) && Distance(row[i], card) < least) {
             least = Distance(row[i], card);
             place = Widths(row[i], card) > 0 ? i + 1 : i;
         }
@@ -143,6 +143,12 @@ bool HasWhole(const Cards& row)
         right = RightOf(right);
     }
     return IsWhole(right);
+}
+
+bool HasExchanged(const Cards& row)
+{
+    const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text), text = Spell(row);
+    return text != word && std::ranges::is_permutation(text, word);
 }
 
 bool IsInItsPlace(const Cards& row, const Card& card)

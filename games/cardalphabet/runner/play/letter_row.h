@@ -42,6 +42,8 @@ bool IsTooLong(const Cards& row);
 Cards RightOf(Cards row);
 /// Whatever stands between or beside its letters.
 bool HasWhole(const Cards& row);
+/// All letters of the word, in another order.
+bool HasExchanged(const Cards& row);
 bool IsInItsPlace(const Cards& row, const Card& card);
 
 } // namespace Zelto::CardAlphabet
