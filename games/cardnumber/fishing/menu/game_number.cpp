@@ -87,7 +87,8 @@ void GameNumber::AskAgain()
     if (gameState == GameState::Tutorial)
         return PlayTutorialTipVoice();
     PlayCatSpeakAnim();
-    Voice(IsAskingForEmptyTable() || MustClearTable() ? kClearTableVoice : AnyInvitation(),
+    const bool isAnswered = CardServiceNumber::instance->HasAnswer(); // It is only about to be reckoned.
+    Voice(IsAskingForEmptyTable() || (!isAnswered && MustClearTable()) ? kClearTableVoice : AnyInvitation(),
           {this, &GameNumber::StopCatSpeakAnim});
     if (IsAskingForEmptyTable())
         CardService::LookNow(); // The cards may just have gone.

@@ -151,7 +151,9 @@ bool CardServiceNumber::IsRight(const Cards& numbers) const
 
 bool CardServiceNumber::HasAnswer() const
 {
-    return !mJudged.RightAmong(mJudged.Lying(), std::bind_front(&CardServiceNumber::IsRight, this)).empty();
+    const Cards& lying = mJudged.Lying();
+    return lying.size() <= kMostCards &&
+           !mJudged.RightAmong(lying, std::bind_front(&CardServiceNumber::IsRight, this)).empty();
 }
 
 bool CardServiceNumber::AreCardsInTheWay() const
