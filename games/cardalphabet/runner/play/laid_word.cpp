@@ -10,6 +10,7 @@ namespace Zelto::CardAlphabet {
 namespace {
 
 constexpr float kLeastPush = 0.05f, kAway = 0.8f;
+constexpr float kEdgeToEdge = 1.2f;
 constexpr float kNextRow = 2;        ///< From row to row, at most.
 constexpr float kHighestStep = 1.8f; ///< From what is kept up to the letter that goes on.
 
@@ -182,6 +183,11 @@ private:
                    LiesBelow({last}, card) && LiesBelow({card}, next);
         };
         if (isBefore && std::ranges::adjacent_find(mBegun, isWrongInOrder) != mBegun.end())
+            return true;
+        // An old one was slid there, and the word laid to it.
+        const bool isBuiltOn = !mLaid.IsNew(card) && !mLaid.mJudged.IsUntouched(card) &&
+                               std::ranges::all_of(mBegun, std::bind_front(&LaidWord::IsNew, &mLaid));
+        if (isBuiltOn && IsFollowedBy(card, mBegun.front()) && Distance(card, mBegun.front()) < kEdgeToEdge)
             return true;
         const bool areOld =
             mLaid.mJudged.Unspent(mBegun).empty() && (Among(mBegun, mLook.pushed).empty() || IsIn(mLook.pushed, card));
