@@ -10,7 +10,7 @@ namespace Zelto::CardAlphabet {
 namespace {
 
 constexpr float kLeastPush = 0.05f, kAway = 0.8f;
-constexpr float kEdgeToEdge = 1.2f;
+constexpr float kEdgeToEdge = 1.2f;  ///< Or nearly so.
 constexpr float kNextRow = 2;        ///< From row to row, at most.
 constexpr float kHighestStep = 1.8f; ///< From what is kept up to the letter that goes on.
 
@@ -171,19 +171,10 @@ private:
     /// It stands between them, or beside them and was laid to them.
     bool Disturbs(const Card& card) const
     {
-        for (size_t i = 1; i < mBegun.size(); ++i) {
-            const Card &last = mBegun[i - 1], &next = mBegun[i];
-            const bool endsRow = mLaid.IsNew(card) && LieSideBySide(last, card) && IsFollowedBy(last, card);
-            if (StandsBetween(card, last, next) || (endsRow && LiesBelow({last}, next) && Widths(last, next) < 0))
-                return true;
-        }
-        const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
-        const auto isWrongInOrder = [&](const Card& last, const Card& next) {
-            return PlaceIn(mRow, last) < PlaceIn(mRow, card) && PlaceIn(mRow, card) < PlaceIn(mRow, next) &&
-                   LiesBelow({last}, card) && LiesBelow({card}, next);
-        };
-        if (isBefore && std::ranges::adjacent_find(mBegun, isWrongInOrder) != mBegun.end())
+        const auto isOnTheWay = std::bind_front(&Beginning::StandsOnTheWay, this, card);
+        if (std::ranges::adjacent_find(mBegun, isOnTheWay) != mBegun.end())
             return true;
+        const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
         // An old one was slid there, and the word laid to it.
         const bool isBuiltOn = !mLaid.IsNew(card) && !mLaid.mJudged.IsUntouched(card) &&
                                std::ranges::all_of(mBegun, std::bind_front(&LaidWord::IsNew, &mLaid));
@@ -206,6 +197,22 @@ private:
                std::ranges::any_of(mBegun, [&](const Card& other) {
                    return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reachOf(other);
                });
+    }
+
+    /// From one letter to the next, as rows are read: between them, at the end of the first one's row, or in a row of
+    /// its own.
+    bool StandsOnTheWay(const Card& card, const Card& last, const Card& next) const
+    {
+        if (StandsBetween(card, last, next))
+            return true;
+        if (!mLaid.IsNew(card))
+            return false;
+        const bool endsRow =
+            LieSideBySide(last, card) && IsFollowedBy(last, card) && LiesBelow({last}, next) && Widths(last, next) < 0;
+        const bool hasOwnRow = IsIn(mRowBefore, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card) &&
+                               PlaceIn(mRow, card) < PlaceIn(mRow, next) && LiesBelow({last}, card) &&
+                               LiesBelow({card}, next);
+        return endsRow || hasOwnRow;
     }
 
     bool IsLeftOut(const Card& card) const { return !IsIn(mBegun, card); }
