@@ -205,10 +205,10 @@ private:
     {
         if (StandsBetween(card, last, next))
             return true;
-        if (!mLaid.IsNew(card))
+        if (!mLaid.IsNew(card) && !IsIn(mLaid.Word(), card))
             return false;
         const bool endsRow =
-            LieSideBySide(last, card) && IsFollowedBy(last, card) && LiesBelow({last}, next) && Widths(last, next) < 0;
+            LieSideBySide(last, card) && IsFollowedBy(last, card) && LiesBelow({last}, next) && Widths(card, next) < 0;
         const bool hasOwnRow = IsIn(mRowBefore, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card) &&
                                PlaceIn(mRow, card) < PlaceIn(mRow, next) && LiesBelow({last}, card) &&
                                LiesBelow({card}, next);
@@ -435,14 +435,18 @@ Cards LaidWord::GroupOf(const Cards& laid, const Cards& cards) const
     return WithRow(laid, others, cards);
 }
 
-/// The word's first letter, if it was slid out of an old word to where these are.
+/// The word's beginning, if it was slid out of an old word to where these are.
 Cards LaidWord::SlidTo(const Cards& others, const Cards& cards) const
 {
-    for (const Card& card : cards)
-        if (!IsIn(others, card) && !mJudged.IsUntouched(card) && !RightOf({card}).empty() &&
-            std::ranges::any_of(others, std::bind_front(LieInOneRow, card)))
-            return {card};
-    return {};
+    Cards moved = cards;
+    std::erase_if(moved, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
+    Cards begun = RightOf(Merged({}, moved));
+    std::erase_if(begun, std::bind_front(IsIn, others));
+    const auto liesThere = [&](const Card& card) {
+        return std::ranges::any_of(begun, std::bind_front(LieInOneRow, card)) ||
+               (!begun.empty() && LiesBelow(begun, card) && Distance(begun.front(), card) < kNextPlace);
+    };
+    return std::ranges::any_of(others, liesThere) ? begun : Cards();
 }
 
 /// To which these were laid. What was only pushed together, away from them, is none.
