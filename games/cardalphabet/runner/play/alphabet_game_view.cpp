@@ -19,6 +19,7 @@ constexpr float kSlotSpacing = 170, kSlotY = 60, kSlotScale = 0.8f;
 constexpr float kSecondsPerChangedLetter = 1;
 /// Cards that were laid in time are read this much later at most.
 constexpr float kLastLookSeconds = 0.7f;
+constexpr float kLookAfterPauseSeconds = 1;
 
 } // namespace
 
@@ -67,7 +68,7 @@ void AlphabetGameView::FindParts()
     Hide(identifyPanel, overtimeUITrans, checkPanel, skeleFirstChar, sucessImg, skeleQz, countdownPanel, tipsPanel,
          tipsUIRectTrans);
 
-    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, [] { Send(CMD_SHOW_PAUSE); }});
+    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, &AlphabetGameView::Pause});
 }
 
 void AlphabetGameView::OnStarted()
@@ -289,20 +290,35 @@ void AlphabetGameView::ForgetAnswer()
 
 void AlphabetGameView::EndCheck()
 {
-    // A push may have mended it.
-    const bool isOutdated = Data().laidLetters != lastAnswerStr || CardService::IsHandMoving();
-    if (firstWrongIndex != -1 && !isOutdated && !HasGivenUp()) {
-        if (Data().isMistakeClear)
-            PointOutWrongLetter();
-        else
-            curShowOvertime = Start(SpellHint());
-    }
+    Correct();
     if (allRight && std::ssize(lastAnswerStr) == Length())
         EndAnswer(true);
     else
         ++Data().wrongNum;
     isShowOvertimeUI = false;
     overtimeNumber = 0;
+}
+
+void AlphabetGameView::Correct()
+{
+    // A push may have mended it.
+    const bool isOutdated = Data().laidLetters != lastAnswerStr || CardService::IsHandMoving();
+    if (firstWrongIndex == -1 || isOutdated || HasGivenUp())
+        return;
+    if (Data().isMistakeClear)
+        PointOutWrongLetter();
+    else
+        curShowOvertime = Start(SpellHint());
+}
+
+/// A correction that it cuts is said again only if it still holds afterwards.
+void AlphabetGameView::Pause()
+{
+    if (std::exchange(mIsWrongLetterPulsing, false)) {
+        StopVoice();
+        mDiffReplay = After(kLookAfterPauseSeconds, {this, &AlphabetGameView::Correct});
+    }
+    Send(CMD_SHOW_PAUSE);
 }
 
 /// The word has been laid, or its time is up: nothing that was still to come for it comes.

@@ -44,6 +44,8 @@ private:
     bool HasGivenUp() const;
     void ForgetAnswer();
     void EndCheck();
+    void Correct();
+    void Pause();
     void CloseWord();
     void EndAnswer(bool isRight);
     Routine Praise();

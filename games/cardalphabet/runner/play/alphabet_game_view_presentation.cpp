@@ -128,7 +128,7 @@ void AlphabetGameView::PointOutWrongLetter()
     fontSize = WordText::kRestSize;
     off = PulseStep(kWrongLetterSwellSeconds);
     const auto sayLetter = [this, letter = word.text[firstWrongIndex], step = off] {
-        if (HasGivenUp())
+        if (!mIsWrongLetterPulsing) // It was cut.
             return;
         Voice(mNamedLetter = NameOf(letter));
         off = -step;
@@ -140,11 +140,6 @@ void AlphabetGameView::PlayChar()
 {
     if (!mIsWrongLetterPulsing)
         return;
-    if (HasGivenUp()) {
-        mIsWrongLetterPulsing = false;
-        wordStr.Set(firstWrongIndex, Ink::Wrong); // At rest.
-        return StopVoice();
-    }
     wordStr.Set(firstWrongIndex, Ink::Wrong, fontSize);
     if (fontSize < WordText::kRestSize) {
         mIsWrongLetterPulsing = false;

@@ -34,6 +34,16 @@ bool IsFollowedBy(const Card& card, const Card& next)
     return LieLevel(card, next) && Widths(card, next) > kHalfCard;
 }
 
+bool LieTogether(const Card& card, const Card& other)
+{
+    return Distance(card, other) < kNextPlace;
+}
+
+bool Touch(const Card& card, const Card& next)
+{
+    return IsFollowedBy(card, next) && Distance(card, next) < kEdgeToEdge;
+}
+
 /// Most words of a level begin alike. So nobody means a letter beside which others of the last word still lie.
 bool LieAmong(const Cards& letters, const Cards& old)
 {
@@ -174,11 +184,13 @@ private:
         const auto isOnTheWay = std::bind_front(&Beginning::StandsOnTheWay, this, card);
         if (std::ranges::adjacent_find(mBegun, isOnTheWay) != mBegun.end())
             return true;
-        const bool isBefore = IsIn(mRowBefore, card) && mLaid.IsNew(card);
+        const bool isBefore = IsIn(mRowBefore, card) && (mLaid.IsNew(card) || IsIn(mLaid.Word(), card));
+        const auto hasBeenTouched = std::not_fn(std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged));
         // An old one was slid there, and the word laid to it.
-        const bool isBuiltOn = !mLaid.IsNew(card) && !mLaid.mJudged.IsUntouched(card) &&
-                               std::ranges::all_of(mBegun, std::bind_front(&LaidWord::IsNew, &mLaid));
-        if (isBuiltOn && IsFollowedBy(card, mBegun.front()) && Distance(card, mBegun.front()) < kEdgeToEdge)
+        const bool isBuiltOn = mLaid.mJudged.Laid({card}).empty() && hasBeenTouched(card) &&
+                               mLaid.IsNew(mBegun.front()) && std::ranges::all_of(mBegun, hasBeenTouched);
+        if ((isBuiltOn && Touch(card, mBegun.front())) ||
+            (mIsWhole && hasBeenTouched(card) && Touch(mBegun.back(), card)))
             return true;
         const bool areOld =
             mLaid.mJudged.Unspent(mBegun).empty() && (Among(mBegun, mLook.pushed).empty() || IsIn(mLook.pushed, card));
@@ -207,8 +219,9 @@ private:
             return true;
         if (!mLaid.IsNew(card) && !IsIn(mLaid.Word(), card))
             return false;
-        const bool endsRow =
-            LieSideBySide(last, card) && IsFollowedBy(last, card) && LiesBelow({last}, next) && Widths(card, next) < 0;
+        const bool goesOn =
+            mLaid.HasLeftFirstPlace(card) ? Touch(last, card) : LieSideBySide(last, card) && IsFollowedBy(last, card);
+        const bool endsRow = goesOn && LiesBelow({last}, next) && Widths(card, next) < 0;
         const bool hasOwnRow = IsIn(mRowBefore, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card) &&
                                PlaceIn(mRow, card) < PlaceIn(mRow, next) && LiesBelow({last}, card) &&
                                LiesBelow({card}, next);
@@ -268,7 +281,9 @@ Cards LaidWord::Read(const Cards& cards)
         const Cards table = Merged({}, cards);
         if (std::ranges::adjacent_find(table, std::not_fn(IsFollowedBy)) == table.end() && IsWhole(RightOf(table)))
             word = table; // Nothing else lies there, whatever gaps are left.
-        for (const Cards& all : {Merged({}, WithRow(word, mJudged.Unspent(cards), cards)), mJudged.Unspent(row)})
+        for (const Cards& all :
+             {Merged({}, WithRow(word, mJudged.Unspent(cards), cards)),
+              Merged(mJudged.Unspent(row), JudgedCards::WithJoined(word, mJudged.Unspent(cards), LieTogether))})
             if (IsTooLong(all) && HasWhole(all))
                 word = all; // Only what disturbs it has to go.
     }
@@ -318,8 +333,9 @@ bool LaidWord::HasClearMistake(const Cards& word, const Cards& cards) const
     // It may also have been begun anew, apart from what is left of the last one.
     const bool isKeptApart = !laid.empty() && laid.size() < word.size() &&
                              JudgedCards::WithJoined(laid, word, LieSideBySide).size() == laid.size();
-    return !isKeptApart && !mayGoOn && !mayBeElsewhere() && RightOf(laid).size() <= right.size() &&
-           std::ranges::none_of(word, maybeInPlace) && std::ranges::none_of(cards, mayBelong);
+    return !HasRoomForMissing(word) && !isKeptApart && !mayGoOn && !mayBeElsewhere() &&
+           RightOf(laid).size() <= right.size() && std::ranges::none_of(word, maybeInPlace) &&
+           std::ranges::none_of(cards, mayBelong);
 }
 
 LaidWord::Look LaidWord::LookAt(const Cards& cards)

@@ -159,6 +159,19 @@ bool IsInItsPlace(const Cards& row, const Card& card)
            RunnerWords::Small(word[place]) == RunnerWords::Small(card.text[0]);
 }
 
+bool HasRoomForMissing(const Cards& row)
+{
+    const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
+    size_t place = 0;
+    for (size_t i = 0; i < row.size(); ++i) {
+        if (i > 0)
+            place += LieInLine(row[i - 1], row[i]) ? std::max<size_t>(std::lround(Widths(row[i - 1], row[i])), 1) : 1;
+        if (place >= word.size() || word[place] != RunnerWords::Small(row[i].text[0]))
+            return false;
+    }
+    return true;
+}
+
 Cards Merged(Cards word, const Cards& row)
 {
     for (const Card& card : row)

@@ -44,6 +44,8 @@ Cards RightOf(Cards row);
 bool HasWhole(const Cards& row);
 /// All letters of the word, in another order.
 bool HasExchanged(const Cards& row);
+/// Each letter is where it belongs, with a hole for each that is missing before the last.
+bool HasRoomForMissing(const Cards& row);
 bool IsInItsPlace(const Cards& row, const Card& card);
 
 } // namespace Zelto::CardAlphabet
