@@ -178,20 +178,35 @@ private:
         return !isAnyLeftOut(kept) || std::ranges::none_of(mLook.laid, isBesideKept);
     }
 
-    /// It stands between them, or beside them and was laid to them.
+    /// It has to go before the word is right.
     bool Disturbs(const Card& card) const
     {
-        const auto isOnTheWay = std::bind_front(&Beginning::StandsOnTheWay, this, card);
-        if (std::ranges::adjacent_find(mBegun, isOnTheWay) != mBegun.end())
-            return true;
+        return std::ranges::adjacent_find(mBegun, std::bind_front(&Beginning::StandsOnTheWay, this, card)) !=
+                   mBegun.end() ||
+               IsSlidTo(card) || IsLaidBelow(card) || LiesBeside(card);
+    }
+
+    /// An old one before the word that was laid to it, or a wrong one that was pushed to the whole word's end.
+    bool IsSlidTo(const Card& card) const
+    {
+        const auto isTouched = std::not_fn(std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged));
+        if (!mLaid.mJudged.Laid({card}).empty())
+            return IsWhole(mBegun) && Touch(mBegun.back(), card);
+        return isTouched(card) && std::ranges::all_of(mBegun, isTouched) && Touch(card, mBegun.front());
+    }
+
+    /// The whole word goes on there with one letter more.
+    bool IsLaidBelow(const Card& card) const
+    {
+        const bool liesAsLaid = IsIn(mLook.laid, card) || !mLaid.HasLeftFirstPlace(card);
+        return IsWhole(mBegun) && mLaid.IsNew(card) && IsLater(card) && liesAsLaid && LiesBelow(mBegun, card) &&
+               std::ranges::any_of(mBegun, std::bind_front(LieTogether, card));
+    }
+
+    /// In line with them, and laid to them.
+    bool LiesBeside(const Card& card) const
+    {
         const bool isBefore = IsIn(mRowBefore, card) && (mLaid.IsNew(card) || IsIn(mLaid.Word(), card));
-        const auto hasBeenTouched = std::not_fn(std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged));
-        // An old one was slid there, and the word laid to it.
-        const bool isBuiltOn = mLaid.mJudged.Laid({card}).empty() && hasBeenTouched(card) &&
-                               mLaid.IsNew(mBegun.front()) && std::ranges::all_of(mBegun, hasBeenTouched);
-        if ((isBuiltOn && Touch(card, mBegun.front())) ||
-            (mIsWhole && hasBeenTouched(card) && Touch(mBegun.back(), card)))
-            return true;
         const bool areOld =
             mLaid.mJudged.Unspent(mBegun).empty() && (Among(mBegun, mLook.pushed).empty() || IsIn(mLook.pushed, card));
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
@@ -200,15 +215,20 @@ private:
         std::erase_if(stayed, std::bind_front(IsIn, mLook.laid));
         const bool isMovedOn =
             !stayed.empty() && mLaid.IsNew(card) && isPushed(card) && std::ranges::all_of(stayed, isPushed);
-        const bool isLater = mLaid.mJudged.NumberOf(card) > mLaid.mJudged.NumberOf(mBegun.front());
         // Where the word goes on in another row, it stands in the way also after a gap.
-        const auto reachOf = [&, isNewThere = isBefore && isLater && !isPushed(card)](const Card& other) {
+        const auto reachOf = [&, isNewThere = isBefore && IsLater(card) && !isPushed(card)](const Card& other) {
             return isNewThere && !other.SameAs(mBegun.back()) ? kFarthest : kNextPlace;
         };
         return (areOld || isBefore || isMovedOn || IsIn(mLook.laid, card)) &&
                std::ranges::any_of(mBegun, [&](const Card& other) {
                    return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reachOf(other);
                });
+    }
+
+    /// Than the word's first letter.
+    bool IsLater(const Card& card) const
+    {
+        return mLaid.mJudged.NumberOf(card) > mLaid.mJudged.NumberOf(mBegun.front());
     }
 
     /// From one letter to the next, as rows are read: between them, at the end of the first one's row, or in a row of
@@ -535,7 +555,8 @@ Cards LaidWord::WithoutApart(const Cards& word, const Look& look) const
     const Cards row = Merged({}, JudgedCards::WithJoined(look.laid, look.cards, LieSideBySide));
     const bool hasAllLaid = std::ranges::all_of(mJudged.Unspent(word), std::bind_front(IsIn, row));
     const bool isAllRight = row.size() > 1 && RightOf(row).size() == row.size();
-    const bool isOwnRow = hasAllLaid && (row.size() > 1 || RightOf(word).size() < 2);
+    const bool goesOn = RightOf(row).empty() && !Among(RightOf(Word()), row).empty();
+    const bool isOwnRow = hasAllLaid && !goesOn && (row.size() > 1 || RightOf(word).size() < 2);
     return isAllRight || (IsTooLong(word) && !IsTooLong(row) && isOwnRow) ? row : word;
 }
 
