@@ -198,9 +198,8 @@ private:
     /// The whole word goes on there with one letter more.
     bool IsLaidBelow(const Card& card) const
     {
-        const bool liesAsLaid = IsIn(mLook.laid, card) || !mLaid.HasLeftFirstPlace(card);
-        return IsWhole(mBegun) && mLaid.IsNew(card) && IsLater(card) && liesAsLaid && LiesBelow(mBegun, card) &&
-               std::ranges::any_of(mBegun, std::bind_front(LieTogether, card));
+        return IsWhole(mBegun) && mLaid.IsNew(card) && IsLater(card) && !mLaid.HasLeftFirstPlace(card) &&
+               LiesBelow(mBegun, card) && std::ranges::any_of(mBegun, std::bind_front(LieTogether, card));
     }
 
     /// In line with them, and laid to them.
@@ -377,6 +376,8 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
         }
         mSeen[number] = card;
     }
+    for (const Card& card : look.laid)
+        mFirstPlaces.try_emplace(mJudged.NumberOf(card), card);
     for (const auto& [number, card] : before)
         if (!mSeen.contains(number) && std::ranges::any_of(look.laid, std::bind_front(LieOverEachOther, card)))
             mCovered.push_back(card);
