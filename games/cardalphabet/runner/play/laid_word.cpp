@@ -285,8 +285,9 @@ Cards LaidWord::Read(const Cards& cards)
     Cards word = Beginning(*this, look, row).Find();
     if (!IsWhole(word) && IsTooLong(JudgedCards::WithJoined(look.laid, row, LieSideBySide)))
         word.clear();
+    const bool isFound = !word.empty();
     if (word.empty() && !look.laid.empty()) {
-        word = WrongWord(look);
+        word = WithoutApart(RowOfLaid(look), look);
         if (!IsWhole(word) && RightOf(word).size() == word.size() && HasExchanged(row))
             word = row; // Nothing is missing.
     } else if (word.empty()) {
@@ -296,7 +297,7 @@ Cards LaidWord::Read(const Cards& cards)
             if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
     }
-    if (!word.empty() && !IsWhole(RightOf(word))) {
+    if (!word.empty() && (!isFound || !IsWhole(word))) {
         const Cards table = Merged({}, cards);
         if (std::ranges::adjacent_find(table, std::not_fn(IsFollowedBy)) == table.end() && IsWhole(RightOf(table)))
             word = table; // Nothing else lies there, whatever gaps are left.
@@ -501,20 +502,6 @@ Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
     }
     const bool isRow = std::ranges::any_of(laid, isLaidThere) || !std::ranges::all_of(row, isOld);
     return isRow ? row : Cards();
-}
-
-Cards LaidWord::WrongWord(const Look& look) const
-{
-    const Cards word = WithoutApart(RowOfLaid(look), look);
-    if (!IsWhole(word) || RightOf(word).size() < word.size())
-        return word;
-    const auto isBackwards = [](const Card& card, const Card& next) {
-        return LieLevel(card, next) && Widths(card, next) < 0;
-    };
-    const bool isInOrder = std::ranges::adjacent_find(word, isBackwards) == word.end();
-    // What disturbs it has to go.
-    return Merged(isInOrder ? word : Cards(),
-                  Joined(JudgedCards::WithJoined(word, look.cards, LieInOneRow), mJudged.Unspent(Row())));
 }
 
 /// What was laid, with the row to which it was laid, or with what is right of it.

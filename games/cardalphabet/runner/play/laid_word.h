@@ -48,7 +48,6 @@ private:
     Cards GroupOf(const Cards& laid, const Cards& cards) const;
     Cards SlidTo(const Cards& others, const Cards& cards) const;
     Cards RowOf(const Cards& laid, const Cards& cards) const;
-    Cards WrongWord(const Look& look) const;
     Cards RowOfLaid(const Look& look) const;
     Cards WithoutApart(const Cards& word, const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
