@@ -364,6 +364,9 @@ LaidWord::Look LaidWord::LookAt(const Cards& cards)
     const Cards word = Word();
     const auto before = std::exchange(mSeen, {});
     std::erase_if(look.laid, [&](const Card& card) { return before.contains(mJudged.NumberOf(card)); });
+    std::erase_if(mCovered, [&](const Card& card) { // It would have been seen there.
+        return std::ranges::none_of(std::views::values(before), std::bind_front(LieOverEachOther, card));
+    });
     for (const Card& card : cards) {
         const int number = mJudged.NumberOf(card);
         const auto known = before.find(number);
