@@ -316,6 +316,7 @@ void AlphabetGameView::Pause()
 {
     if (std::exchange(mIsWrongLetterPulsing, false)) {
         StopVoice();
+        mAreLettersNamed = false;
         mDiffReplay = After(kLookAfterPauseSeconds, {this, &AlphabetGameView::Correct});
     }
     Send(CMD_SHOW_PAUSE);

@@ -29,7 +29,7 @@ void AlphabetGameView::SoundBtnClick()
         mDiffReplay.Stop();
         EndCheck();
     }
-    if (!IsHelping() && !std::exchange(isSoundPlaying, true))
+    if (!IsHelping() && !mIsWrongLetterPulsing && !std::exchange(isSoundPlaying, true))
         mPresentation = Start(Present());
 }
 

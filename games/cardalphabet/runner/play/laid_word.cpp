@@ -36,7 +36,7 @@ bool IsFollowedBy(const Card& card, const Card& next)
 
 bool LieTogether(const Card& card, const Card& other)
 {
-    return Distance(card, other) < kNextPlace;
+    return LieInOneRow(card, other) || Distance(card, other) < kNextPlace;
 }
 
 bool Touch(const Card& card, const Card& next)
@@ -297,13 +297,23 @@ Cards LaidWord::Read(const Cards& cards)
             if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
     }
-    if (!word.empty() && (!isFound || !IsWhole(word))) {
-        const Cards table = Merged({}, cards);
-        if (std::ranges::adjacent_find(table, std::not_fn(IsFollowedBy)) == table.end() && IsWhole(RightOf(table)))
-            word = table; // Nothing else lies there, whatever gaps are left.
+    const auto isBegunAnew = [&] { // All others were laid before.
+        const auto isLater = [&](const Card& card, const Card& other) {
+            return IsIn(word, other) || mJudged.NumberOf(card) > mJudged.NumberOf(other);
+        };
+        return RightOf(word).size() == word.size() && std::ranges::all_of(word, [&](const Card& card) {
+                   return std::ranges::all_of(row, std::bind_front(isLater, card));
+               });
+    };
+    if (!isFound && IsWhole(RightOf(word)))
+        word = WithOthers(word, cards);
+    else if (!word.empty() && !IsWhole(RightOf(word))) {
+        if (const Cards all = ReadAsWord(cards); !all.empty())
+            word = all; // Nothing else lies there.
+        const Cards laid = Joined(mJudged.Unspent(cards), word);
+        const Cards around = JudgedCards::WithJoined(word, laid, LieTogether);
         for (const Cards& all :
-             {Merged({}, WithRow(word, mJudged.Unspent(cards), cards)),
-              Merged(mJudged.Unspent(row), JudgedCards::WithJoined(word, mJudged.Unspent(cards), LieTogether))})
+             {Merged({}, WithRow(word, laid, cards)), isBegunAnew() ? word : Merged(mJudged.Unspent(row), around)})
             if (IsTooLong(all) && HasWhole(all))
                 word = all; // Only what disturbs it has to go.
     }
@@ -481,13 +491,9 @@ Cards LaidWord::SlidTo(const Cards& others, const Cards& cards) const
 {
     Cards moved = cards;
     std::erase_if(moved, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
-    Cards begun = RightOf(Merged({}, moved));
+    Cards begun = RightOf(Merged({}, JudgedCards::WithJoined(others, moved, LieTogether)));
     std::erase_if(begun, std::bind_front(IsIn, others));
-    const auto liesThere = [&](const Card& card) {
-        return std::ranges::any_of(begun, std::bind_front(LieInOneRow, card)) ||
-               (!begun.empty() && LiesBelow(begun, card) && Distance(begun.front(), card) < kNextPlace);
-    };
-    return std::ranges::any_of(others, liesThere) ? begun : Cards();
+    return begun;
 }
 
 /// To which these were laid. What was only pushed together, away from them, is none.
@@ -505,6 +511,17 @@ Cards LaidWord::RowOf(const Cards& laid, const Cards& cards) const
     }
     const bool isRow = std::ranges::any_of(laid, isLaidThere) || !std::ranges::all_of(row, isOld);
     return isRow ? row : Cards();
+}
+
+/// The whole word isn't right there, so what disturbs it has to go.
+Cards LaidWord::WithOthers(const Cards& word, const Cards& cards) const
+{
+    const auto isBackwards = [](const Card& card, const Card& next) {
+        return LieLevel(card, next) && Widths(card, next) < 0;
+    };
+    const bool isInOrder = std::ranges::adjacent_find(word, isBackwards) == word.end();
+    return Merged(isInOrder ? word : Cards(),
+                  Joined(JudgedCards::WithJoined(word, cards, LieInOneRow), mJudged.Unspent(Row())));
 }
 
 /// What was laid, with the row to which it was laid, or with what is right of it.

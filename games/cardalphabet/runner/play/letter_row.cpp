@@ -19,6 +19,27 @@ std::string Spell(const Cards& cards)
     return text;
 }
 
+/// `rowBegin` is the first letter of the row that is being read.
+bool ReadOn(Cards& read, size_t rowBegin, const Cards& cards)
+{
+    if (read.size() == cards.size())
+        return true;
+    for (const Card& card : cards) {
+        const bool isOnRight = read.empty() || (Widths(read.back(), card) > kHalfCard &&
+                                                std::abs(Heights(read.back(), card)) < kLeastRowHeight);
+        const bool beginsRow =
+            !isOnRight && Widths(read.back(), card) < 0 && Heights(read[rowBegin], card) > kMostOutOfLine;
+        const bool isBackInFirst = rowBegin > 0 && Heights(read.front(), card) < kHalfCard;
+        if (IsIn(read, card) || isBackInFirst || (!isOnRight && !beginsRow))
+            continue;
+        read.push_back(card);
+        if (RunnerWords::BeginsWord(Spell(read)) && ReadOn(read, beginsRow ? read.size() - 1 : rowBegin, cards))
+            return true;
+        read.pop_back();
+    }
+    return false;
+}
+
 } // namespace
 
 float Widths(const Card& card, const Card& other)
@@ -145,6 +166,12 @@ bool HasWhole(const Cards& row)
     return IsWhole(right);
 }
 
+Cards ReadAsWord(const Cards& cards)
+{
+    Cards read;
+    return IsWhole(cards) && ReadOn(read, 0, cards) ? read : Cards();
+}
+
 bool HasExchanged(const Cards& row)
 {
     const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text), text = Spell(row);
@@ -165,7 +192,7 @@ bool HasRoomForMissing(const Cards& row)
     size_t place = 0;
     for (size_t i = 0; i < row.size(); ++i) {
         if (i > 0)
-            place += LieInLine(row[i - 1], row[i]) ? std::max<size_t>(std::lround(Widths(row[i - 1], row[i])), 1) : 1;
+            place += LieInLine(row[i - 1], row[i]) ? size_t(std::max(std::lround(Widths(row[i - 1], row[i])), 1L)) : 1;
         if (place >= word.size() || word[place] != RunnerWords::Small(row[i].text[0]))
             return false;
     }

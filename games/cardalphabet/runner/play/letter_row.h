@@ -42,6 +42,9 @@ bool IsTooLong(const Cards& row);
 Cards RightOf(Cards row);
 /// Whatever stands between or beside its letters.
 bool HasWhole(const Cards& row);
+/// All of them, if they are the word's letters and can be read so, however crooked the rows are and whatever gaps are
+/// left.
+Cards ReadAsWord(const Cards& cards);
 /// All letters of the word, in another order.
 bool HasExchanged(const Cards& row);
 /// Each letter is where it belongs, with a hole for each that is missing before the last.
