@@ -183,31 +183,32 @@ private:
     {
         return std::ranges::adjacent_find(mBegun, std::bind_front(&Beginning::StandsOnTheWay, this, card)) !=
                    mBegun.end() ||
-               IsSlidTo(card) || IsLaidBelow(card) || LiesBeside(card);
+               IsBuiltOn(card) || GoesOnFromWhole(card) || LiesBeside(card);
     }
 
-    /// An old one before the word that was laid to it, or a wrong one that was pushed to the whole word's end.
-    bool IsSlidTo(const Card& card) const
+    /// An old one was slid there, and the word laid to it.
+    bool IsBuiltOn(const Card& card) const
     {
         const auto isTouched = std::not_fn(std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged));
-        if (!mLaid.mJudged.Laid({card}).empty())
-            return IsWhole(mBegun) && Touch(mBegun.back(), card);
-        return isTouched(card) && std::ranges::all_of(mBegun, isTouched) && Touch(card, mBegun.front());
+        return mLaid.mJudged.Laid({card}).empty() && isTouched(card) && std::ranges::all_of(mBegun, isTouched) &&
+               Touch(card, mBegun.front());
     }
 
-    /// The whole word goes on there with one letter more.
-    bool IsLaidBelow(const Card& card) const
+    /// With one letter more, at its end or in the next row.
+    bool GoesOnFromWhole(const Card& card) const
     {
-        return IsWhole(mBegun) && mLaid.IsNew(card) && IsLater(card) && !mLaid.HasLeftFirstPlace(card) &&
-               LiesBelow(mBegun, card) && std::ranges::any_of(mBegun, std::bind_front(LieTogether, card));
+        if (!IsWhole(mBegun) || mLaid.mJudged.Laid({card}).empty())
+            return false;
+        const bool isLaidBelow = IsLater(card) && !mLaid.HasLeftFirstPlace(card) && LiesBelow(mBegun, card) &&
+                                 std::ranges::any_of(mBegun, std::bind_front(LieTogether, card));
+        return isLaidBelow || Touch(mBegun.back(), card);
     }
 
     /// In line with them, and laid to them.
     bool LiesBeside(const Card& card) const
     {
         const bool isBefore = IsIn(mRowBefore, card) && (mLaid.IsNew(card) || IsIn(mLaid.Word(), card));
-        const bool areOld =
-            mLaid.mJudged.Unspent(mBegun).empty() && (Among(mBegun, mLook.pushed).empty() || IsIn(mLook.pushed, card));
+        const bool areOld = mLaid.mJudged.Unspent(mBegun).empty();
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
         Cards stayed = mBegun;
@@ -215,7 +216,7 @@ private:
         const bool isMovedOn =
             !stayed.empty() && mLaid.IsNew(card) && isPushed(card) && std::ranges::all_of(stayed, isPushed);
         // Where the word goes on in another row, it stands in the way also after a gap.
-        const auto reachOf = [&, isNewThere = isBefore && IsLater(card) && !isPushed(card)](const Card& other) {
+        const auto reachOf = [&, isNewThere = isBefore && !isPushed(card)](const Card& other) {
             return isNewThere && !other.SameAs(mBegun.back()) ? kFarthest : kNextPlace;
         };
         return (areOld || isBefore || isMovedOn || IsIn(mLook.laid, card)) &&
@@ -234,17 +235,11 @@ private:
     /// its own.
     bool StandsOnTheWay(const Card& card, const Card& last, const Card& next) const
     {
-        if (StandsBetween(card, last, next))
-            return true;
-        if (!mLaid.IsNew(card) && !IsIn(mLaid.Word(), card))
-            return false;
-        const bool goesOn =
-            mLaid.HasLeftFirstPlace(card) ? Touch(last, card) : LieSideBySide(last, card) && IsFollowedBy(last, card);
-        const bool endsRow = goesOn && LiesBelow({last}, next) && Widths(card, next) < 0;
+        const bool endsRow = Touch(last, card) && LiesBelow({last}, next);
         const bool hasOwnRow = IsIn(mRowBefore, card) && PlaceIn(mRow, last) < PlaceIn(mRow, card) &&
                                PlaceIn(mRow, card) < PlaceIn(mRow, next) && LiesBelow({last}, card) &&
                                LiesBelow({card}, next);
-        return endsRow || hasOwnRow;
+        return StandsBetween(card, last, next) || (mLaid.IsNew(card) && (endsRow || hasOwnRow));
     }
 
     bool IsLeftOut(const Card& card) const { return !IsIn(mBegun, card); }
