@@ -316,6 +316,7 @@ void AlphabetGameView::Pause()
 {
     if (std::exchange(mIsWrongLetterPulsing, false)) {
         StopVoice();
+        wordStr.Set(firstWrongIndex, Ink::Wrong); // At rest.
         mAreLettersNamed = false;
         mDiffReplay = After(kLookAfterPauseSeconds, {this, &AlphabetGameView::Correct});
     }

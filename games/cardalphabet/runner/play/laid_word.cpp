@@ -292,26 +292,10 @@ Cards LaidWord::Read(const Cards& cards)
             if (!IsIn(Row(), card) && !IsIn(word, card))
                 Insert(word, card);
     }
-    const auto isBegunAnew = [&] { // All others were laid before.
-        const auto isLater = [&](const Card& card, const Card& other) {
-            return IsIn(word, other) || mJudged.NumberOf(card) > mJudged.NumberOf(other);
-        };
-        return RightOf(word).size() == word.size() && std::ranges::all_of(word, [&](const Card& card) {
-                   return std::ranges::all_of(row, std::bind_front(isLater, card));
-               });
-    };
     if (!isFound && IsWhole(RightOf(word)))
         word = WithOthers(word, cards);
-    else if (!word.empty() && !IsWhole(RightOf(word))) {
-        if (const Cards all = ReadAsWord(cards); !all.empty())
-            word = all; // Nothing else lies there.
-        const Cards laid = Joined(mJudged.Unspent(cards), word);
-        const Cards around = JudgedCards::WithJoined(word, laid, LieTogether);
-        for (const Cards& all :
-             {Merged({}, WithRow(word, laid, cards)), isBegunAnew() ? word : Merged(mJudged.Unspent(row), around)})
-            if (IsTooLong(all) && HasWhole(all))
-                word = all; // Only what disturbs it has to go.
-    }
+    else if (!word.empty() && !IsWhole(RightOf(word)))
+        word = WithRest(word, row, cards);
     Understand(Merged(word, row));
     mWord.clear();
     for (const Card& card : word)
@@ -517,6 +501,25 @@ Cards LaidWord::WithOthers(const Cards& word, const Cards& cards) const
     const bool isInOrder = std::ranges::adjacent_find(word, isBackwards) == word.end();
     return Merged(isInOrder ? word : Cards(),
                   Joined(JudgedCards::WithJoined(word, cards, LieInOneRow), mJudged.Unspent(Row())));
+}
+
+/// If the other letters are there, too. What disturbs the word then has to go.
+Cards LaidWord::WithRest(const Cards& word, const Cards& row, const Cards& cards) const
+{
+    if (const Cards all = ReadAsWord(cards); !all.empty())
+        return all; // Nothing else lies there.
+    const auto isLast = [&](const Card& card) {
+        return std::ranges::all_of(row, [&](const Card& other) {
+            return IsIn(word, other) || mJudged.NumberOf(card) > mJudged.NumberOf(other);
+        });
+    };
+    const bool isBegunAnew = RightOf(word).size() == word.size() && std::ranges::all_of(word, isLast);
+    const Cards laid = Joined(mJudged.Unspent(cards), word);
+    const Cards around = Merged(mJudged.Unspent(row), JudgedCards::WithJoined(word, laid, LieTogether));
+    const Cards beside = Merged({}, WithRow(word, laid, cards));
+    if (!isBegunAnew && IsTooLong(around) && HasWhole(around))
+        return around;
+    return IsTooLong(beside) && HasWhole(beside) ? beside : word;
 }
 
 /// What was laid, with the row to which it was laid, or with what is right of it.

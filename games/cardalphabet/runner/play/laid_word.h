@@ -49,6 +49,7 @@ private:
     Cards SlidTo(const Cards& others, const Cards& cards) const;
     Cards RowOf(const Cards& laid, const Cards& cards) const;
     Cards WithOthers(const Cards& word, const Cards& cards) const;
+    Cards WithRest(const Cards& word, const Cards& row, const Cards& cards) const;
     Cards RowOfLaid(const Look& look) const;
     Cards WithoutApart(const Cards& word, const Look& look) const;
     Cards LeftOfOld(const Cards& laid) const;
