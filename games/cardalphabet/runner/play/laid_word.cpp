@@ -199,9 +199,13 @@ private:
     {
         if (!IsWhole(mBegun) || mLaid.mJudged.Laid({card}).empty())
             return false;
-        const bool isLaidBelow = IsLater(card) && !mLaid.HasLeftFirstPlace(card) && LiesBelow(mBegun, card) &&
+        const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
+        const bool isLaidBelow = IsLater(card) && !isPushed(card) && std::ranges::none_of(mBegun, isPushed) &&
+                                 LiesBelow(mBegun, card) &&
                                  std::ranges::any_of(mBegun, std::bind_front(LieTogether, card));
-        return isLaidBelow || Touch(mBegun.back(), card);
+        // No further off than the word's own letters.
+        const float reach = std::max(kEdgeToEdge, Distance(mBegun[mBegun.size() - 2], mBegun.back()) + kLeastPush);
+        return isLaidBelow || (IsFollowedBy(mBegun.back(), card) && Distance(mBegun.back(), card) < reach);
     }
 
     /// In line with them, and laid to them.
@@ -507,13 +511,13 @@ Cards LaidWord::WithOthers(const Cards& word, const Cards& cards) const
 Cards LaidWord::WithRest(const Cards& word, const Cards& row, const Cards& cards) const
 {
     if (const Cards all = ReadAsWord(cards); !all.empty())
-        return all; // Nothing else lies there.
-    const auto isLast = [&](const Card& card) {
-        return std::ranges::all_of(row, [&](const Card& other) {
-            return IsIn(word, other) || mJudged.NumberOf(card) > mJudged.NumberOf(other);
-        });
+        return all;                                 // Nothing else lies there.
+    const auto isPutThere = [&](const Card& card) { // After the others were laid.
+        return HasLeftFirstPlace(card) || std::ranges::all_of(row, [&](const Card& other) {
+                   return IsIn(word, other) || mJudged.NumberOf(card) > mJudged.NumberOf(other);
+               });
     };
-    const bool isBegunAnew = RightOf(word).size() == word.size() && std::ranges::all_of(word, isLast);
+    const bool isBegunAnew = RightOf(word).size() == word.size() && std::ranges::all_of(word, isPutThere);
     const Cards laid = Joined(mJudged.Unspent(cards), word);
     const Cards around = Merged(mJudged.Unspent(row), JudgedCards::WithJoined(word, laid, LieTogether));
     const Cards beside = Merged({}, WithRow(word, laid, cards));
