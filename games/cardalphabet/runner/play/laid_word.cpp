@@ -518,7 +518,8 @@ Cards LaidWord::WithRest(const Cards& word, const Cards& row, const Cards& cards
                });
     };
     const bool isBegunAnew = RightOf(word).size() == word.size() && std::ranges::all_of(word, isPutThere);
-    const Cards laid = Joined(mJudged.Unspent(cards), word);
+    Cards laid = cards;
+    std::erase_if(laid, [&](const Card& card) { return mJudged.IsUntouched(card) && !IsIn(word, card); });
     const Cards around = Merged(mJudged.Unspent(row), JudgedCards::WithJoined(word, laid, LieTogether));
     const Cards beside = Merged({}, WithRow(word, laid, cards));
     if (!isBegunAnew && IsTooLong(around) && HasWhole(around))

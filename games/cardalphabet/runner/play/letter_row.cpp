@@ -169,7 +169,7 @@ bool HasWhole(const Cards& row)
 Cards ReadAsWord(const Cards& cards)
 {
     Cards read;
-    return IsWhole(cards) && ReadOn(read, 0, cards) ? read : Cards();
+    return !IsTooLong(cards) && ReadOn(read, 0, cards) ? read : Cards();
 }
 
 bool HasExchanged(const Cards& row)
