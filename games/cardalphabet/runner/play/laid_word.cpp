@@ -212,7 +212,9 @@ private:
     bool LiesBeside(const Card& card) const
     {
         const bool isBefore = IsIn(mRowBefore, card) && (mLaid.IsNew(card) || IsIn(mLaid.Word(), card));
-        const bool areOld = mLaid.mJudged.Unspent(mBegun).empty();
+        const auto hasStayed = std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged);
+        const bool isTakenOut = IsWhole(mBegun) && hasStayed(card) && std::ranges::none_of(mBegun, hasStayed);
+        const bool areOld = mLaid.mJudged.Unspent(mBegun).empty() && !isTakenOut;
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
         Cards stayed = mBegun;
