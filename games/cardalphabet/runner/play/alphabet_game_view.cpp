@@ -6,6 +6,7 @@
 #include "foundation/graphics/texture_utils.h"
 #include "games/kit/cards/hand_rest.h"
 #include "games/kit/cards/judged_cards.h"
+#include "games/kit/pause/game_pause.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {
@@ -19,7 +20,6 @@ constexpr float kSlotSpacing = 170, kSlotY = 60, kSlotScale = 0.8f;
 constexpr float kSecondsPerChangedLetter = 1;
 /// Cards that were laid in time are read this much later at most.
 constexpr float kLastLookSeconds = 0.7f;
-constexpr float kLookAfterPauseSeconds = 1;
 
 } // namespace
 
@@ -318,7 +318,7 @@ void AlphabetGameView::Pause()
         StopVoice();
         wordStr.Set(firstWrongIndex, Ink::Wrong); // At rest.
         mAreLettersNamed = false;
-        mDiffReplay = After(kLookAfterPauseSeconds, {this, &AlphabetGameView::Correct});
+        mDiffReplay = After(GamePause::kSecondsToLook, {this, &AlphabetGameView::Correct});
     }
     Send(CMD_SHOW_PAUSE);
 }

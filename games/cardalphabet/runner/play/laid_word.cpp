@@ -189,8 +189,7 @@ private:
     /// An old one was slid there, and the word laid to it.
     bool IsBuiltOn(const Card& card) const
     {
-        const auto isTouched = std::not_fn(std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged));
-        return mLaid.mJudged.Laid({card}).empty() && isTouched(card) && std::ranges::all_of(mBegun, isTouched) &&
+        return mLaid.mJudged.Laid({card}).empty() && !mLaid.mJudged.IsUntouched(card) && HasNoneStayed() &&
                Touch(card, mBegun.front());
     }
 
@@ -212,8 +211,7 @@ private:
     bool LiesBeside(const Card& card) const
     {
         const bool isBefore = IsIn(mRowBefore, card) && (mLaid.IsNew(card) || IsIn(mLaid.Word(), card));
-        const auto hasStayed = std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged);
-        const bool isTakenOut = IsWhole(mBegun) && hasStayed(card) && std::ranges::none_of(mBegun, hasStayed);
+        const bool isTakenOut = IsWhole(mBegun) && mLaid.mJudged.IsUntouched(card) && HasNoneStayed();
         const bool areOld = mLaid.mJudged.Unspent(mBegun).empty() && !isTakenOut;
         const auto isPushed = std::bind_front(&LaidWord::HasLeftFirstPlace, &mLaid);
         const bool isPushedOff = isPushed(card) && !std::ranges::all_of(mBegun, isPushed);
@@ -229,6 +227,12 @@ private:
                std::ranges::any_of(mBegun, [&](const Card& other) {
                    return (isPushedOff ? LieLevel : LieInLine)(card, other) && Distance(card, other) < reachOf(other);
                });
+    }
+
+    /// Where the last word left them.
+    bool HasNoneStayed() const
+    {
+        return std::ranges::none_of(mBegun, std::bind_front(&JudgedCards::IsUntouched, &mLaid.mJudged));
     }
 
     /// Than the word's first letter.
@@ -509,12 +513,13 @@ Cards LaidWord::WithOthers(const Cards& word, const Cards& cards) const
                   Joined(JudgedCards::WithJoined(word, cards, LieInOneRow), mJudged.Unspent(Row())));
 }
 
-/// If the other letters are there, too. What disturbs the word then has to go.
+/// If the other letters are there, too. Then either nothing else lies there, or what disturbs the word has to go.
 Cards LaidWord::WithRest(const Cards& word, const Cards& row, const Cards& cards) const
 {
     if (const Cards all = ReadAsWord(cards); !all.empty())
-        return all;                                 // Nothing else lies there.
-    const auto isPutThere = [&](const Card& card) { // After the others were laid.
+        return all;
+    // After the others were laid.
+    const auto isPutThere = [&](const Card& card) {
         return HasLeftFirstPlace(card) || std::ranges::all_of(row, [&](const Card& other) {
                    return IsIn(word, other) || mJudged.NumberOf(card) > mJudged.NumberOf(other);
                });

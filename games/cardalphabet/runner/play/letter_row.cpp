@@ -11,6 +11,11 @@ namespace {
 constexpr float kLeastRowHeight = 1;
 constexpr float kLeastBelow = 0.6f; ///< What lies less low belongs to a crooked row.
 
+std::string AskedWord()
+{
+    return LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
+}
+
 std::string Spell(const Cards& cards)
 {
     std::string text;
@@ -174,21 +179,20 @@ Cards ReadAsWord(const Cards& cards)
 
 bool HasExchanged(const Cards& row)
 {
-    const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text), text = Spell(row);
+    const std::string word = AskedWord(), text = Spell(row);
     return text != word && std::ranges::is_permutation(text, word);
 }
 
 bool IsInItsPlace(const Cards& row, const Card& card)
 {
-    const std::string& word = RunnerWords::Data().CurrentQuestion().word.text;
+    const std::string word = AskedWord();
     const size_t place = PlaceIn(row, card);
-    return place < std::min(row.size(), word.size()) &&
-           RunnerWords::Small(word[place]) == RunnerWords::Small(card.text[0]);
+    return place < std::min(row.size(), word.size()) && word[place] == RunnerWords::Small(card.text[0]);
 }
 
 bool HasRoomForMissing(const Cards& row)
 {
-    const std::string word = LowerCase(RunnerWords::Data().CurrentQuestion().word.text);
+    const std::string word = AskedWord();
     size_t place = 0;
     for (size_t i = 0; i < row.size(); ++i) {
         if (i > 0)

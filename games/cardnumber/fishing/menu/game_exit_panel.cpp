@@ -10,7 +10,6 @@ namespace Zelto::Card::Number {
 namespace {
 
 constexpr float kExitStepSeconds = 0.2f;
-constexpr float kSecondsToLook = 1;
 
 } // namespace
 
@@ -70,7 +69,7 @@ void GameExitPanel::Cancel()
         return;
     if (!exitPanel->Get<GamePause>()->GoOn()) {
         StopVoice(); // What was said last may have been done, also in the pause.
-        After(kSecondsToLook, [] {
+        After(GamePause::kSecondsToLook, [] {
             if (CardServiceNumber::instance->IsWaitingForCards()) // Else it shows what was laid in the pause.
                 GameNumber::instance->AskAgain();
         });
