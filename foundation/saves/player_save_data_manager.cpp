@@ -75,6 +75,7 @@ void PlayerSaveDataManager::OnPauseChanged(bool isPaused)
 
 void PlayerSaveDataManager::SyncAfterPause()
 {
+    mSerializer = {}; // The network may wake later than the app.
     Loader().UploadAfterPause();
 }
 
@@ -153,6 +154,7 @@ void PlayerSaveDataManager::TakeOverGuest()
         if (here.empty()) // All of it is new to the cloud.
             Agree(to, nothing);
         Agree(taken, joined.onceWritten);
+        DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
         WriteSave(to, joined.here, TicksOfSave(isGuestNewer ? from : to));
         Agree(taken, played);
         Loader().NoteChange(name);
