@@ -1,5 +1,7 @@
 #include "foundation/saves/player_save_data_loader.h"
 
+#include <ranges>
+
 #include "engine/storage/files.h"
 #include "engine/time/clock.h"
 #include "foundation/account/player_account_manager.h"
@@ -65,6 +67,12 @@ PlayerSaveDataLoader::Line PlayerSaveDataLoader::sLine{
         HttpClient().SendRequest(request, std::move(onSuccess), std::move(onFailure));
     },
     HttpClient::Ask};
+
+std::vector<std::string> PlayerSaveDataLoader::GameTypes()
+{
+    const auto types = std::views::keys(kCloudSaves);
+    return {types.begin(), types.end()};
+}
 
 PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
     : mSaveDataManager(store), mPlayerId(store.GetPlayerId()), mNextTry(Clock::RealTime() + kPatienceSeconds)

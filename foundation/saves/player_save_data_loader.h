@@ -27,6 +27,9 @@ public:
     };
     static Line sLine;
 
+    /// Under which the backend keeps an account's saves.
+    static std::vector<std::string> GameTypes();
+
     explicit PlayerSaveDataLoader(PlayerSaveDataManager& store);
 
     /// Fetches the cloud's copies one after the other, and stops at the first failure.
