@@ -11,6 +11,7 @@
 #include "foundation/saves/save_files.h"
 #include "foundation/saves/save_join.h"
 #include "foundation/utils/md5.h"
+#include "foundation/utils/time_utils.h"
 
 namespace Zelto {
 namespace {
@@ -114,7 +115,7 @@ void PlayerSaveDataManager::Flush(bool immediately)
 {
     if (!immediately && !mSerializer.CountCallAndSeeIfDue())
         return;
-    WriteChanged();
+    WriteChanged(immediately);
     if (Device::IsPaused()) // The child may go on at another tablet.
         Loader().UploadBeforeLeaving();
     else
@@ -129,7 +130,7 @@ void PlayerSaveDataManager::Download(Action onSuccess, Callback<int, const std::
 
 void PlayerSaveDataManager::SendBeforeLeaving()
 {
-    WriteChanged();
+    WriteChanged(true);
     Loader().UploadBeforeLeaving();
 }
 
@@ -201,42 +202,42 @@ const SaveKind& PlayerSaveDataManager::KindOf(const std::string& name) const
     return factory == mSaveableFactories.end() ? Kinds().at(name)() : factory->second->Kind();
 }
 
-void PlayerSaveDataManager::WriteChanged()
+void PlayerSaveDataManager::WriteChanged(bool alsoTime)
 {
     FollowPlayer();
-    WriteRecords();
+    WriteRecords(alsoTime);
 }
 
 /// No listener hears of one account replacing another.
 void PlayerSaveDataManager::FollowPlayer()
 {
     if (const std::string id = GetPlayerId(); id != mCachedPlayerId) {
-        WriteRecords();
+        WriteRecords(true);
         mSaveDataCache.clear();
         mCachedPlayerId = id;
         TakeOverGuest();
     }
 }
 
-void PlayerSaveDataManager::WriteRecords()
+void PlayerSaveDataManager::WriteRecords(bool alsoTime)
 {
     WriteHeldSaves();
     for (auto& [name, save] : mSaveDataCache) {
-        const std::string text = save.record->Serialize(), file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
-        if (!save.isNew && text == save.text)
-            continue;
         const std::string lasting = save.record->SerializeLasting();
+        const bool hasChanged = save.isNew || lasting != save.lasting;
+        if (!hasChanged && !alsoTime)
+            continue;
+        const std::string text = save.record->Serialize(), file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
+        if (!hasChanged && text == save.text)
+            continue;
         // A new record is no progress: what the cloud holds of it must not give way to one that was only begun.
         if (save.isNew)
             Agree(file, save.text);
-        if (save.isNew || lasting != save.lasting) {
-            WriteSave(file, text);
-            if (const auto loader = mDataLoaders.find(mCachedPlayerId); loader != mDataLoaders.end())
-                loader->second->NoteChange(name);
-        } else {
-            WriteSave(file, text, TicksOfSave(file));
-        }
+        const std::int64_t now = TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds());
+        WriteSave(file, text, hasChanged ? now : TicksOfSave(file));
         save = {save.record, text, lasting};
+        if (const auto loader = mDataLoaders.find(mCachedPlayerId); hasChanged && loader != mDataLoaders.end())
+            loader->second->NoteChange(name);
     }
 }
 

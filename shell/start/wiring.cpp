@@ -60,7 +60,7 @@ void StartApp()
 
 void EndApp()
 {
-    PlayerSaveDataManager::GetInstance().WriteChanged();
+    PlayerSaveDataManager::GetInstance().WriteChanged(true);
 }
 
 } // namespace Zelto
