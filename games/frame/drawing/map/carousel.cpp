@@ -101,12 +101,10 @@ void Carousel::OnFrame()
     }
     if (!Input::WasMouseReleased())
         return;
-    if (const std::optional<int> target = SnapTarget(place, float(mCentre), Count())) {
-        const bool wantsOther = *target == mCentre && IsFingerOnOther();
+    if (place == float(mCentre) && CanBeDragged() && IsFingerOnOther())
+        onOtherTapped.Send();
+    else if (const std::optional<int> target = SnapTarget(place, float(mCentre), Count()))
         MoveToIndex(*target);
-        if (wantsOther)
-            onOtherTapped.Send();
-    }
 }
 
 bool Carousel::IsFingerOnOther() const
