@@ -1,4 +1,5 @@
 #include "engine/base/random.h"
+#include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "games/animalmath/data/animal_data_manager.h"
 #include "games/animalmath/data/animal_save.h"
