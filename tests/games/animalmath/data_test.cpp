@@ -1,5 +1,6 @@
 #include "desktop/table/cards.h"
 #include "engine/base/random.h"
+#include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "games/animalmath/data/animal_data_manager.h"
 #include "games/animalmath/data/animal_save.h"
