@@ -182,7 +182,8 @@ Routine AnimalFeedController::PlayEnterFeedAnim()
 
 Routine AnimalFeedController::PlayTips()
 {
-    co_await Explain("pimbo_15", "pimbo_15_button", 10);
+    mButtonVoice = "pimbo_15_button"; // One card is all that is to be laid.
+    co_await Explain("pimbo_15", 10);
     AnimalSave::FinishAnimalFeedTips();
     AnimalFeedManager::instance->SetState(AnimalFeedManager::State::Playing);
 }
