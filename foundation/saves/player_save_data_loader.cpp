@@ -120,7 +120,7 @@ void PlayerSaveDataLoader::TakeNews()
 
 void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
 {
-    mSaveDataManager.WriteChanged(true); // the records are made anew from the files
+    mSaveDataManager.WriteChanged(); // the records are made anew from the files
     const std::string here = mSaveDataManager.SoundText(save.name);
     const JoinedSave joined = Joined(save, here, cloud);
     save.news.reset();

@@ -11,7 +11,6 @@
 #include "foundation/saves/save_files.h"
 #include "foundation/saves/save_join.h"
 #include "foundation/utils/md5.h"
-#include "foundation/utils/time_utils.h"
 
 namespace Zelto {
 namespace {
@@ -115,7 +114,7 @@ void PlayerSaveDataManager::Flush(bool immediately)
 {
     if (!immediately && !mSerializer.CountCallAndSeeIfDue())
         return;
-    WriteChanged(immediately);
+    WriteChanged();
     if (Device::IsPaused()) // The child may go on at another tablet.
         Loader().UploadBeforeLeaving();
     else
@@ -130,7 +129,7 @@ void PlayerSaveDataManager::Download(Action onSuccess, Callback<int, const std::
 
 void PlayerSaveDataManager::SendBeforeLeaving()
 {
-    WriteChanged(true);
+    WriteChanged();
     Loader().UploadBeforeLeaving();
 }
 
@@ -202,42 +201,42 @@ const SaveKind& PlayerSaveDataManager::KindOf(const std::string& name) const
     return factory == mSaveableFactories.end() ? Kinds().at(name)() : factory->second->Kind();
 }
 
-void PlayerSaveDataManager::WriteChanged(bool alsoTime)
+void PlayerSaveDataManager::WriteChanged()
 {
     FollowPlayer();
-    WriteRecords(alsoTime);
+    WriteRecords();
 }
 
 /// No listener hears of one account replacing another.
 void PlayerSaveDataManager::FollowPlayer()
 {
     if (const std::string id = GetPlayerId(); id != mCachedPlayerId) {
-        WriteRecords(true);
+        WriteRecords();
         mSaveDataCache.clear();
         mCachedPlayerId = id;
         TakeOverGuest();
     }
 }
 
-void PlayerSaveDataManager::WriteRecords(bool alsoTime)
+void PlayerSaveDataManager::WriteRecords()
 {
     WriteHeldSaves();
     for (auto& [name, save] : mSaveDataCache) {
-        const std::string lasting = save.record->SerializeLasting();
-        const bool hasChanged = save.isNew || lasting != save.lasting;
-        if (!hasChanged && !alsoTime)
-            continue;
         const std::string text = save.record->Serialize(), file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
-        if (!hasChanged && text == save.text)
+        if (!save.isNew && text == save.text)
             continue;
+        const std::string lasting = save.record->SerializeLasting();
         // A new record is no progress: what the cloud holds of it must not give way to one that was only begun.
         if (save.isNew)
             Agree(file, save.text);
-        const std::int64_t now = TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds());
-        WriteSave(file, text, hasChanged ? now : TicksOfSave(file));
+        if (save.isNew || lasting != save.lasting) {
+            WriteSave(file, text);
+            if (const auto loader = mDataLoaders.find(mCachedPlayerId); loader != mDataLoaders.end())
+                loader->second->NoteChange(name);
+        } else {
+            WriteSave(file, text, TicksOfSave(file));
+        }
         save = {save.record, text, lasting};
-        if (const auto loader = mDataLoaders.find(mCachedPlayerId); hasChanged && loader != mDataLoaders.end())
-            loader->second->NoteChange(name);
     }
 }
 

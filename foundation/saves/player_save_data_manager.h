@@ -60,8 +60,8 @@ public:
     void Flush(bool immediately);
 
     /// Writes without uploading. To be called before a result is shown: the app may end over that page, and the next
-    /// run uploads. The time that was played, which takes longer, waits for a moment between two games.
-    void WriteChanged(bool alsoTime = false);
+    /// run uploads.
+    void WriteChanged();
 
     /// Writes and sends what has changed, and waits for the cloud as far as needed: for the last moment of a player's.
     void SendBeforeLeaving();
@@ -118,7 +118,7 @@ private:
     /// Who logs in also gets what was played on this tablet without an account. It is due until it is done, and once.
     void TakeOverGuest();
     void OnPauseChanged(bool isPaused);
-    void WriteRecords(bool alsoTime);
+    void WriteRecords();
     void Forget(const std::string& name) { mSaveDataCache.erase(name); }
     PlayerSaveDataLoader& Loader();
 

@@ -60,7 +60,7 @@ void StartApp()
 
 void EndApp()
 {
-    PlayerSaveDataManager::GetInstance().WriteChanged(true);
+    PlayerSaveDataManager::GetInstance().WriteChanged();
 }
 
 } // namespace Zelto
