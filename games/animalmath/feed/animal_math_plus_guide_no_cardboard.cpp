@@ -17,10 +17,9 @@ Routine AnimalMathPlusGuideNoCardboard::Come()
     co_await Seconds(1.1);
 }
 
-Routine AnimalMathPlusGuideNoCardboard::Ask()
+void AnimalMathPlusGuideNoCardboard::Ask()
 {
     object().FindInTree<SpeakerButton>()->Begin();
-    co_await Seconds(2.8);
 }
 
 void AnimalMathPlusGuideNoCardboard::Leave()

@@ -9,7 +9,7 @@ class AnimalMathPlusGuideNoCardboard final : public Component, private ZooWords
 {
 public:
     Routine Come();
-    Routine Ask();
+    void Ask();
     void Leave();
 };
 

@@ -62,11 +62,9 @@ Routine AnimalMathPlusGuider::FindBoard()
     if (checkCardboard) { // It wasn't laid while the panel came.
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
         AnimalMathService::Enable();
-                                                                                        co_await mRequest->Ask();
+        mRequest->Ask();
     }
-    while (checkCardboard) {
-                                                                                        co_await NextFrame();
-    }
+                                                                                        co_await Until([this] { return !checkCardboard; });
                                                                                         co_await SetGuideFoodTips();
 }
 

@@ -81,7 +81,8 @@ Routine AnimalMathFeedConroller::FeedEvent()
     const Ref<Image> number = Get<Image>("NumberImage");
 
     Commons::SendGameEvent("animalmath_feed_success");  Swell(_feedBtn);                co_await Seconds(0.6);
-    Effect("effect_right");  Voice(OneOfThreeVoices(149));                              co_await Seconds(2.2);
+    Effect("effect_right");                                                             co_await Seconds(0.4);
+    Voice(OneOfThreeVoices(149));                                                       co_await Seconds(1.8);
     Hide(_feedBtn);
     if (mThought)
         TweenScale(mThought, 0, 0.5f);

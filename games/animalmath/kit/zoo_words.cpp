@@ -79,6 +79,7 @@ void ZooWords::FadeAway(Ref<Graphic> graphic, float seconds)
 
 Tween ZooWords::SlideIn(Prop panel, const Slide& slide)
 {
+    KillTweens(panel); // It may just be sliding away.
     panel->SetLocalPosition({0, slide.below});
     Show(panel);
     return Sequence()
@@ -88,6 +89,7 @@ Tween ZooWords::SlideIn(Prop panel, const Slide& slide)
 
 Tween ZooWords::SlideAway(Prop panel, const Slide& slide, Ref<Object> whole)
 {
+    KillTweens(panel);
     const Prop hidden = whole ? Prop(whole) : panel;
     return TweenLocalY(panel, slide.below, kSlideAwaySeconds).OnComplete(Unowned([hidden] { Hide(hidden); }));
 }

@@ -240,7 +240,7 @@ void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
     mIsBoardGone = true;
     mReading = {}; // Or the guide would take cards that have gone with the board for early ones.
     const State state = At(kBoardStates, int(trouble));
-    if (!Machine::instance->GuidedField() || std::exchange(serviceState, state) == state)
+    if (!MachineGuide::instance->AskedField() || std::exchange(serviceState, state) == state)
         return;
     StageWords::StopVoice();
     MachineGuide::instance->SetActive(false);
