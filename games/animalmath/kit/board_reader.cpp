@@ -1,0 +1,77 @@
+#include "games/animalmath/kit/board_reader.h"
+
+#include "games/animalmath/data/game_data_manager.h"
+
+namespace AnimalMath {
+
+void BoardReader::OnCreated()
+{
+    AnimalMathService::AddOnMathCallback({this, &BoardReader::OnMath});
+    AnimalMathService::AddOnExceptionCallback({this, &BoardReader::OnException});
+}
+
+void BoardReader::OnFrame()
+{
+    if (!IsQuestionOpen())
+        mIsOutdated = mIsLookDue = true;
+    else if (!IsBusy() && std::exchange(mIsLookDue, false))
+        AnimalMathService::LookNow();
+}
+
+void BoardReader::OnMath(const MathCards& seen)
+{
+    if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP) {
+        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
+        AnimalMathService::Enable();
+    }
+    mTrouble = BoardTrouble::None;
+    mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
+    mHasLooked = true;
+    OnLooked();
+    mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
+    if (mIsOutdated)
+        JudgedMathCards().Notice(Remembered(*mLying));
+    else
+        TakeCards(*mLying, JudgedMathCards().IsAnswer(Remembered(*mLying), false));
+}
+
+void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
+{
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+    mTrouble = ReportFailure(type, code, message);
+    mLying.reset();
+    mHasLooked = true;
+    mIsOutdated = false;
+    OnLooked();
+    TakeTrouble(mTrouble);
+}
+
+Routine BoardReader::LookAgain()
+{
+    co_await Until([this] { return !IsBusy(); });
+    mHasLooked = false;
+    AnimalMathService::LookNow();
+    co_await Until([this] { return mHasLooked && !IsBusy() && (!mIsOutdated || !IsQuestionOpen()); });
+}
+
+Routine BoardReader::AskAfterLook(Action ask)
+{
+    StopVoice();
+    co_await LookAgain();
+    if (!AudioManager::GetInstance()->IsDubAudioPlaying())
+        ask();
+}
+
+void BoardReader::RestartReminders(int firstAfter)
+{
+    mReminderClock.Restart(firstAfter);
+    mTimesReminded = 0;
+}
+
+void BoardReader::HurryReminder()
+{
+    mReminderClock.Hurry();
+    mTimesReminded = 0;
+}
+
+} // namespace AnimalMath
