@@ -98,6 +98,12 @@ void Eyes::FailNext(int64_t mask, Refusal refusal)
     mForcedFailures.emplace_back(mask, std::move(refusal));
 }
 
+void Eyes::SetSlowness(double times)
+{
+    const std::scoped_lock lock(mMutex);
+    mSlowness = times;
+}
+
 void Eyes::Step(double seconds, bool wait)
 {
     {
@@ -201,7 +207,7 @@ void Eyes::AdvanceWork()
     if (!mRunning && !mWaiting.empty()) {
         mRunning = std::move(mWaiting.front());
         mWaiting.pop_front();
-        mRunningEnds = mNow + mRunning->seconds;
+        mRunningEnds = mNow + mRunning->seconds * mSlowness;
         if (mRunning->begin)
             mReader.Post(std::move(mRunning->begin));
     }

@@ -60,12 +60,15 @@ public:
     /// Has one frame read, past the motion detector.
     static void TriggerOnce() { ModeMessage{Service::kServiceBit, true}.Send(); }
 
-    /// Has the table read now, in either mode.
+    static bool IsEnabled() { return sLoop.IsEnabled(); }
+
+    /// Has the table read now, in either mode, and also while the service is disabled.
     static void LookNow()
     {
-        sMotionOneshot = true;
-        if (!sLoop.IsEnabled() || IsInMotionMode())
+        if (IsEnabled() && IsInMotionMode()) {
+            sMotionOneshot = true;
             return;
+        }
         sLoop.CallOffWait();
         TriggerOnce();
     }

@@ -135,12 +135,12 @@ void AnimalMathService::OnMotion(const MotionResult* record)
 void AnimalMathService::Deliver(uint64_t number, const std::vector<MathCard>& cards)
 {
     // A result that was released just before a change to loop mode may have been overtaken on its way here.
-    if (number < sLastDeliveredMathReading || IsGameHeld())
+    if (number < sLastDeliveredMathReading)
         return;
     sLastDeliveredMathReading = number;
     for (const MathCard& card : cards)
         Log::I("AnimalMath Card: {}", MarshalHelper::NameOf(card.type));
-    sOnMathCallback.Send(cards);
+    Tell(sOnMathCallback, cards);
 }
 
 } // namespace Zelto

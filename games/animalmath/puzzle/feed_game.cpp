@@ -23,7 +23,7 @@ constexpr BoardService::Board kFeedBoard{
     .wrongBoardStatus = "异常：板子放错啦！",
     .testCaptions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"}};
 
-constexpr float kSecondsUntilLook = 3;                             ///< Just before the animal has eaten.
+constexpr float kSecondsToEat = 3.5f;
 constexpr AnimalMath::Commons::Region kPlate{0.2, 0.3, 0.8, 0.75}; ///< As it is printed on the board.
 
 bool LiesOnPlate(const JudgedCards::Card& card)
@@ -209,8 +209,8 @@ void AnimalFeedController::FeedOnClick()
 
 Routine AnimalFeedController::Answer()
 {
+    co_await AnimalService::LookAgain();
     AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
-    co_await cards.LookAgain();
     if (!cards.HasAnswer())
         AskAgain();
     else if (cards.IsRight())
@@ -260,8 +260,9 @@ void AnimalFeedController::StepForward() const
 
 Routine AnimalFeedController::PlayCouldEat()
 {
-    After(kSecondsUntilLook, AnimalService::TriggerOnce);
+    const TaskHandle look = Start(AnimalService::LookAgain(kSecondsToEat));
     co_await Eat();
+    co_await look;
     // Meanwhile the child may have laid what the animal would rather have, or several, or have taken all away.
     const AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
     const bool isToldOtherwise = cards.IsRight() || !cards.HasAnswer();

@@ -127,8 +127,8 @@ void AnimalPuzzleController::ConfirmOnClick()
 
 Routine AnimalPuzzleController::Judge()
 {
-    AnimalPuzzleCardService& board = *AnimalPuzzleCardService::instance;
-    co_await board.LookAgain();
+    co_await AnimalService::LookAgain(); // A mistake may have been put right, or something taken away.
+    const AnimalPuzzleCardService& board = *AnimalPuzzleCardService::instance;
     if (!board.HasAnswer())
         co_return;
     if (board.GetPuzzleIsRight())

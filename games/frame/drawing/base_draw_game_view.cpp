@@ -227,18 +227,15 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
 Routine BaseDrawGameView::RemindOfPage(bool seesOtherPage)
 {
     for (;; seesOtherPage = uiOpenBoolObj->Get<OpenBookDialog>("")->SeesOtherPage()) {
-        const Clock::Deadline next(kPageReminderSeconds - OpenBookDialog::kLookSeconds);
+        const float promptAfter = seesOtherPage ? 2.2f : 0;
         if (seesOtherPage) {
             Voice("draw_wrongpage");
-            co_await Seconds(2.2 - OpenBookDialog::kLookSeconds);
-            co_await OpenBookDialog::LookOnceMore();
+            co_await BookService::LookAgain(promptAfter);
         }
         PlayDubAudioFromResource(ctrl->Pack().PagePrompt(ctrl->GetGamePageId()));
-        co_await Seconds(3 - OpenBookDialog::kLookSeconds);
-        co_await OpenBookDialog::LookOnceMore();
+        co_await BookService::LookAgain(3);
         PlayDubAudioFromResource("draw/os_page_then");
-        co_await Until([&] { return next.HasCome(); });
-        co_await OpenBookDialog::LookOnceMore();
+        co_await BookService::LookAgain(kPageReminderSeconds - promptAfter - 3);
     }
 }
 

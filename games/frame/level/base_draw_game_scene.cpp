@@ -71,9 +71,8 @@ void BaseDrawGameScene::ShowGamePageVerifyDialog(Action doneAction) const
 
 Routine BaseDrawGameScene::AskForTurnedPage(float seconds)
 {
-    co_await Seconds(seconds - OpenBookDialog::kLookSeconds);
     mIsOtherPageOpen = false;
-    co_await OpenBookDialog::LookOnceMore();
+    co_await BookService::LookAgain(seconds);
     mHasAskedForPage = mIsOtherPageOpen;
     if (!mHasAskedForPage)
         co_return;

@@ -104,14 +104,8 @@ void OpenBookDialog::AskAgain()
 
 Routine OpenBookDialog::LookAndAsk()
 {
-    co_await LookOnceMore();
+    co_await BookService::LookAgain();
     AskForPage(mPageId);
-}
-
-Routine OpenBookDialog::LookOnceMore()
-{
-    BookService::TriggerOnce();
-    co_await Seconds(kLookSeconds);
 }
 
 void OpenBookDialog::OnBook(const BookService::Book& book)

@@ -21,9 +21,6 @@ public:
               Action onDisableCallback);
     /// While the dialog is open: some page lies there, and it is not the right one.
     bool SeesOtherPage() const { return !mRecognizedPageId.empty(); }
-    /// The page may just have been opened. Who asks for it again waits for this first.
-    static Routine LookOnceMore();
-    static constexpr float kLookSeconds = 0.6f;
     /// The book service looks too rarely for a child who has just laid down what was asked for.
     static Routine KeepLooking();
 

@@ -133,12 +133,13 @@ void GameMuseumUIController::ShowWord(const BookPage::Question* exhibit)
 Routine GameMuseumUIController::PassWordBy(const BookPage::Question* exhibit)
 {
     isFinishAnim = true;
-    BookService::SetMotionOneshot(); // Before the word is said, it is known whether it stands on this page.
     ShowWord(exhibit);
     const Ref<Object> card = Get("Word");
     const Ref<CanvasGroup> indicator = Get<CanvasGroup>("CV_state");
 
-    SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);        co_await Seconds(2);
+    SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);
+                                   // Before the word is said, it is known whether it stands on this page.
+                                                                                          co_await BookService::LookAgain(2);
     for (int said = 0; said < 2 || mNext; ++said) {
         if (mNext) { // What is named is what the child points at by now.
             ShowWord(std::exchange(mNext, nullptr));
