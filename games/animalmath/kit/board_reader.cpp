@@ -26,7 +26,6 @@ void BoardReader::OnMath(const MathCards& seen)
     }
     mTrouble = BoardTrouble::None;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
-    mHasLooked = true;
     OnLooked();
     mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
     if (mIsOutdated)
@@ -40,7 +39,6 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     mTrouble = ReportFailure(type, code, message);
     mLying.reset();
-    mHasLooked = true;
     mIsOutdated = false;
     OnLooked();
     TakeTrouble(mTrouble);
@@ -49,9 +47,8 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
 Routine BoardReader::LookAgain()
 {
     co_await Until([this] { return !IsBusy(); });
-    mHasLooked = false;
-    AnimalMathService::LookNow();
-    co_await Until([this] { return mHasLooked && !IsBusy() && (!mIsOutdated || !IsQuestionOpen()); });
+    co_await AnimalMathService::LookAgain();
+    co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 
 Routine BoardReader::AskAfterLook(Action ask)

@@ -51,7 +51,7 @@ private:
 
     std::optional<MathCards> mLying;
     BoardTrouble mTrouble = BoardTrouble::None;
-    bool mIsOutdated = true, mIsLookDue = false, mHasLooked = false;
+    bool mIsOutdated = true, mIsLookDue = false;
     ReminderClock mReminderClock;
     int mTimesReminded = 0; ///< Since the last change.
 };
