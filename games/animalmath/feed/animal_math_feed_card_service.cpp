@@ -269,7 +269,7 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
 
 void AnimalMathFeedCardService::ResetTimesData()
 {
-    RestartReminders(TakesPairs() ? kFirstPairReminder : kFirstFoodReminder);
+    mReminders.Restart(TakesPairs() ? kFirstPairReminder : kFirstFoodReminder);
 }
 
 AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() const
@@ -284,7 +284,7 @@ AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() con
 void AnimalMathFeedCardService::RemindIfDue()
 {
     const bool isWaiting = Feed().IsQuestionOpen() && !IsBoardGone() && mReading.plate.empty();
-    if (!isWaiting || Feed().dialogs->IsShowGamePlayDialog() || Feed().IsSayingRequest() || !IsReminderDue())
+    if (!isWaiting || Feed().dialogs->IsShowGamePlayDialog() || Feed().IsSayingRequest() || !mReminders.IsDue())
         return;
     Feed().HideFeedBtn();
     (*Feed().dialogs.*DueReminder())();

@@ -43,8 +43,8 @@ Routine AnimalMathPlusGuider::FindBoard()
 {
                                                                                         co_await Seconds(5.1);
     if (!Reader().Lying()) {
-                                                                                        co_await mRequest->Come();
-                                                                                        co_await Reader().LookAgain();
+        mRequest->Come();                                                               co_await Seconds(1.1);
+        co_await Reader().LookFor(0);
     }
     if (!Reader().Lying())
         mRequest->Ask();

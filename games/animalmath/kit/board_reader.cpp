@@ -3,6 +3,11 @@
 #include "games/animalmath/data/game_data_manager.h"
 
 namespace AnimalMath {
+namespace {
+
+constexpr float kLongestWaitForHand = 3;
+
+} // namespace
 
 void BoardReader::OnCreated()
 {
@@ -23,6 +28,7 @@ void BoardReader::OnMath(const MathCards& seen)
     if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP) {
         AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
         AnimalMathService::Enable();
+        AnimalMathService::LookNow(); // One that was asked for in the loop has been called off.
     }
     mTrouble = BoardTrouble::None;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
@@ -51,24 +57,19 @@ Routine BoardReader::LookAgain()
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 
+Routine BoardReader::LookFor(float seconds)
+{
+    const TaskHandle look = Start(AnimalMathService::LookAgain(seconds));
+    const Clock::Deadline latest(seconds + kLongestWaitForHand);
+    co_await Until([&] { return look.HasFinished() || latest.HasCome(); });
+}
+
 Routine BoardReader::AskAfterLook(Action ask)
 {
     StopVoice();
     co_await LookAgain();
     if (!AudioManager::GetInstance()->IsDubAudioPlaying())
         ask();
-}
-
-void BoardReader::RestartReminders(int firstAfter)
-{
-    mReminderClock.Restart(firstAfter);
-    mTimesReminded = 0;
-}
-
-void BoardReader::HurryReminder()
-{
-    mReminderClock.Hurry();
-    mTimesReminded = 0;
 }
 
 } // namespace AnimalMath

@@ -20,6 +20,8 @@ public:
 
     /// Ends once the screen shows what lies there by now. The child may just have changed it.
     Routine LookAgain();
+    /// Before a request that is due after so many seconds. A hand that never rests delays it only a little.
+    Routine LookFor(float seconds);
     /// For the end of a pause, or of an answer: lets `ask` speak of what lies there by then, unless somebody else
     /// speaks.
     Routine AskAfterLook(Action ask);
@@ -40,10 +42,7 @@ protected:
     virtual void TakeCards(const MathCards& cards, bool hasNew) = 0;
     virtual void TakeTrouble(BoardTrouble trouble) = 0;
 
-    bool IsReminderDue() { return mReminderClock.IsDue(mTimesReminded); }
-    void RestartReminders(int firstAfter);
-    /// The next one is due now.
-    void HurryReminder();
+    ReminderClock mReminders;
 
 private:
     void OnMath(const MathCards& seen);
@@ -52,8 +51,6 @@ private:
     std::optional<MathCards> mLying;
     BoardTrouble mTrouble = BoardTrouble::None;
     bool mIsOutdated = true, mIsLookDue = false;
-    ReminderClock mReminderClock;
-    int mTimesReminded = 0; ///< Since the last change.
 };
 
 } // namespace AnimalMath

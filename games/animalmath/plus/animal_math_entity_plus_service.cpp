@@ -38,7 +38,7 @@ void AnimalMathEntityPlusService::OnCreated()
     BoardReader::OnCreated();
     instance = this;
     AnimalMathService::SetBackboard(AnimalMathService::MathBackboard::PLUS);
-    RestartReminders(kFirstReminder);
+    mReminders.Restart(kFirstReminder);
 }
 
 bool AnimalMathEntityPlusService::IsQuestionOpen() const
@@ -75,7 +75,7 @@ void AnimalMathEntityPlusService::AskAgain()
     } else if (couldShowBtn) {
         Voice(IsLaid(Machine::Sum) ? "zuri_134" : "zuri_80");
     } else {
-        HurryReminder();
+        mReminders.Hurry();
     }
 }
 
@@ -119,7 +119,7 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasNew)
     if (Machine::instance->isRunGuide)
         return HelpGuided(hasNew);
     if (hasNew)
-        RestartReminders(kFirstReminder);
+        mReminders.Restart(kFirstReminder);
     SetState(!IsFilled(Machine::Left)    ? State::NoPlusLeftCard
              : !IsFilled(Machine::Right) ? State::NoPlusRightCard
              : !IsFilled(Machine::Sum)   ? State::NoSumCard
@@ -231,7 +231,7 @@ void AnimalMathEntityPlusService::SetState(State state)
 {
     if (std::exchange(serviceState, state) == state)
         return;
-    RestartReminders(kFirstReminder);
+    mReminders.Restart(kFirstReminder);
     const auto trouble = std::ranges::find(kBoardStates, state);
     if (trouble == kBoardStates.end())
         return ReplaceDialog({});
@@ -249,7 +249,7 @@ void AnimalMathEntityPlusService::SetState(State state)
 void AnimalMathEntityPlusService::RemindIfDue()
 {
     const std::optional<int> field = FieldToMend();
-    if (!field || !Lying() || gamePlayDialog || !IsReminderDue())
+    if (!field || !Lying() || gamePlayDialog || !mReminders.IsDue())
         return;
     const auto& [cards, value, numbers, isReached] = mReading[*field];
     if (mHasOldCards[*field] && !mCountsOldCards[*field]) // Else the child has counted on from them.
