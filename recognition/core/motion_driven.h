@@ -84,10 +84,10 @@ protected:
 
     /// For a service that reads what lies there, whoever put it there: a look that failed is repeated after a second,
     /// though no hand moves, until one succeeds. Games need do nothing for it.
-    static void RepeatFailedLooks()
+    static void RepeatFailedLooks(bool (*isWorthIt)(ExceptionCode) = [](ExceptionCode) { return true; })
     {
-        MotionDriven::AddOnExceptionCallback([](ExceptionType, ExceptionCode, const std::string&) {
-            if (IsInMotionMode())
+        MotionDriven::AddOnExceptionCallback([isWorthIt](ExceptionType, ExceptionCode code, const std::string&) {
+            if (IsInMotionMode() && isWorthIt(code))
                 sLoop.RequestAfter(1, [] { sMotionOneshot = true; });
         });
     }

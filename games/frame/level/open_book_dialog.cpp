@@ -11,7 +11,7 @@ namespace Zelto {
 namespace {
 
 constexpr float kPageTimeoutSeconds = 60; // It is only reported: the dialog stays.
-constexpr float kSecondsBetweenLooks = 0.5f;
+constexpr float kSecondsBetweenLooks = 0.7f;
 constexpr char kAppearedEffect[] = "Au#_HL_56";
 constexpr char kMatchedEffect[] = "Au#_HL_06";
 
