@@ -6,8 +6,8 @@
 #include "foundation/account/account.h"
 #include "foundation/prelude.h"
 
-/// Deletions of accounts at the backend. One that it doesn't answer is asked for again, also after a restart, as long as
-/// the account is as it was at the parent's wish: what a child has won since is not to be lost. Where that cannot be
+/// Deletions of accounts at the backend. One that it doesn't answer is asked for again, also after a restart, as long
+/// as the account is as it was at the parent's wish: what a child has won since is not to be lost. Where that cannot be
 /// seen, the deletion has failed for good.
 namespace Zelto::AccountDeletions {
 

@@ -84,7 +84,8 @@ TEST_F(Deletions, AreVoidOnceTheAccountHasBeenUsedSince)
     const std::pair<const char*, std::function<void()>> laterTries[] = {
         {"in the same run", [&] { RunSeconds(120); }},
         {"in the next run", [&] { StartAnew(); }},
-        {"before a login", [&] { AccountDeletions::Finish(kPhone, Unowned([&](bool isDone) { EXPECT_TRUE(isDone); })); }}};
+        {"before a login",
+         [&] { AccountDeletions::Finish(kPhone, Unowned([&](bool isDone) { EXPECT_TRUE(isDone); })); }}};
     for (const auto& [when, tryAgain] : laterTries) {
         backend.Tell("fault /api/member/delete times 1 refuse");
         Delete();
