@@ -84,13 +84,15 @@ protected:
 
     /// For a service that reads what lies there, whoever put it there: a look that failed is repeated after a second,
     /// though no hand moves, until one succeeds. Games need do nothing for it.
-    static void RepeatFailedLooks(bool (*isWorthIt)(ExceptionCode) = [](ExceptionCode) { return true; })
+    static void RepeatFailedLooks()
     {
-        MotionDriven::AddOnExceptionCallback([isWorthIt](ExceptionType, ExceptionCode code, const std::string&) {
-            if (IsInMotionMode() && isWorthIt(code))
+        MotionDriven::AddOnExceptionCallback([](ExceptionType, ExceptionCode code, const std::string&) {
+            if (IsInMotionMode() && Service::HasFailed(code))
                 sLoop.RequestAfter(1, [] { sMotionOneshot = true; });
         });
     }
+
+    static bool HasFailed(ExceptionCode) { return true; }
 
     /// There is one detector: this takes it from whichever service had it.
     static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,

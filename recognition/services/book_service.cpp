@@ -30,10 +30,7 @@ std::string BookService::Finger::ToString() const
 
 BookService::BookService()
 {
-    // Who draws, rather than points, may have the book in the lap for long.
-    RepeatFailedLooks([](ExceptionCode code) {
-        return sRegionReadModeEnabled || code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK;
-    });
+    RepeatFailedLooks();
     const bool isSlow = PerformanceAnalyser::GetLevel() == PerformanceLevel::LOW;
     ZeltoLibBridge::zeltoopt_set_handle_image_interval(isSlow ? kFingerIntervalOnSlowDevices : kFingerInterval,
                                                        ServiceBits::SERVICE_FINGER);
