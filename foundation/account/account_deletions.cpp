@@ -1,6 +1,8 @@
 #include "foundation/account/account_deletions.h"
 
 #include <algorithm>
+#include <map>
+#include <ranges>
 #include <vector>
 
 #include "engine/scene/component.h"
@@ -24,40 +26,37 @@ TaskHandle sFirstTry;
 
 struct Deletion
 {
-    std::string session, phone;
+    std::string phone;
     std::string holdings; ///< What the backend kept for the account at the parent's wish.
-    FIELDS(session, phone, holdings)
+    FIELDS(phone, holdings)
 };
+using Deletions = std::map<std::string, Deletion>; ///< By the account's session.
 
-std::vector<Deletion> Unanswered()
+Deletions Unanswered()
 {
-    const std::string stored = SecureStore::Get(kDeletionsKey).value_or("[]");
-    return TryFromJson<std::vector<Deletion>>(stored).value_or(std::vector<Deletion>());
+    return TryFromJson<Deletions>(SecureStore::Get(kDeletionsKey).value_or("{}")).value_or(Deletions());
 }
 
-std::optional<Deletion> Find(const std::string& session)
+void Store(const Deletions& deletions)
 {
-    const std::vector<Deletion> deletions = Unanswered();
-    const auto found = std::ranges::find(deletions, session, &Deletion::session);
-    return found == deletions.end() ? std::nullopt : std::optional(*found);
-}
-
-void Forget(const std::string& session)
-{
-    std::vector<Deletion> deletions = Unanswered();
-    std::erase_if(deletions, [&](const Deletion& deletion) { return deletion.session == session; });
     if (deletions.empty())
         SecureStore::Delete(kDeletionsKey);
     else
         SecureStore::Set(kDeletionsKey, ToJson(deletions));
 }
 
-void Note(const Deletion& deletion)
+void Note(const std::string& session, const Deletion& deletion)
 {
-    Forget(deletion.session);
-    std::vector<Deletion> deletions = Unanswered();
-    deletions.push_back(deletion);
-    SecureStore::Set(kDeletionsKey, ToJson(deletions));
+    Deletions deletions = Unanswered();
+    deletions[session] = deletion;
+    Store(deletions);
+}
+
+void Forget(const std::string& session)
+{
+    Deletions deletions = Unanswered();
+    deletions.erase(session);
+    Store(deletions);
 }
 
 using Answer = Pending<std::optional<Response>>;
@@ -107,15 +106,15 @@ Routine Try(std::string session, bool* isDeleted)
 }
 
 /// Tries once more, unless the account has been used since.
-Routine Repeat(Deletion deletion, std::vector<Answer> look, OnFailure onFailure)
+Routine Repeat(std::string session, std::string holdingsAtWish, std::vector<Answer> look, OnFailure onFailure)
 {
     std::optional<std::string> holdings;
     co_await ReadHoldings(look, &holdings);
-    if (holdings == deletion.holdings) {
+    if (holdings == holdingsAtWish) {
         bool isDeleted = false;
-        co_await Try(deletion.session, &isDeleted);
+        co_await Try(session, &isDeleted);
     } else if (holdings) {
-        Forget(deletion.session);
+        Forget(session);
         if (!holdings->empty())
             onFailure(false);
     }
@@ -123,66 +122,64 @@ Routine Repeat(Deletion deletion, std::vector<Answer> look, OnFailure onFailure)
 
 void KeepAsking(const std::string& session, const OnFailure& onFailure);
 
-Routine AskOnceMore(Deletion deletion, std::vector<Answer> look, OnFailure onFailure)
+Routine AskOnceMore(std::string session, std::string holdingsAtWish, std::vector<Answer> look, OnFailure onFailure)
 {
-    co_await Repeat(deletion, look, onFailure);
+    co_await Repeat(session, holdingsAtWish, look, onFailure);
     co_await Seconds(kSecondsBetweenTries);
-    KeepAsking(deletion.session, onFailure);
+    KeepAsking(session, onFailure);
 }
 
 void KeepAsking(const std::string& session, const OnFailure& onFailure)
 {
-    if (const auto deletion = Find(session))
-        HostValues::sApp->Start(AskOnceMore(*deletion, Look(session), onFailure));
+    const Deletions deletions = Unanswered();
+    if (const auto deletion = deletions.find(session); deletion != deletions.end())
+        HostValues::sApp->Start(AskOnceMore(session, deletion->second.holdings, Look(session), onFailure));
 }
 
-Routine TryFirst(Deletion deletion, OnFailure onFailure)
+Routine TryFirst(std::string session, std::string phone, OnFailure onFailure)
 {
     bool isDeleted = false;
-    co_await Try(deletion.session, &isDeleted);
+    co_await Try(session, &isDeleted);
     if (isDeleted)
         co_return;
 
     std::optional<std::string> holdings;
-    if (Find(deletion.session))
-        co_await ReadHoldings(Look(deletion.session), &holdings);
+    if (Unanswered().contains(session))
+        co_await ReadHoldings(Look(session), &holdings);
     if (!holdings) {
-        Forget(deletion.session);
+        Forget(session);
         co_return onFailure(false);
     }
-    deletion.holdings = *holdings;
-    Note(deletion);
-    HostValues::sApp->After(kSecondsBetweenTries,
-                            [session = deletion.session, onFailure] { KeepAsking(session, onFailure); });
+    Note(session, {phone, *holdings});
+    HostValues::sApp->After(kSecondsBetweenTries, [session, onFailure] { KeepAsking(session, onFailure); });
     onFailure(true);
 }
 
 Routine FinishAll(std::string phone, Callback<bool> onDone)
 {
     co_await Until([] { return !sFirstTry.IsRunning(); }); // Else it might yet reach the account after the login.
-    const std::vector<Deletion> deletions = Unanswered();
-    for (const Deletion& deletion : deletions)
+    const Deletions deletions = Unanswered();
+    for (const auto& [session, deletion] : deletions)
         if (deletion.phone == phone)
-            co_await Repeat(deletion, Look(deletion.session), {});
-    onDone(std::ranges::count(Unanswered(), phone, &Deletion::phone) == 0);
+            co_await Repeat(session, deletion.holdings, Look(session), {});
+    onDone(std::ranges::count(std::views::values(Unanswered()), phone, &Deletion::phone) == 0);
 }
 
 } // namespace
 
 void Ask(const Account& account, OnFailure onFailure)
 {
-    const Deletion deletion{.session = account.session, .phone = account.phone};
-    Note(deletion);
+    Note(account.session, {.phone = account.phone});
     // Before the request: whenever the backend has deleted the account, this tablet forgets it too.
     Preferences::SetString(kForgetKey, PlayerSaveDataManager::GetInstance().GetPlayerId());
     Preferences::Save();
-    sFirstTry = HostValues::sApp->Start(TryFirst(deletion, std::move(onFailure)));
+    sFirstTry = HostValues::sApp->Start(TryFirst(account.session, account.phone, std::move(onFailure)));
 }
 
 void Resume(const OnFailure& onFailure)
 {
-    for (const Deletion& deletion : Unanswered())
-        KeepAsking(deletion.session, onFailure);
+    for (const auto& [session, deletion] : Unanswered())
+        KeepAsking(session, onFailure);
 }
 
 void Finish(const std::string& phone, Callback<bool> onDone)

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/storage/json.h"
+#include "engine/storage/json_text.h"
 #include "foundation/saves/player_save_data_manager.h"
 #include "foundation/saves/save_files.h"
 #include "foundation/saves/save_join.h"
@@ -104,16 +104,21 @@ struct Saveable : ISaveable
     }
 
     std::string GetName() const override { return T::NAME; }
-    std::string Serialize() const override { return ToJson(static_cast<const T&>(*this)); }
+    std::string Serialize() const override
+    {
+        std::string text;
+        AppendJson(text, static_cast<const T&>(*this));
+        return text;
+    }
     std::string SerializeLasting() const override
     {
-        Json lasting = Json::Object();
+        std::string text;
         auto field = KindOf<T>().shape.fields.begin();
-        const_cast<T&>(static_cast<const T&>(*this)).VisitFields([&](std::string_view name, const auto& value) {
+        const_cast<T&>(static_cast<const T&>(*this)).VisitFields([&](std::string_view, const auto& value) {
             if (!(field++)->isPassing)
-                lasting.Add(name, ToJsonValue(value));
+                AppendJson(text, value);
         });
-        return lasting.Dump();
+        return text;
     }
 
 private:

@@ -54,7 +54,6 @@ const Game kGames[]{
 /// What may honestly take any value again, and what belongs together.
 const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"timeLimitLevel"},
-                                                  {"playLimitUnlockTime"},
                                                   {"gameMode"},
                                                   {"AnimalGameLevel"},
                                                   {"centerChapterIndex"},
@@ -68,7 +67,7 @@ const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"endPlotPlayed"},
                                                   {"lastQuestionId", "lastScore"},
                                                   {"animalFeedTimeStamp", "animalFeedFullCounts"}};
-const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes"};
+const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes", "playLimitUnlockTime"};
 const std::set<std::string> kCounted{"animalFeedCount", "animalFeedTimes", "sceneHeartCounts"};
 
 bool IsFree(const std::string& name)
@@ -480,12 +479,12 @@ private:
         return texts;
     }
 
-    /// A text that some tablet once had, from a tablet that hadn't looked or whose request was long under way.
+    /// What the cloud once had, from a tablet that hasn't looked since.
     void WriteBlindly()
     {
-        if (mHistory.empty())
+        if (mSent.empty())
             return;
-        const auto& [type, text] = mHistory[Draw(int(mHistory.size()))];
+        const auto& [type, text] = mSent[Draw(int(mSent.size()))];
         mCloud.copies[type] = {text, mNow / 1000};
     }
 
@@ -516,7 +515,7 @@ private:
         const Json* upload = request.GetBody().Find("game_process_config");
         mUploads += !!upload;
         if (upload)
-            mHistory.emplace_back(type, upload->AsString());
+            mSent.emplace_back(type, upload->AsString());
         switch (mIsCalm ? 9 : Draw(10)) {
         case 0: return std::nullopt;
         case 1: mCloud.Answer(request); return std::nullopt;
@@ -707,7 +706,7 @@ private:
     std::vector<std::unique_ptr<Tablet>> mTablets;
     Tablet* mTablet = nullptr;
     std::vector<Letter> mLetters;
-    std::vector<std::pair<std::string, std::string>> mHistory; ///< Game types and texts.
+    std::vector<std::pair<std::string, std::string>> mHistory, mSent; ///< Game types and texts.
     bool mHasOldVersion;
     std::map<std::string, double> mDone, mMost; ///< By all tablets together, and at one of them.
     std::map<std::string, std::set<std::string>> mSeen;
