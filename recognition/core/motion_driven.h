@@ -86,11 +86,13 @@ protected:
     /// though no hand moves, until one succeeds. Games need do nothing for it.
     static void RepeatFailedLooks()
     {
-        MotionDriven::AddOnExceptionCallback([](ExceptionType, ExceptionCode, const std::string&) {
-            if (IsInMotionMode())
+        MotionDriven::AddOnExceptionCallback([](ExceptionType, ExceptionCode code, const std::string&) {
+            if (IsInMotionMode() && Service::HasFailed(code))
                 sLoop.RequestAfter(1, [] { sMotionOneshot = true; });
         });
     }
+
+    static bool HasFailed(ExceptionCode) { return true; }
 
     /// There is one detector: this takes it from whichever service had it.
     static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,

@@ -198,8 +198,11 @@ TEST_F(CardsAtHome, TheDocsTellHowManyAnswerEveryQuestion)
     NeedForPuzzle();
     NeedForLetters();
     const std::string docs = engine::ReadFile("docs/table.md");
-    for (const auto& [name, deck] :
-         {std::pair("numbers", Deck::Numbers), {"math", Deck::Math}, {"food", Deck::Food}, {"pieces", Deck::Pieces}}) {
+    for (const auto& [name, deck] : {std::pair("letters", Deck::Letters),
+                                     {"numbers", Deck::Numbers},
+                                     {"math", Deck::Math},
+                                     {"food", Deck::Food},
+                                     {"pieces", Deck::Pieces}}) {
         const std::string row = fmt::format("| `{}` | {} |", name, Listed(deck));
         EXPECT_NE(docs.find(row), docs.npos) << "docs/table.md has to say " << row;
     }

@@ -108,7 +108,7 @@ void AnimalPuzzleController::OnCreated()
 Routine AnimalPuzzleController::PlayTips()
 {
     Voice("pimbo_05");
-    co_await Seconds(5.8);
+    co_await AnimalService::LookAgain(5.8f);
     co_await Explain("pimbo_06", 10.2f);
     AnimalSave::FinishAnimalPuzzleTips();
     AnimalPuzzleManager::instance->SetState(AnimalPuzzleManager::State::Playing);

@@ -3,14 +3,15 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
+#include "games/frame/drawing/audio_path.h"
+#include "games/kit/story/story_words.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto {
 namespace {
 
 constexpr float kPageTimeoutSeconds = 60; // It is only reported: the dialog stays.
-constexpr float kSecondsBetweenLooks = 1;
-constexpr float kSecondsToSecondLook = 0.35f; // Just before the page is asked for: it may only now have been opened.
+constexpr float kSecondsBetweenLooks = 0.7f;
 constexpr char kAppearedEffect[] = "Au#_HL_56";
 constexpr char kMatchedEffect[] = "Au#_HL_06";
 
@@ -35,7 +36,7 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     mOnDisableDoneCallback = std::move(onDisableCallback);
     mRecognizedBookId.clear();
     mRecognizedPageId.clear();
-    mIsOtherBook = false;
+    mHasLooked = false;
     SetActive(true);
 
     const auto showPage = [this](SpritePtr page) {
@@ -44,8 +45,7 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     };
     Books().GetSupportImage(pageId, Callback<SpritePtr>(this, showPage));
     Get<Text>("Dialog/Text")->text = pageId;
-    if (!mDoneCallback || !mDialog->IsShowing())
-        AskForPage(pageId);
+    AskOnceSeen();
 }
 
 void OpenBookDialog::OnShown()
@@ -74,7 +74,7 @@ void OpenBookDialog::OnHidden()
 void OpenBookDialog::OnFrame()
 {
     if (mPatience.IsOver(!mDialog->IsDismissing()))
-        AskAgain();
+        AskOnceSeen();
 }
 
 void OpenBookDialog::OnPoppedIn()
@@ -84,44 +84,60 @@ void OpenBookDialog::OnPoppedIn()
         return;
     ShowTrimmings(true);
     PlayMinorEffectAudio(kAppearedEffect);
-    if (mDoneCallback)
-        AskForPage(mPageId);
 }
 
 Routine OpenBookDialog::KeepLooking()
 {
-    for (float pause = kSecondsToSecondLook;; pause = kSecondsBetweenLooks) {
-        co_await Seconds(pause);
-        BookService::TriggerOnce();
+    for (;;) {
+        co_await BookService::LookAgain();
+        co_await Seconds(kSecondsBetweenLooks);
     }
 }
 
-void OpenBookDialog::AskAgain()
+void OpenBookDialog::StartToAsk(bool isWrongPage)
 {
-    mAskingAgain.Stop(); // Patience may end just as another book is seen.
-    mAskingAgain = Start(LookAndAsk());
+    mAsking.Stop();
+    mAsking = Start(Ask(isWrongPage));
 }
 
-Routine OpenBookDialog::LookAndAsk()
+/// What lies there may be gone by the next look, if a child leafs through the book.
+void OpenBookDialog::AskOnceSeen(bool isWrongPage)
+{
+    mAsking.Stop();
+    mAsking = Start(LookAndAsk(isWrongPage));
+}
+
+Routine OpenBookDialog::LookAndAsk(bool isWrongPage)
 {
     co_await BookService::LookAgain();
-    AskForPage(mPageId);
+    if (!IsPageOpen())
+        co_await Ask(isWrongPage);
+}
+
+Routine OpenBookDialog::Ask(bool isWrongPage)
+{
+    if (isWrongPage) {
+        StageWords::VoiceFrom(Draw::_audioPath, "draw_wrongpage");
+        co_await BookService::LookAgain(kWrongPageSeconds);
+    }
+    AskForPage();
 }
 
 void OpenBookDialog::OnBook(const BookService::Book& book)
 {
-    const bool isOther = book.bookId != mBookId, isNews = std::exchange(mIsOtherBook, isOther) != isOther;
-    mRecognizedBookId = book.bookId;
-    mRecognizedPageId = book.pageId;
+    const bool wasOtherBook = IsOtherBook();
+    const bool isOtherPage = std::exchange(mRecognizedPageId, book.pageId) != book.pageId;
+    const bool isNews = std::exchange(mRecognizedBookId, book.bookId) != book.bookId || isOtherPage;
     CheckResult();
-    if (isNews && !mDialog->IsShowing() && !mDialog->IsDismissing())
-        OnOtherBook();
+    if (std::exchange(mHasLooked, true) && isNews && !mDialog->IsDismissing())
+        AskOnceSeen(!wasOtherBook && !IsOtherBook());
 }
 
 void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::string&)
 {
     if (code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
         return;
+    mHasLooked = true;
     mRecognizedBookId.clear();
     mRecognizedPageId.clear();
 }
@@ -129,8 +145,8 @@ void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::stri
 void OpenBookDialog::CheckResult()
 {
     Log::I("CheckResult");
-    const bool isOpen = !IsInactive() && mDialog->IsActive() && !mDialog->IsShowing() && !mDialog->IsDismissing();
-    if (!isOpen || mRecognizedBookId != mBookId || mRecognizedPageId != mPageId)
+    const bool isShown = !IsInactive() && mDialog->IsActive() && !mDialog->IsShowing() && !mDialog->IsDismissing();
+    if (!isShown || !IsPageOpen())
         return;
 
     StopTasks();
@@ -143,7 +159,7 @@ void OpenBookDialog::CheckResult()
 
 void OpenBookDialog::OnBack()
 {
-    mAskingAgain.Stop();
+    mAsking.Stop();
     mNaviBack->SetActive(false);
     mDialog->Dismiss({this, &OpenBookDialog::OnGivenUp});
 }

@@ -68,14 +68,26 @@ void ShowBookUIController::OnPoppedIn()
         return Accept();
     ShowTrimmings(true);
     PlayMinorEffectAudio("Au#_HL_56");
+    AskForCover();
+}
+
+void ShowBookUIController::AskForCover()
+{
     PlayDubAudioFromResource(fmt::format("Au_IP4_9_{}", mNumber));
 }
 
 /// A cover that lies there already is seen while the dialog still pops in, and is accepted when that is over.
 void ShowBookUIController::OnBook(const BookService::Book& book)
 {
-    if (book.bookId != mBookId || !GameDataManager::IsBookCover(book.pageId) || mDialog->IsDismissing())
+    const std::string page = book.bookId + " " + book.pageId;
+    const bool isNews = std::exchange(mLyingPage, page) != page && !mDialog->IsShowing();
+    if (mDialog->IsDismissing())
         return;
+    if (book.bookId != mBookId || !GameDataManager::IsBookCover(book.pageId)) {
+        if (isNews)
+            AskForCover();
+        return;
+    }
     mWasSeen = true;
     if (!mDialog->IsShowing())
         Accept();

@@ -19,12 +19,13 @@ private:
     void OnHidden() override;
     void OnPoppedIn();
     void OnBook(const BookService::Book& book);
+    void AskForCover();
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
     void Accept();
     void Close(Action then);
     void ShowTrimmings(bool shown) const;
 
-    std::string mBookId;
+    std::string mBookId, mLyingPage;
     int mNumber = 0;
     Action mDoneCallback, mBackCallback;
     Ref<InertiaDialog> mDialog;

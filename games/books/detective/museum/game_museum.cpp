@@ -33,8 +33,8 @@ void GameMuseum::OnGameInit()
     Get("Main")->SetActive(true);
 
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
-    BookService::Enable();
     BookService::SetRegionReadModeEnabled(true);
+    BookService::Enable();
     BookService::SetFingerHighAccuracyEnabled(true);
     EnableRecognition();
     BookService::AddOnFingerCallback({this, &GameMuseum::OnRealtimeFinger});
@@ -110,9 +110,8 @@ void GameMuseumUIController::SetPosition(float x, float y)
     if (std::exchange(mTouched, exhibit) != exhibit) {
         PlayMajorEffectAudio("Au_#28");
         mIsNamed = false;
-        mIsAtRest = Clock::Deadline(kRestSeconds);
     }
-    if (!exhibit || mIsNamed || !mIsAtRest.HasCome())
+    if (!exhibit || mIsNamed || mGameScene->RestOfFinger().value_or(0) < kRestSeconds)
         return;
     mIsNamed = true;
     if (isFinishAnim)
