@@ -114,7 +114,7 @@ void PlayerSaveDataLoader::TakeNews()
     mIsDownloading = false;
     mNextTry = 0;
     for (CloudSave& save : mSaves)
-        if (save.news && !IsUnderWay(save))
+        if (save.news && !save.isSent)
             TakeOver(save, CloudCopy(*save.news));
 }
 
@@ -204,9 +204,9 @@ std::optional<std::string> PlayerSaveDataLoader::UpdateFor(CloudSave& save, cons
     if (cloud.isDoubtful || (!save.hasChanged && cloud.text == save.seen))
         return std::nullopt;
     const JoinedSave joined = Compare(save, cloud);
-    const bool isDue = save.hasChanged && maySend;
-    Agree(save.file, isDue ? joined.onceSent : joined.agreed);
-    return isDue ? std::optional(joined.cloud) : std::nullopt;
+    save.isSent = save.hasChanged && maySend;
+    Agree(save.file, save.isSent ? joined.onceSent : joined.agreed);
+    return save.isSent ? std::optional(joined.cloud) : std::nullopt;
 }
 
 void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::function<void(bool)> onDone)

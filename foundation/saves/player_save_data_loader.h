@@ -66,7 +66,8 @@ private:
         bool isStale = true;           ///< or the cloud, from another tablet, what is not here.
         std::string seen;              ///< The text that it had at the last look.
         std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
-        double underWayUntil = 0;      ///< An upload may still come there, and change what is agreed.
+        bool isSent = false;           ///< No look has shown yet whether it has come through,
+        double underWayUntil = 0;      ///< and until then, none can.
         std::string damaged;           ///< A text that was seen in the cloud,
         double doubtSince = 0;         ///< and when that began.
     };
