@@ -21,7 +21,7 @@ constexpr const char *kOnlyPeanut = "add_peanut", *kOnlyCherries = "add_cherries
 constexpr const char *kFoodsPraise = "zuri_113", *kPairPraise = "zuri_119", *kAdditionPraise = "zuri_145";
 constexpr char kPlainPraise[] = "zuri_149";
 
-constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
+constexpr float kSecondsUntilNumberGuide = 5.1f;
 
 constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463}, kLesson{-2070, 422.5f, 382.5f};
 constexpr ZooWords::Slide kFeedTip{-1556, -533, -573}, kFeedPairTip{-1540, -580, -620};
@@ -29,13 +29,6 @@ constexpr ZooWords::Slide kFeedTip{-1556, -533, -573}, kFeedPairTip{-1540, -580,
 AnimalMathFeedConroller& Guided()
 {
     return *AnimalMathFeedConroller::instance;
-}
-
-/// A board that was asked for is looked for all the time: it is also seen under the hand that lays it.
-void ReadIn(int mode)
-{
-    AnimalMathService::SetRecognitionMode(mode);
-    AnimalMathService::Enable();
 }
 
 bool Has(const MathCards& cards, MathCardType type)
@@ -71,7 +64,6 @@ void AnimalMathNumberGuide::OnCreated()
         const Ref<SpeakerButton> speaker = Get(panel)->FindInTree<SpeakerButton>(Hidden::Include);
         speaker->sentenceForTable = [this, own = speaker->voice] { return SentenceForTable(own); };
     }
-    AnimalMathService::AddOnMathCallback({this, &AnimalMathNumberGuide::OnMath});
     Get<Button>("Step6/ConfirmBtn")->onClick.Add({this, &AnimalMathNumberGuide::OnClickConfirmStep6});
     for (const std::string panel : {"Step5", "Step10"})
         Get<Button>(panel + "/FeedBtn")->onClick.Add({this, [this, panel] { Start(OnClickFeed(panel)); }});
@@ -100,8 +92,8 @@ void AnimalMathNumberGuide::SetStep(int step)
     if (std::exchange(curStep, step) == step)
         return;
     AcceptCards();
-    if (const int next = StepForTable(); AsksForCards() && next != step) // What lies there needs no asking for.
-        return SetStep(next);
+    if (const int next = StepForTable(); next != step && (step == 2 || AsksForCards()))
+        return SetStep(next); // What lies there needs no asking for.
     mStep.Stop();
     mStep = Start(PlayStep(step));
 }
@@ -147,28 +139,22 @@ int AnimalMathNumberGuide::StepForTable() const
     return !hasFood ? 7 : !hasNumber ? 8 : 9;
 }
 
-void AnimalMathNumberGuide::OnMath(const MathCards& seen)
+void AnimalMathNumberGuide::TakeCards(const MathCards& cards, bool hasNew)
 {
-    const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
-    if (isFeed) // They may be laid for the next meal.
-        return mJudged.Notice(Remembered(cards));
     mOnBoard = cards;
     mTrouble = BoardTrouble::None;
     AcceptCards();
     const bool hadTrouble = !IsActive();
-    if (hadTrouble || curStep == 2)
-        ReadIn(AnimalMathService::RECOGNITION_MODE_MOTION);
     if (hadTrouble) {
         StopVoice();
         Guided().dialogs->CloseBoardDialog();
         SetActive(true);
     }
-    const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
     if (const int next = StepForTable(); next != curStep) {
         StopVoice(); // Who has done what is asked needn't hear it out.
         return SetStep(next);
     }
-    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (isNew || hadTrouble))
+    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (hasNew || hadTrouble))
         speaker->Answer();
     if (IsQuestionOpen())
         Guided().ShowTypesThingsPlate(GameDataManager::instance.TakesCardPairs()
@@ -188,7 +174,6 @@ void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
     StopVoice();
     SetActive(false);
     Guided().dialogs->AskForBoard(trouble);
-    ReadIn(AnimalMathService::RECOGNITION_MODE_LOOP);
 }
 
 void AnimalMathNumberGuide::AcceptCards()
@@ -262,20 +247,11 @@ void AnimalMathNumberGuide::SkipStep(int step)
 }
 
 // clang-format off
-/// Once the board has been seen, the guide has gone on.
-Routine AnimalMathNumberGuide::Look(float atLeast)
-{
-    mTrouble = BoardTrouble::None;
-    return LookForBoard(atLeast, [this] { return mTrouble == BoardTrouble::None; });
-}
-
 Routine AnimalMathNumberGuide::PlayStep2()
 {
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    mPanel = "Step2";                                                                   co_await Look(kSecondsToLook);
-    SlideIn(Get("Step2"), kBoardStep);                                                  co_await Seconds(1.1);
-                                                                                        co_await Look(0);
-    co_await Speak();  ReadIn(AnimalMathService::RECOGNITION_MODE_LOOP);
+    mPanel = "Step2";  SlideIn(Get("Step2"), kBoardStep);                               co_await Seconds(1.1);
+    co_await AnimalMathFeedCardService::instance->LookFor(0);
+    co_await Speak();
 }
 
 Routine AnimalMathNumberGuide::BringPlate()

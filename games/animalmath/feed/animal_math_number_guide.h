@@ -24,6 +24,9 @@ public:
     bool IsWaitingForCards() const { return AsksForCards() && !mStep.IsRunning(); }
     const Order& Question() const { return mQuestion; }
 
+    /// Until it has been fed. What is laid later may be for the next meal.
+    bool TakesCards() const { return !isFeed; }
+    void TakeCards(const MathCards& cards, bool hasNew);
     /// Until the right board lies there again, that is all the child is asked for.
     void OnBoardTrouble(BoardTrouble trouble);
     /// Cuts the look at the question short.
@@ -40,7 +43,6 @@ private:
     bool IsQuestionOpen() const;
     /// Where the step leads to with what lies there, be it back to what is missing.
     int StepForTable() const;
-    void OnMath(const MathCards& seen);
     /// Whatever else lies there. What was right stays right, though the child takes it away again.
     void AcceptCards();
     /// The step's own sentence if that is true, or a truer one, or none once nothing is to be asked for.
@@ -51,7 +53,6 @@ private:
     void TakePanelAway();
 
     Routine PlayStep(int step);
-    Routine Look(float atLeast);
     Routine BringPlate();
     Routine PointAtQuestion(std::string panel);
     Routine BringLesson(std::string panel);
@@ -82,7 +83,6 @@ private:
     std::optional<MathCards> mOnBoard; ///< As it was read last; none without the right board.
     BoardTrouble mTrouble =
         BoardTrouble::None; ///< Of the last look. While the keeper asks for the board, the guide is hidden.
-    Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
 
 public:
     // Nothing calls what follows.

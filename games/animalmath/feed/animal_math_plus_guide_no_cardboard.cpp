@@ -11,10 +11,9 @@ constexpr ZooWords::Slide kPlusBoardDialog{-2200, 400, 360};
 
 COMPONENT(AnimalMathPlusGuideNoCardboard);
 
-Routine AnimalMathPlusGuideNoCardboard::Come()
+void AnimalMathPlusGuideNoCardboard::Come()
 {
     SlideIn(object(), kPlusBoardDialog);
-    co_await Seconds(1.1);
 }
 
 void AnimalMathPlusGuideNoCardboard::Ask()

@@ -8,7 +8,7 @@ namespace AnimalMath {
 class AnimalMathPlusGuideNoCardboard final : public Component, private ZooWords
 {
 public:
-    Routine Come();
+    void Come();
     void Ask();
     void Leave();
 };

@@ -100,7 +100,7 @@ Routine AnimalMathFeedConroller::FeedEvent()
 
 Routine AnimalMathFeedConroller::ClickFeedNumberGuide()
 {
-    Reader().PauseRecognition();  Hide(_feedBtn);                                       co_await Seconds(0.2);
+    Hide(_feedBtn);                                                                     co_await Seconds(0.2);
     co_await Eat(mPlate->Pieces());
     if (AnimalMathNumberGuide::instance)
         AnimalMathNumberGuide::instance->object().Destroy();
@@ -157,8 +157,7 @@ Routine AnimalMathFeedConroller::ErrorEvent()
     if (!Reader().LiesRight())
         co_await RepeatRequest(showsBadge, !reason.wrongFood);
     mPlate->Animate(marks, "idle_");
-    mIsQuestionOpen = _bgBtn->clickable = true;
-    Reader().ReadAgain(); // The button comes with what lies there by now.
+    mIsQuestionOpen = _bgBtn->clickable = true; // The button comes with what lies there by now.
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
     mAnimal->StartCheckSleepState();
     if (Reader().LiesRight())

@@ -126,7 +126,8 @@ Routine MachineGuide::Present(std::string step, Slide slide, std::string dimming
     mPanel = step;  mSlide = slide;
     if (!dimming.empty())
         Show(Get(dimming));
-    Show(Get(step));  SlideIn(Get(step + "/Bg"), slide);                                co_await Seconds(1.1);
+    Show(Get(step));  SlideIn(Get(step + "/Bg"), slide);
+    co_await AnimalMathEntityPlusService::instance->LookFor(1.1f);
 }
 
 Routine MachineGuide::ExplainSilhouettes()

@@ -175,7 +175,7 @@ Routine AnimalFeedController::PlayEnterFeedAnim()
         .Append(TweenLocalY(table, -750, 1))
         .Append(TweenScale(bubble, 1, 0.4f));
     co_await Seconds(3.4);
-    co_await Seconds(Diner().SetFeedTargetFood());
+    co_await AnimalService::LookAgain(Diner().SetFeedTargetFood());
     using State = AnimalFeedManager::State;
     AnimalFeedManager::instance->SetState(AnimalSave::GetSkipFeedTips() ? State::Playing : State::Tips);
 }
