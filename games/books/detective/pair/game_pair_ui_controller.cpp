@@ -139,7 +139,8 @@ void GamePairUIController::ShowQuestion()
     for (const Box& box : mSelectBox)
         Show(box.frame);
     mGameScene->EnableRecognition();
-    Start(AskOnceSeen());
+    mAsking.Stop(); // Who points again at once has not been asked yet.
+    mAsking = Start(AskOnceSeen());
 }
 
 Routine GamePairUIController::AskOnceSeen()
