@@ -298,6 +298,8 @@ TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
         levels.push_back(fmt::format("{{/{}/}}", letter));
         for (const nlohmann::json& question : level.at("questions")) {
             const std::string word = question.at("word").at("text");
+            for (const char* clip : {"word_{}_1", "word_{}_2"})
+                ASSERT_TRUE(said.contains(fmt::format(fmt::runtime(clip), word))) << "words.voices lacks " << word;
             levels.back() += fmt::format("{{{}}}", said[fmt::format("word_{}_1", word)]);
             if (letter == 'x')
                 placesOfX.push_back(word.find(letter));

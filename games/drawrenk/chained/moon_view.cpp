@@ -9,7 +9,7 @@ const Draw::Story& kMoon = stories.Add({
     .scene = "MoonRENKGame",
     .drawPage = "23",
     .storyTitle = "神奇的星月之旅",
-    .pages = {{GameType::Moon_1, {{"moon/draw2_moon_os01"}, kWatch}},
+    .pages = {{GameType::Moon_1, {{"moon/draw2_moon_os01"}, kWatch}, Turn::Upright},
               {GameType::Moon_2,
                {{"moon/draw2_moon_os02_1", "moon/draw2_moon_os02_2", "moon/draw2_moon_os02_2"}, kWatch}}},
     .voiceFolder = "moon",

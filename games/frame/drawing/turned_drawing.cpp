@@ -12,8 +12,9 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.2f; ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kUpright = 1.2f; ///< So much taller than wide.
+constexpr float kClearly = 0.2f;       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kLonger = 1.2f;        ///< So much taller than wide, or wider than tall.
+constexpr int kBroad = kGrid * 9 / 32; ///< A cab or a hull; not a funnel, a mast or a beak.
 
 struct Extent
 {
@@ -48,6 +49,50 @@ Shape ShapeOf(const Bitmap& picture)
     return shape;
 }
 
+Shape BroadPartsOf(const Bitmap& picture)
+{
+    Shape shape = ShapeOf(picture);
+    for (auto row = shape.begin(); row != shape.end(); row += kGrid)
+        for (auto from = row; from != row + kGrid;) {
+            const auto to = std::find_if(from, row + kGrid, [&](float drawn) { return drawn != *from; });
+            if (to - from < kBroad)
+                std::fill(from, to, 0.f);
+            from = to;
+        }
+    return shape;
+}
+
+/// On which side of a picture's upper half something narrow rises: from -1, all at the left, to 1.
+float RisingSideOf(const Bitmap& picture)
+{
+    const Shape shape = ShapeOf(picture), broad = BroadPartsOf(picture);
+    float narrow = 0, side = 0;
+    for (int i = 0; i < std::ssize(shape) / 2; ++i) {
+        narrow += shape[i] - broad[i];
+        side += (shape[i] - broad[i]) * (2 * float(i % kGrid) + 1 - kGrid) / kGrid;
+    }
+    return narrow > 0 ? side / narrow : 0;
+}
+
+/// From 1, if the broad parts are where only the lesson's pictures have theirs, to -1 for the other way round.
+float FitOfBroadParts(const Bitmap& drawing, std::span<const Bitmap> lesson)
+{
+    // By how much more of the pictures shows a place than its mirror image.
+    Shape front{};
+    for (const Bitmap& picture : lesson) {
+        const Shape shape = BroadPartsOf(picture);
+        for (int i = 0; i < std::ssize(front); ++i)
+            front[i] += shape[i] - shape[i + kGrid - 1 - 2 * (i % kGrid)];
+    }
+    const Shape drawn = BroadPartsOf(drawing);
+    float fits = 0, most = 0;
+    for (int i = 0; i < std::ssize(front); ++i) {
+        fits += drawn[i] * front[i];
+        most += std::abs(front[i]) / 2;
+    }
+    return most > 0 ? fits / most : 0;
+}
+
 Bitmap Mirrored(const Bitmap& picture)
 {
     Bitmap mirrored = picture;
@@ -70,37 +115,36 @@ Bitmap LaidDown(const Bitmap& picture)
 
 bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
 {
-    // By how much more of the pictures shows a place than its mirror image.
-    Shape front{};
-    for (const Bitmap& picture : lesson) {
-        const Shape shape = ShapeOf(picture);
-        for (int i = 0; i < std::ssize(front); ++i)
-            front[i] += shape[i] - shape[i + kGrid - 1 - 2 * (i % kGrid)];
-    }
-    const Shape drawn = ShapeOf(drawing);
-    float fits = 0, most = 0;
-    for (int i = 0; i < std::ssize(front); ++i) {
-        fits += drawn[i] * front[i];
-        most += std::abs(front[i]) / 2;
-    }
-    return fits < -kClearly * most;
+    // An engine has its cab behind, and in front a funnel, which may be all that rises.
+    float side = 0;
+    for (const Bitmap& picture : lesson)
+        side += RisingSideOf(picture) / float(lesson.size());
+    const float rising = std::abs(side) > kClearly ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
+    return FitOfBroadParts(drawing, lesson) + rising < -kClearly;
 }
 
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)
 try {
     const auto load = [](const std::string& path) { return DecodePicture(ReadFile(path)); };
     Bitmap picture = load(drawing);
+    const Extent extent = ExtentOf(picture);
     if (turn == Turn::Lying) {
-        const Extent extent = ExtentOf(picture);
-        if (float(extent.Height()) <= float(extent.Width()) * kUpright)
+        if (float(extent.Height()) <= float(extent.Width()) * kLonger)
             return drawing;
         picture = LaidDown(picture);
     } else {
         std::vector<Bitmap> pictures(lesson.size());
         std::ranges::transform(lesson, pictures.begin(), load);
-        if (!LooksBack(picture, pictures))
+        if (turn == Turn::Upright) {
+            if (float(extent.Width()) <= float(extent.Height()) * kLonger)
+                return drawing;
+            std::ranges::transform(pictures, pictures.begin(), LaidDown); // Their noses are at the right now.
+            picture = LaidDown(LooksBack(picture, pictures) ? picture : Mirrored(picture));
+        } else if (LooksBack(picture, pictures)) {
+            picture = Mirrored(picture);
+        } else {
             return drawing;
-        picture = Mirrored(picture);
+        }
     }
     const std::string turned = drawing.substr(0, drawing.rfind('.')) + "_turned.png";
     WriteFile(turned, EncodePng(picture));

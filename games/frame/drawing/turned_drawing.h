@@ -12,7 +12,8 @@ enum class Turn
 {
     AsDrawn,
     Ahead, ///< Looks where the lesson's pictures look. For what moves.
-    Lying
+    Lying,
+    Upright ///< With its nose up, as in the lesson's pictures. For what flies off.
 };
 
 /// Whether the drawing fits the lesson's pictures clearly better when mirrored. What has no front never does.

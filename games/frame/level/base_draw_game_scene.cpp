@@ -77,12 +77,9 @@ void BaseDrawGameScene::ShowGamePageVerifyDialog(Action doneAction) const
 
 Routine BaseDrawGameScene::AskForTurnedPage(float seconds)
 {
-    mIsOtherPageOpen = false;
     co_await BookService::LookAgain(seconds);
-    mHasAskedForPage = mIsOtherPageOpen;
-    if (!mHasAskedForPage)
-        co_return;
-    ShowGamePageVerifyDialog({});
+    if (mIsOtherPageOpen)
+        ShowGamePageVerifyDialog({});
     co_await PageFound();
 }
 
@@ -103,9 +100,11 @@ Routine BaseDrawGameScene::RepeatIfTurned(Action say)
     for (;; say()) {
         WatchDrawing();
         co_await Until([this] { return mIsOtherPageOpen || !IsDubAudioPlaying(); });
-        co_await AskForTurnedPage();
-        if (!mHasAskedForPage)
+        co_await BookService::LookAgain();
+        if (!mIsOtherPageOpen)
             co_return;
+        ShowGamePageVerifyDialog({});
+        co_await PageFound();
     }
 }
 

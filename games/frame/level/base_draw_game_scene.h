@@ -70,7 +70,6 @@ private:
     OnPicture mOnTakePictureSuccessCallback;
     OnNoPicture mOnTakePictureFailureCallback;
     bool mIsOtherPageOpen = false; ///< As last seen.
-    bool mHasAskedForPage = false; ///< As it looked last.
 };
 
 } // namespace Zelto

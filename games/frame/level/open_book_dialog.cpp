@@ -29,14 +29,11 @@ void OpenBookDialog::OnCreated()
 void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, Action doneCallback,
                           Action onEnableCallback, Action onDisableCallback)
 {
-    mBookId = bookId;
-    mPageId = pageId;
+    mExpected = {bookId, pageId};
     mDoneCallback = std::move(doneCallback);
     mOnEnableCallback = std::move(onEnableCallback);
     mOnDisableDoneCallback = std::move(onDisableCallback);
-    mRecognizedBookId.clear();
-    mRecognizedPageId.clear();
-    mHasLooked = false;
+    mSeen.reset();
     SetActive(true);
 
     const auto showPage = [this](SpritePtr page) {
@@ -45,7 +42,7 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     };
     Books().GetSupportImage(pageId, Callback<SpritePtr>(this, showPage));
     Get<Text>("Dialog/Text")->text = pageId;
-    AskOnceSeen();
+    StartToAsk(LookAndAsk());
 }
 
 void OpenBookDialog::OnShown()
@@ -53,7 +50,7 @@ void OpenBookDialog::OnShown()
     if (ReportsEnterAndExit())
         SendGameEvent("enter");
     BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
-    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
+    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnLookFailed});
     OnOpened();
     mOnEnableCallback();
     mDialog->Show({this, &OpenBookDialog::OnPoppedIn});
@@ -66,7 +63,7 @@ void OpenBookDialog::OnHidden()
     if (ReportsEnterAndExit())
         SendGameEvent("exit");
     BookService::RemoveOnBookCallback({this, &OpenBookDialog::OnBook});
-    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
+    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnLookFailed});
     StopDubAudio();
     mOnDisableDoneCallback();
 }
@@ -74,7 +71,7 @@ void OpenBookDialog::OnHidden()
 void OpenBookDialog::OnFrame()
 {
     if (mPatience.IsOver(!mDialog->IsDismissing()))
-        AskOnceSeen();
+        StartToAsk(LookAndAsk());
 }
 
 void OpenBookDialog::OnPoppedIn()
@@ -86,6 +83,7 @@ void OpenBookDialog::OnPoppedIn()
     PlayMinorEffectAudio(kAppearedEffect);
 }
 
+/// The service by itself looks too rarely for a child who has just laid down what was asked for.
 Routine OpenBookDialog::KeepLooking()
 {
     for (;;) {
@@ -94,19 +92,13 @@ Routine OpenBookDialog::KeepLooking()
     }
 }
 
-void OpenBookDialog::StartToAsk(bool isWrongPage)
+void OpenBookDialog::StartToAsk(Routine asking)
 {
     mAsking.Stop();
-    mAsking = Start(Ask(isWrongPage));
+    mAsking = Start(std::move(asking));
 }
 
-/// What lies there may be gone by the next look, if a child leafs through the book.
-void OpenBookDialog::AskOnceSeen(bool isWrongPage)
-{
-    mAsking.Stop();
-    mAsking = Start(LookAndAsk(isWrongPage));
-}
-
+/// A child may be leafing through the book: what has just been seen is gone by the next look.
 Routine OpenBookDialog::LookAndAsk(bool isWrongPage)
 {
     co_await BookService::LookAgain();
@@ -125,21 +117,18 @@ Routine OpenBookDialog::Ask(bool isWrongPage)
 
 void OpenBookDialog::OnBook(const BookService::Book& book)
 {
-    const bool wasOtherBook = IsOtherBook();
-    const bool isOtherPage = std::exchange(mRecognizedPageId, book.pageId) != book.pageId;
-    const bool isNews = std::exchange(mRecognizedBookId, book.bookId) != book.bookId || isOtherPage;
+    const bool wasOtherBook = IsOtherBook(), isFirstLook = !mSeen;
+    const PageOfBook page{book.bookId, book.pageId};
+    const bool isNews = std::exchange(mSeen, page) != page && !isFirstLook;
     CheckResult();
-    if (std::exchange(mHasLooked, true) && isNews && !mDialog->IsDismissing())
-        AskOnceSeen(!wasOtherBook && !IsOtherBook());
+    if (isNews && !mDialog->IsDismissing())
+        StartToAsk(LookAndAsk(!wasOtherBook && !IsOtherBook()));
 }
 
-void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::string&)
+void OpenBookDialog::OnLookFailed(ExceptionType, ExceptionCode code, const std::string&)
 {
-    if (code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
-        return;
-    mHasLooked = true;
-    mRecognizedBookId.clear();
-    mRecognizedPageId.clear();
+    if (code == ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
+        mSeen = PageOfBook();
 }
 
 void OpenBookDialog::CheckResult()
@@ -173,7 +162,7 @@ void OpenBookDialog::ShowTrimmings(bool shown)
 void OpenBookDialog::SendGameEvent(std::string_view what) const
 {
     EventTracker::SendEvent(fmt::format("{}_{}_book_page_{}", EventPrefix(what == "success"), _GameType, what),
-                            {{"page", mBookId + " - " + mPageId}});
+                            {{"page", BookId() + " - " + PageId()}});
 }
 
 } // namespace Zelto

@@ -20,26 +20,29 @@ public:
     /// the dialog hosts or says ends as the page is seen.
     void Show(const std::string& bookId, const std::string& pageId, Action doneCallback, Action onEnableCallback,
               Action onDisableCallback);
-    /// The book service looks too rarely for a child who has just laid down what was asked for.
-    static Routine KeepLooking();
 
 protected:
+    using PageOfBook = std::pair<std::string, std::string>;
+
     virtual BookDataManager& Books() const = 0;
-    virtual std::string EventPrefix(bool isSuccess) const = 0;
+    virtual std::string EventPrefix(bool /*isSuccess*/) const { return "detective"; }
+    virtual void SendGameEvent(std::string_view what) const;
     virtual bool ReportsEnterAndExit() const { return true; }
     /// It has appeared, and is about to run `onEnableCallback`.
     virtual void OnOpened() {}
-    const std::string& PageId() const { return mPageId; }
-    bool IsPageOpen() const { return mRecognizedBookId == mBookId && mRecognizedPageId == mPageId; }
-    bool IsOtherPageOpen() const { return !mRecognizedPageId.empty() && !IsPageOpen(); }
+    virtual void OnLookFailed(ExceptionType type, ExceptionCode code, const std::string& message);
+    const std::string& BookId() const { return mExpected.first; }
+    const std::string& PageId() const { return mExpected.second; }
+    bool IsPageOpen() const { return mSeen == mExpected; }
+    bool IsOtherPageOpen() const { return mSeen && *mSeen != PageOfBook() && !IsPageOpen(); }
     /// It is even one of another book.
-    bool IsOtherBook() const { return !mRecognizedBookId.empty() && mRecognizedBookId != mBookId; }
+    bool IsOtherBook() const { return IsOtherPageOpen() && mSeen->first != mExpected.first; }
     /// Speaks the request, in place of what is being said.
     virtual void AskForPage() = 0;
     /// The same for who has just laid a wrong page.
     virtual Routine Ask(bool isWrongPage);
     static constexpr float kWrongPageSeconds = 2.2f; ///< Between the two sentences.
-    void StartToAsk(bool isWrongPage);
+    void StartToAsk(Routine asking);
     /// The panel has gone. Hides the object and runs `done`, which may be empty.
     virtual void OnMatched(Action done) = 0;
     /// The panel has gone after the back button.
@@ -52,16 +55,14 @@ private:
     void OnFrame() override;
     void OnPoppedIn();
     void OnBook(const BookService::Book& book);
-    void OnNoBook(ExceptionType, ExceptionCode code, const std::string&);
+    static Routine KeepLooking();
     Routine LookAndAsk(bool isWrongPage = false);
-    void AskOnceSeen(bool isWrongPage = false);
     void CheckResult();
     void OnBack();
     void ShowTrimmings(bool shown);
-    void SendGameEvent(std::string_view what) const;
 
-    std::string mBookId, mPageId, mRecognizedBookId, mRecognizedPageId;
-    bool mHasLooked = false;
+    PageOfBook mExpected;
+    std::optional<PageOfBook> mSeen; ///< None before the first look, and empty without a book.
     Action mDoneCallback, mOnEnableCallback, mOnDisableDoneCallback;
     Ref<InertiaDialog> mDialog;
     Ref<Object> mNaviBack, mParticle;

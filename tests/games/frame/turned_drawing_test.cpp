@@ -29,6 +29,8 @@ TEST(LooksBackTest, WhatIsDrawnTheOtherWayRoundThanInTheLessonLooksBack)
     } kCases[] = {
         {"an engine with its cab at the left", {"        ", " ##   # ", " ###### "}, false},
         {"one with its cab at the right", {"        ", " #   ## ", " ###### "}, true},
+        {"one without a cab, its funnel at the right", {"        ", "      # ", "########"}, false},
+        {"one without a cab, its funnel at the left", {"        ", " #      ", "########"}, true},
         {"a ball", {" ### ", "#####", "#####", " ### "}, false},
         {"a ball with a dent", {" ### ", "#####", "#####", " ####"}, false},
         {"nothing", {"   "}, false},
@@ -57,6 +59,12 @@ TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
     EXPECT_EQ(DecodePicture(ReadFile(ahead)).pixels, Drawn({"##   #", "######"}).pixels);
     EXPECT_EQ(TurnDrawing(ahead, Turn::Ahead, {lesson}), ahead);
     EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(board, Turn::Lying, {}))).width, 2);
+    for (const auto& [what, rows] :
+         {std::pair{"left", Rows{"  ##", "####", "  ##"}}, {"right", {"##  ", "####", "##  "}}}) {
+        const std::string rocket = TurnDrawing(keep("rocket.png", Drawn(rows)), Turn::Upright,
+                                               {keep("upright.png", Drawn({" # ", " # ", "###", "###"}))});
+        EXPECT_EQ(DecodePicture(ReadFile(rocket)).pixels, Drawn({" # ", " # ", "###", "###"}).pixels) << what;
+    }
     EXPECT_EQ(TurnDrawing("lost.png", Turn::Lying, {}), "lost.png");
 }
 

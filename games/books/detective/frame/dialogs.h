@@ -15,7 +15,6 @@ namespace Zelto::TOLV {
 /// disable callback.
 class OpenBookUIController final : public WithBooks<OpenBookDialog>
 {
-    std::string EventPrefix(bool) const override { return "detective"; }
     void OnOpened() override;
     void AskForPage() override;
     void OnMatched(Action done) override;

@@ -24,7 +24,7 @@ void OpenBookUIController::AskForPage()
 void OpenBookUIController::AskForNewPhoto(bool showedOtherPage)
 {
     mWantsPhoto = true;
-    StartToAsk(showedOtherPage);
+    StartToAsk(Ask(showedOtherPage));
 }
 
 Routine OpenBookUIController::Ask(bool isWrongPage)
@@ -35,7 +35,7 @@ Routine OpenBookUIController::Ask(bool isWrongPage)
     co_await BookService::LookAgain(kPromptSeconds);
     PlayDubAudioFromResource("draw/os_page_then");
     co_await BookService::LookAgain(kReminderSeconds - kPromptSeconds - (isWrongPage ? kWrongPageSeconds : 0));
-    StartToAsk(IsOtherPageOpen());
+    StartToAsk(Ask(IsOtherPageOpen()));
 }
 
 void OpenBookUIController::OnMatched(Action done)
