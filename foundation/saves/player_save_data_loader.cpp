@@ -205,6 +205,8 @@ std::optional<std::string> PlayerSaveDataLoader::UpdateFor(CloudSave& save, cons
         return std::nullopt;
     const JoinedSave joined = Compare(save, cloud);
     save.isSent = save.hasChanged && maySend;
+    if (save.isSent && save.news)
+        save.news->text = joined.cloud;
     Agree(save.file, save.isSent ? joined.onceSent : joined.agreed);
     return save.isSent ? std::optional(joined.cloud) : std::nullopt;
 }
@@ -253,8 +255,10 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     }
     const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
     for (size_t i = 0; i < taken.size(); ++i)
-        if (taken[i] && !ErrorIn(*taken[i]))
+        if (taken[i] && !ErrorIn(*taken[i])) {
+            sent[i]->isSent = false;
             ReportSent(sent[i]->type);
+        }
 }
 
 void PlayerSaveDataLoader::UploadAfterPause()
