@@ -6,7 +6,9 @@
 #include "desktop/doors/games/catalogue.h"
 #include "desktop/play/player.h"
 #include "desktop/play/restart.h"
+#include "engine/assets/asset_source.h"
 #include "engine/base/failure.h"
+#include "engine/storage/files.h"
 #include "engine/time/clock.h"
 
 namespace desk {
@@ -22,6 +24,19 @@ void ListVerbs()
     for (const Verb* verb : Verb::All())
         fmt::print("{} {}\n    {}{}\n", verb->name, verb->usage, verb->meaning,
                    verb->kind == Verb::SetUp ? " (before the app starts)" : "");
+}
+
+/// Before a window opens that would only show the app's first page.
+void CheckScene(const std::string& scene)
+{
+    const auto hasScene = [&](const char* folder) { return engine::BuiltInAssets().Has(folder + scene + ".scene"); };
+    if (scene.empty() || hasScene("Scenes/") || hasScene(""))
+        return;
+    std::string scenes;
+    for (const std::filesystem::path file : engine::ListFiles(engine::ContentFolder() + "/Scenes"))
+        if (file.extension() == ".scene")
+            scenes += " " + file.stem().string();
+    engine::Fail("There is no scene {}. There are:{}", scene, scenes);
 }
 
 /// The playthrough that the command line asks for.
@@ -94,10 +109,10 @@ int main(int count, char** words)
             fmt::print("{}", kUsage);
         else if (options.listVerbs)
             ListVerbs();
-        else if (options.IsStepped())
-            PlayStepped(options, arguments);
-        else
-            PlayByHand(options);
+        else {
+            CheckScene(options.scene);
+            options.IsStepped() ? PlayStepped(options, arguments) : PlayByHand(options);
+        }
     } catch (const std::exception& exception) {
         fmt::print(stderr, "{}\n", WithLineBreaks(exception.what()));
         return kFailed;

@@ -20,6 +20,7 @@ const char* const Backend::kCommandHelp = R"(
       nonsense                          an answer that is not JSON
       redirect URL                      asks the client to send the same again to another address
       huge                              an answer of 40 MB
+      endless N                         an answer with this HTTP status that never ends
       answer TEXT                       the rest of the line is the answer
   mend                                  ends all faults
   upgrade none|offered|forced           what the version check says

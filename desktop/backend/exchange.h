@@ -32,6 +32,7 @@ struct Answer
     std::string body;
     std::string file;     ///< Sent instead of the body.
     std::string location; ///< Where a redirect leads.
+    bool isEndless = false;
 };
 
 /// The form of every answer of the API; code 100 is success.

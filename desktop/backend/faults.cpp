@@ -28,11 +28,14 @@ Mishap ReadMishap(const std::string& kind, std::istream& words)
         return {.answer = Answer{.contentType = "text/html", .body = kNonsense}};
     if (kind == "huge")
         return {.answer = Answer{.body = std::string(kHugeAnswerBytes, '[')}};
+    if (kind == "endless")
+        return {.answer = Answer{.status = NextWord<int>(words, "an HTTP status"), .isEndless = true}};
     if (kind == "redirect")
         return {.answer = Answer{.status = 307, .location = NextWord(words, "the address")}};
     if (kind == "answer")
         return {.answer = Answer{.body = RestOfLine(words)}};
-    engine::Fail("\"{}\" is no fault: say slow, refuse, cut, stall, status, code, nonsense, huge, redirect or answer",
+    engine::Fail("\"{}\" is no fault: say slow, refuse, cut, stall, status, code, nonsense, huge, endless, redirect or "
+                 "answer",
                  kind);
 }
 

@@ -95,12 +95,20 @@ void Stream(std::shared_ptr<std::istream> source, const std::string& contentType
     response.set_content_provider(whole, contentType, std::move(send));
 }
 
+bool SendMore(size_t, httplib::DataSink& sink)
+{
+    static const std::string piece(kSendPiece, '.');
+    return sink.write(piece.data(), piece.size());
+}
+
 void Deliver(Answer answer, size_t start, bool cut, double seconds, httplib::Response& response)
 {
     response.status = answer.status;
     if (!answer.location.empty())
         response.set_header("Location", answer.location);
-    if (!answer.file.empty()) {
+    if (answer.isEndless) {
+        response.set_chunked_content_provider(answer.contentType, SendMore);
+    } else if (!answer.file.empty()) {
         Stream(std::make_shared<std::ifstream>(answer.file, std::ios::binary), answer.contentType, start, cut, seconds,
                response);
     } else if (cut) {

@@ -154,7 +154,9 @@ std::string CardShapes(const Card& card, Vec2 size)
 
     const bool counts = card.deck == Deck::Numbers && card.Index() <= 10;
     const bool vowel = std::string_view("aeiouAEIOU").find(card.face[0]) != std::string_view::npos;
+    // No game reads the numbers of both decks, so they look different.
     const Family family = card.deck == Deck::Pinyin       ? kLeaf
+                          : card.deck == Deck::Math       ? kViolet
                           : card.deck == Deck::Letters    ? (vowel ? kCoral : kViolet)
                           : kSigns.contains(card.face[0]) ? kCoral
                                                           : kTeal;

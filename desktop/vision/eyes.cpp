@@ -31,7 +31,7 @@ int64_t ServiceBehind(MotionDetectionType type)
 {
     return type == MotionDetectionType::HOMOGRAPHY   ? Service::SERVICE_ANIMAL_MATH
            : type == MotionDetectionType::GAME_RANGE ? Service::SERVICE_CARD
-                                                     : Service::SERVICE_FINGER;
+                                                     : Service::SERVICE_BOOK;
 }
 
 /// -1, -1 where none is seen.
@@ -71,7 +71,7 @@ void Eyes::Feed(int64_t mask, bool oneShot)
     mOneShot = oneShot;
 
     // The things stay at hand when the feed ends: a child draws while nobody is looking.
-    const int64_t used = mFed & Service::SERVICE_MOTION ? ServiceBehind(mSettings.motionType) : mFed;
+    const int64_t used = mFed | (mFed & Service::SERVICE_MOTION ? ServiceBehind(mSettings.motionType) : 0);
     if (used & (Service::SERVICE_ANIMAL | Service::SERVICE_ANIMAL_MATH)) {
         mKit = Board;
         mKitIsForMath = used & Service::SERVICE_ANIMAL_MATH;
@@ -96,6 +96,12 @@ void Eyes::FailNext(int64_t mask, Refusal refusal)
 {
     const std::scoped_lock lock(mMutex);
     mForcedFailures.emplace_back(mask, std::move(refusal));
+}
+
+void Eyes::SetSlowness(double times)
+{
+    const std::scoped_lock lock(mMutex);
+    mSlowness = times;
 }
 
 void Eyes::Step(double seconds, bool wait)
@@ -201,7 +207,7 @@ void Eyes::AdvanceWork()
     if (!mRunning && !mWaiting.empty()) {
         mRunning = std::move(mWaiting.front());
         mWaiting.pop_front();
-        mRunningEnds = mNow + mRunning->seconds;
+        mRunningEnds = mNow + mRunning->seconds * mSlowness;
         if (mRunning->begin)
             mReader.Post(std::move(mRunning->begin));
     }

@@ -17,6 +17,7 @@ public:
     void SetPaused(bool paused);
     void Step(double seconds, bool wait);
     void FailNext(int64_t mask, Refusal refusal);
+    void SetSlowness(double times);
 
     void Configure(const std::function<void(Settings&)>& change);
     void Expect(ExpectedPage page, int64_t mask);
@@ -55,7 +56,7 @@ private:
 
     std::deque<Work> mWaiting;
     std::optional<Work> mRunning;
-    double mRunningEnds = 0;
+    double mRunningEnds = 0, mSlowness = 1;
 
     Recognisers mRecognisers;
     Lane mWatcher, mReader;

@@ -27,6 +27,9 @@ extern "C"
 
     /// The next detection of any recogniser in `mask` ends with this failure.
     void zeltohost_fail_next(int64_t mask, Zelto::ExceptionType type, Zelto::ExceptionCode code);
+
+    /// Every detection takes so many times as long, as on a weak tablet.
+    void zeltohost_set_slowness(double times);
 }
 #pragma GCC visibility pop
 

@@ -45,7 +45,7 @@ std::string HintFor(const Card& card, std::optional<Board> board)
         return "A click lays it apart, as in 3 4. A right click joins it to the last, as in 34";
     if (card.face == "dot" && board == Board::Plus)
         return "A click lays it in the left field, a right click in the right one";
-    return "Drag it onto the table, or just click";
+    return "It can be dragged onto the table, or just clicked";
 }
 
 void AddCards(std::vector<TrayItem>& items, Deck deck, std::span<const std::string> faces, int columns, float top)
@@ -238,7 +238,7 @@ void TableTray::AddHandles(std::vector<TrayItem>& items)
     // A board stays for the next cards.
     const bool keepsBoard = mTable.Look().board && !mTable.Look().cards.empty();
     items.push_back(TrayButton(place(int(std::size(handles))), ArtOf("icon-sweep"),
-                               keepsBoard ? "Take all cards off" : "Clear the table",
+                               keepsBoard ? "The broom takes all cards off" : "The broom clears the table",
                                [=, this] { keepsBoard ? mTable.TakeAllCards() : mTable.Clear(); }));
 }
 
@@ -259,17 +259,18 @@ void TableTray::AddBook(std::vector<TrayItem>& items)
     for (const int by : {-1, 1}) {
         const PicturePtr arrow = ArtOf(by < 0 ? "icon-previous" : "icon-next");
         const float x = kTrayMiddle + 136 * float(by);
-        items.push_back(
-            {Around({x, 420}, {52, 76}), arrow, "Turn the page", [=, this] { Browse(0, by); }, kTurnButton, 0.9f});
+        items.push_back({Around({x, 420}, {52, 76}), arrow, "This arrow turns the page", [=, this] { Browse(0, by); },
+                         kTurnButton, 0.9f});
         items.back().calls = by == way && !isOtherBook;
-        items.push_back(TrayButton(Around({x, 262}, {44, 44}), arrow, "Another book", [=, this] { Browse(by, 0); }));
+        items.push_back(TrayButton(Around({x, 262}, {44, 44}), arrow, "This arrow leads to another book",
+                                   [=, this] { Browse(by, 0); }));
         items.back().calls = by == way && isOtherBook;
     }
     const bool isOpen = open == mOffered;
     items.push_back({Around({kTrayMiddle, 262}, {210, 52}), LetteringOf(TitleOf(mOffered->bookId), 0xD9D2F7)});
     items.push_back({.place = Around({kTrayMiddle, 424}, kPageSize * 0.31f),
                      .picture = ArtOf(mOffered, 2),
-                     .hint = isOpen ? "" : "Open the book at this page",
+                     .hint = isOpen ? "" : "A click opens the book at this page",
                      .press = [this] { mTable.Open(mOffered); },
                      .colour = kCream,
                      .pictureShare = 0.88f,
@@ -286,7 +287,7 @@ void TableTray::AddTools(std::vector<TrayItem>& items)
             mTable.Point({});
     };
     const std::pair<const char*, const char*> tools[] = {
-        {"hand", "Point"}, {"icon-crayon", "Draw"}, {"icon-fill", "Colour in"}};
+        {"hand", "The finger points"}, {"icon-crayon", "The crayon draws"}, {"icon-fill", "The bucket colours in"}};
     for (int i = 0; i < std::ssize(tools); ++i)
         items.push_back(TrayButton(
             Cell(i, 3, 640, 108, 14), ArtOf(tools[i].first), tools[i].second, [=] { take(Tool(i)); }, tool == Tool(i)));
@@ -319,8 +320,10 @@ void TableTray::AddTools(std::vector<TrayItem>& items)
             crayon.width == kCrayonWidths[i]));
         items.back().pictureShare = 0.2f + 0.2f * float(i);
     }
-    items.push_back(TrayButton(lastRow(3), ArtOf("icon-undo"), "Take the last mark back", [this] { mTable.Undo(); }));
-    items.push_back(TrayButton(lastRow(4), ArtOf("icon-eraser"), "Rub everything out", [this] { mTable.Erase(); }));
+    items.push_back(
+        TrayButton(lastRow(3), ArtOf("icon-undo"), "This takes the last mark back", [this] { mTable.Undo(); }));
+    items.push_back(
+        TrayButton(lastRow(4), ArtOf("icon-eraser"), "The eraser rubs everything out", [this] { mTable.Erase(); }));
 }
 
 void TableTray::AddBoards(std::vector<TrayItem>& items, const std::vector<Board>& boards)
@@ -330,7 +333,7 @@ void TableTray::AddBoards(std::vector<TrayItem>& items, const std::vector<Board>
         items.push_back(
             {.place = Around({x, 344}, kViewSize * 0.215f),
              .picture = ArtOf(board),
-             .hint = mTable.Look().board == board ? "" : "Lay this board on the table",
+             .hint = mTable.Look().board == board ? "" : "A click lays this board on the table",
              .press = [=, this] { mTable.LayBoard(board); },
              .calls = mWanted.kit == Wanted::Kit::Board && mWanted.board == board && mTable.Look().board != board});
         x += 164;

@@ -15,10 +15,7 @@ namespace {
 
 constexpr zip_int64_t kMaxZipEntries = 50'000;
 constexpr size_t kMaxZipNameBytes = 1024;
-constexpr std::uint64_t kMaxUnpackedBytes = 4ull << 30;
-/// Up to this size an archive may grow by any factor, beyond it by kMaxZipGrowth.
-constexpr std::uint64_t kHarmlessUnpackedBytes = 64 << 20;
-constexpr std::uint64_t kMaxZipGrowth = 50;
+constexpr std::uint64_t kMaxUnpackedBytes = 256 << 20; // The largest pack has 18 MB, packed or not.
 constexpr size_t kZipPieceBytes = 128 << 10;
 
 /// Takes the source over.
@@ -71,7 +68,6 @@ void ZipArchive::ListEntries(std::uint64_t archiveBytes)
     if (count > kMaxZipEntries)
         Fail("The archive holds {} entries, more than {}", count, kMaxZipEntries);
 
-    const std::uint64_t limit = std::clamp(archiveBytes * kMaxZipGrowth, kHarmlessUnpackedBytes, kMaxUnpackedBytes);
     std::uint64_t total = 0;
     for (zip_uint64_t index = 0; index < zip_uint64_t(count); ++index) {
         zip_stat_t status;
@@ -84,8 +80,8 @@ void ZipArchive::ListEntries(std::uint64_t archiveBytes)
             Fail("The archive's entry \"{}\" leads out of its folder", entry.name);
         if (IsLinkEntry(mZip.get(), index))
             Fail("The archive's entry \"{}\" is a link", entry.name);
-        if (entry.size > limit - total)
-            Fail("The archive would unpack to more than {} MB", limit >> 20);
+        if (entry.size > kMaxUnpackedBytes - total)
+            Fail("The archive would unpack to more than {} MB", kMaxUnpackedBytes >> 20);
         total += entry.size;
     }
 }

@@ -201,6 +201,15 @@ bool Painter::CanShow(const Affine& place, const Rect& rect) const
     return bounds.width > 0 && bounds.height > 0;
 }
 
+Rect Painter::Seen(const Affine& place) const
+{
+    const auto [x, y, width, height] = mBatch->Current().scissor;
+    const Rect shown{{float(x), float(y)}, {float(x + width), float(y + height)}};
+    const Affine fromPixels = (mView * place).Inverse();
+    const Vec2 middle = fromPixels * shown.Center(), reach = Reach(fromPixels, shown);
+    return {middle - reach, middle + reach};
+}
+
 void Painter::Clip(const Affine& place, const Rect& rect, const Drawing& content)
 {
     const Affine toPixels = mView * place;

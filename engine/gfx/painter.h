@@ -69,6 +69,8 @@ public:
 
     /// False where all of the rectangle is clipped or off the target.
     bool CanShow(const Affine& place, const Rect& rect) const;
+    /// All that the target, or a clip, shows of the plane that `place` takes into the view.
+    Rect Seen(const Affine& place) const;
 
     using Drawing = std::function<void()>;
 

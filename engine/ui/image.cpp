@@ -37,6 +37,19 @@ struct ImageDrawing
         }
     }
 
+    void Endless() const
+    {
+        const Vec2 size = rect.Size();
+        const Rect seen = painter.Seen(place);
+        const float bottom = std::min(0.f, (seen.min.y - rect.min.y) / size.y); // The texture's edges are clamped.
+        const float top = std::max(1.f, (seen.max.y - rect.min.y) / size.y);
+        const int first = int(std::floor((seen.min.x - rect.min.x) / size.x));
+        for (int tile = first; float(tile) * size.x < seen.max.x - rect.min.x && tile - first < kMostTiles; ++tile) {
+            const float left = tile % 2 == 0 ? 0 : 1;
+            Part({{float(tile), bottom}, {float(tile + 1), top}}, {{left, bottom}, {1 - left, top}});
+        }
+    }
+
     /// A fan from the middle to the rim, with a point at each eighth of the round so that it takes the corners in.
     void Sector(float turns) const
     {
@@ -76,7 +89,9 @@ struct ImageDrawing
             const Vec2 half = across < 1 ? Vec2{across / 2, 0.5f} : Vec2{0.5f, 0.5f / across};
             return Rect{Vec2{0.5f, 0.5f} - half, Vec2{0.5f, 0.5f} + half};
         };
-        if (fit == Fit::Tile)
+        if (fit == Fit::Endless)
+            Endless();
+        else if (fit == Fit::Tile)
             Tiles(width);
         else if (fit == Fit::Inside)
             Part(middle(width), kWholeTexture);
@@ -132,7 +147,9 @@ void Image::DrawShape(Painter& painter, const Placed& placed) const
                                shown ? shown->Uv() : kWholeTexture,
                                color};
     const auto whole = [&] {
-        if (!shown)
+        if (!shown && fit == Fit::Endless)
+            painter.Quad(nullptr, placed.toWorld, painter.Seen(placed.toWorld), kWholeTexture, color);
+        else if (!shown)
             DrawRoundedRect(painter, placed.toWorld, placed.rect, radius, color);
         else if (border != Borders{})
             drawing.Sliced(border);

@@ -158,14 +158,11 @@ bool CurlTransfer::Keep(std::string_view bytes)
 {
     const std::string& file = mExchange->request.saveAs;
     const std::lock_guard lock(mExchange->writing);
-    if (IsGivenUp())
+    if (IsGivenUp() || IsErrorPage())
         return false;
     try {
-        if (!file.empty() && !mFile) {
-            if (Status() >= 400)
-                return true;
+        if (!file.empty() && !mFile)
             OpenFile();
-        }
         mReceived += bytes.size();
         if (mReceived > (file.empty() ? kLargestAnswerInMemory : sLargestFile))
             Fail("The answer is too large");
@@ -193,9 +190,12 @@ void CurlTransfer::OpenFile()
     const std::string& file = mExchange->request.saveAs;
     mFile.emplace(file, mFromBefore > 0 ? OutputFile::Mode::Append : OutputFile::Mode::Replace);
 
-    curl_off_t toCome = 0;
-    curl_easy_getinfo(mHandle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &toCome);
-    RequireRoom(FolderOf(file), std::max<curl_off_t>(toCome, 0));
+    curl_off_t length = 0; // Or -1.
+    curl_easy_getinfo(mHandle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    const std::uint64_t toCome = std::max<curl_off_t>(length, 0);
+    if (toCome > sLargestFile) // A server's mistake, and no reason to say that the device is full.
+        Fail("The answer is said to have {} bytes", toCome);
+    RequireRoom(FolderOf(file), toCome);
 }
 
 int CurlTransfer::Status() const
@@ -203,6 +203,12 @@ int CurlTransfer::Status() const
     long status = 0;
     curl_easy_getinfo(mHandle, CURLINFO_RESPONSE_CODE, &status);
     return int(status);
+}
+
+/// Nobody reads it, and it may have no end.
+bool CurlTransfer::IsErrorPage() const
+{
+    return Status() >= 400;
 }
 
 void CurlTransfer::Finish(CURLcode result)
@@ -215,7 +221,7 @@ void CurlTransfer::Finish(CURLcode result)
     reply.status = Status();
     if (!reply.error.empty()) {
         reply.outcome = mEndedByUs;
-    } else if (result != CURLE_OK) {
+    } else if (result != CURLE_OK && !IsErrorPage()) {
         reply.outcome = WebOutcome::NetworkError;
         reply.error = curl_easy_strerror(result); // the detailed text would name addresses and times
     } else {

@@ -16,8 +16,8 @@ namespace engine {
 class CurlTransfer
 {
 public:
-    /// An answer that never ends would fill the disk. No pack comes near it; tests make it smaller.
-    static inline std::uint64_t sLargestFile = 512 << 20;
+    /// An answer that never ends would fill the disk. The largest pack has 18 MB; tests set another limit.
+    static inline std::uint64_t sLargestFile = 128 << 20;
 
     CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange);
     CurlTransfer(const CurlTransfer&) = delete;
@@ -38,6 +38,7 @@ private:
     bool Keep(std::string_view bytes);
     void OpenFile();
     int Status() const;
+    bool IsErrorPage() const;
 
     CURLM* mMulti;
     std::shared_ptr<WebExchange> mExchange;

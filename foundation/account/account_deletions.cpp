@@ -1,34 +1,43 @@
 #include "foundation/account/account_deletions.h"
 
 #include <algorithm>
+#include <map>
+#include <ranges>
 #include <vector>
 
 #include "engine/scene/component.h"
 #include "engine/storage/json.h"
+#include "engine/storage/preferences.h"
 #include "engine/storage/secure_store.h"
 #include "foundation/app/host_values.h"
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
+#include "foundation/saves/player_save_data_loader.h"
+#include "foundation/utils/md5.h"
 
 namespace Zelto::AccountDeletions {
 namespace {
 
 constexpr const char* kDeletionsKey = "user-deletions";
+constexpr const char* kForgetKey = "user-toForget";
 constexpr double kSecondsBetweenTries = 60;
+
+TaskHandle sFirstTry;
 
 struct Deletion
 {
-    std::string session, phone;
-    FIELDS(session, phone)
+    std::string phone;
+    std::string holdings; ///< What the backend kept for the account at the parent's wish.
+    FIELDS(phone, holdings)
 };
+using Deletions = std::map<std::string, Deletion>; ///< By the account's session.
 
-std::vector<Deletion> Unanswered()
+Deletions Unanswered()
 {
-    const std::string stored = SecureStore::Get(kDeletionsKey).value_or("[]");
-    return TryFromJson<std::vector<Deletion>>(stored).value_or(std::vector<Deletion>());
+    return TryFromJson<Deletions>(SecureStore::Get(kDeletionsKey).value_or("{}")).value_or(Deletions());
 }
 
-void Store(const std::vector<Deletion>& deletions)
+void Store(const Deletions& deletions)
 {
     if (deletions.empty())
         SecureStore::Delete(kDeletionsKey);
@@ -36,77 +45,157 @@ void Store(const std::vector<Deletion>& deletions)
         SecureStore::Set(kDeletionsKey, ToJson(deletions));
 }
 
-bool IsUnanswered(const std::string& session)
+void Note(const std::string& session, const Deletion& deletion)
 {
-    return std::ranges::count(Unanswered(), session, &Deletion::session) > 0;
-}
-
-void SetAnswered(const std::string& session)
-{
-    std::vector<Deletion> deletions = Unanswered();
-    std::erase_if(deletions, [&](const Deletion& deletion) { return deletion.session == session; });
+    Deletions deletions = Unanswered();
+    deletions[session] = deletion;
     Store(deletions);
 }
 
-/// The callback hears whether the account is deleted. A refusal is an answer too: the session may be over, or an
-/// earlier try has come through whose answer was lost.
-void Try(const std::string& session, const Callback<bool>& onOutcome)
+void Forget(const std::string& session)
 {
-    const auto onReply = [session, onOutcome](const Response& response) {
-        const auto envelope = response.GetBizBody<Json>();
-        const bool isDeleted = envelope && envelope->IsBizOk();
-        if (isDeleted || response.IsRefusal())
-            SetAnswered(session);
-        onOutcome(isDeleted);
-    };
-    const auto onFailure = [onOutcome](int, const std::string&) { onOutcome(false); };
-    HttpClient().SendRequest(DeleteAccountRequest(session), Unowned(onReply), Unowned(onFailure));
+    Deletions deletions = Unanswered();
+    deletions.erase(session);
+    Store(deletions);
 }
 
-Routine KeepAsking(std::string session, Callback<bool> onFirstOutcome)
+using Answer = Pending<std::optional<Response>>;
+
+Answer Send(const Request& request)
 {
-    while (IsUnanswered(session)) {
-        const Pending<bool> outcome;
-        Try(session, outcome.Setter());
-        const bool isDeleted = co_await outcome;
-        std::exchange(onFirstOutcome, {})(isDeleted);
-        co_await Seconds(kSecondsBetweenTries);
+    const Answer answer;
+    HttpClient().SendRequest(request, Unowned([answer](const Response& response) { answer.Set(response); }),
+                             Unowned([answer](int, const std::string&) { answer.Set(std::nullopt); }));
+    return answer;
+}
+
+std::vector<Answer> Look(const std::string& session)
+{
+    std::vector<Answer> answers;
+    for (const std::string& type : PlayerSaveDataLoader::GameTypes())
+        answers.push_back(Send(DownloadGameSaveRequest(type, session)));
+    return answers;
+}
+
+/// What the backend keeps for the account, as a sum that changes with the next use. Empty when the session leads to no
+/// account any more; none without an answer.
+Routine ReadHoldings(std::vector<Answer> look, std::optional<std::string>* holdings)
+{
+    std::string all;
+    for (const Answer& answer : look) {
+        const std::optional<Response> response = co_await answer;
+        if (response && response->IsRefusal())
+            co_return void(*holdings = "");
+        const auto envelope = response ? response->GetBizBody<Json>() : std::nullopt;
+        if (!envelope || !envelope->IsBizOk())
+            co_return;
+        all += response->body;
     }
+    *holdings = Md5::ComputeString(all);
+}
+
+/// A refusal is an answer too: the session may be over, or an earlier try has come through whose answer was lost.
+Routine Try(std::string session, bool* isDeleted)
+{
+    const auto answer = Send(DeleteAccountRequest(session));
+    const std::optional<Response> response = co_await answer;
+    const auto envelope = response ? response->GetBizBody<Json>() : std::nullopt;
+    *isDeleted = envelope && envelope->IsBizOk();
+    if (*isDeleted || (response && response->IsRefusal()))
+        Forget(session);
+}
+
+/// Tries once more, unless the account has been used since.
+Routine Repeat(std::string session, std::string holdingsAtWish, std::vector<Answer> look, OnFailure onFailure)
+{
+    std::optional<std::string> holdings;
+    co_await ReadHoldings(look, &holdings);
+    if (holdings == holdingsAtWish) {
+        bool isDeleted = false;
+        co_await Try(session, &isDeleted);
+    } else if (holdings) {
+        Forget(session);
+        if (!holdings->empty())
+            onFailure(false);
+    }
+}
+
+void KeepAsking(const std::string& session, const OnFailure& onFailure);
+
+Routine AskOnceMore(std::string session, std::string holdingsAtWish, std::vector<Answer> look, OnFailure onFailure)
+{
+    co_await Repeat(session, holdingsAtWish, look, onFailure);
+    co_await Seconds(kSecondsBetweenTries);
+    KeepAsking(session, onFailure);
+}
+
+void KeepAsking(const std::string& session, const OnFailure& onFailure)
+{
+    const Deletions deletions = Unanswered();
+    if (const auto deletion = deletions.find(session); deletion != deletions.end())
+        HostValues::sApp->Start(AskOnceMore(session, deletion->second.holdings, Look(session), onFailure));
+}
+
+Routine TryFirst(std::string session, std::string phone, OnFailure onFailure)
+{
+    bool isDeleted = false;
+    co_await Try(session, &isDeleted);
+    if (isDeleted)
+        co_return;
+
+    std::optional<std::string> holdings;
+    if (Unanswered().contains(session))
+        co_await ReadHoldings(Look(session), &holdings);
+    if (!holdings) {
+        Forget(session);
+        co_return onFailure(false);
+    }
+    Note(session, {phone, *holdings});
+    HostValues::sApp->After(kSecondsBetweenTries, [session, onFailure] { KeepAsking(session, onFailure); });
+    onFailure(true);
+}
+
+Routine FinishAll(std::string phone, Callback<bool> onDone)
+{
+    co_await Until([] { return !sFirstTry.IsRunning(); }); // Else it might yet reach the account after the login.
+    const Deletions deletions = Unanswered();
+    for (const auto& [session, deletion] : deletions)
+        if (deletion.phone == phone)
+            co_await Repeat(session, deletion.holdings, Look(session), {});
+    onDone(std::ranges::count(std::views::values(Unanswered()), phone, &Deletion::phone) == 0);
 }
 
 } // namespace
 
-void Ask(const Account& account, Action onFailure)
+void Ask(const Account& account, OnFailure onFailure)
 {
-    std::vector<Deletion> deletions = Unanswered();
-    deletions.push_back({account.session, account.phone});
-    Store(deletions);
-    const auto onOutcome = [onFailure](bool isDeleted) {
-        if (!isDeleted)
-            onFailure();
-    };
-    HostValues::sApp->Start(KeepAsking(account.session, Unowned(onOutcome)));
+    Note(account.session, {.phone = account.phone});
+    // Before the request: whenever the backend has deleted the account, this tablet forgets it too.
+    Preferences::SetString(kForgetKey, PlayerSaveDataManager::GetInstance().GetPlayerId());
+    Preferences::Save();
+    sFirstTry = HostValues::sApp->Start(TryFirst(account.session, account.phone, std::move(onFailure)));
 }
 
-void Resume()
+void Resume(const OnFailure& onFailure)
 {
-    for (const Deletion& deletion : Unanswered())
-        HostValues::sApp->Start(KeepAsking(deletion.session, {}));
+    for (const auto& [session, deletion] : Unanswered())
+        KeepAsking(session, onFailure);
 }
 
 void Finish(const std::string& phone, Callback<bool> onDone)
 {
-    const std::vector<Deletion> deletions = Unanswered();
-    const auto next = std::ranges::find(deletions, phone, &Deletion::phone);
-    if (next == deletions.end())
-        return onDone(true);
-    const auto goOn = [phone, onDone, session = next->session](bool) {
-        if (IsUnanswered(session))
-            onDone(false);
-        else
-            Finish(phone, onDone);
-    };
-    Try(next->session, Unowned(goOn));
+    HostValues::sApp->Start(FinishAll(phone, std::move(onDone)));
+}
+
+std::string PlayerToForget()
+{
+    return Preferences::GetString(kForgetKey);
+}
+
+void SetForgotten()
+{
+    Preferences::DeleteKey(kForgetKey);
+    Preferences::Save();
 }
 
 } // namespace Zelto::AccountDeletions

@@ -6,18 +6,26 @@
 #include "foundation/account/account.h"
 #include "foundation/prelude.h"
 
-/// Deletions of accounts at the backend. Each stays asked for, also over restarts, until the backend has answered it.
-/// It carries the old account's own session, and so cannot hit a new one of the same number.
+/// Deletions of accounts at the backend. One that it doesn't answer is asked for again, also after a restart, as long
+/// as the account is as it was at the parent's wish: what a child has won since is not to be lost. Where that cannot be
+/// seen, the deletion has failed for good.
 namespace Zelto::AccountDeletions {
 
-/// `onFailure` runs when the first try does not delete the account.
-void Ask(const Account& account, Action onFailure);
+/// Hears of a deletion that failed, and whether it is still tried.
+using OnFailure = Callback<bool>;
+
+/// Asks for the deletion of the account, whose player this tablet then has to forget.
+void Ask(const Account& account, OnFailure onFailure);
 
 /// Goes on with those that an earlier run has left. Once at start.
-void Resume();
+void Resume(const OnFailure& onFailure);
 
 /// Tries once more to finish those of this number. Logging in before would lead into the account that is to go.
 /// The callback hears whether none is left.
 void Finish(const std::string& phone, Callback<bool> onDone);
+
+/// The player whose account was given up, until all that this tablet has of him is gone; else empty.
+std::string PlayerToForget();
+void SetForgotten();
 
 } // namespace Zelto::AccountDeletions

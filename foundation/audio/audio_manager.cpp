@@ -9,7 +9,6 @@
 namespace Zelto {
 namespace {
 
-constexpr float kEffectShareUnderVoice = 0.5f;
 constexpr const char* kChannelNames[] = {"music", "voice", "major", "minor"};
 
 std::string EffectFolderOf(AssetCategory category)
@@ -121,8 +120,9 @@ void AudioManager::PlayMinorEffectAudio(AssetCategory category, Name name, Actio
 void AudioManager::PlayMinorEffectAudio(Name path, Name name, Action action, bool isLoop)
 {
     // On the source alone: through the channel it would be stored as the user's setting.
+    static_cast<EffectAudioPlayer&>(*mMinorEffectAudioPlayer).EndSoftening();
     if (mMinorSource)
-        mMinorSource->SetVolume(effectVolume * (IsDubAudioPlaying() ? kEffectShareUnderVoice : 1));
+        mMinorSource->SetVolume(effectVolume * (IsDubAudioPlaying() ? EffectAudioPlayer::kShareUnderVoice : 1));
     mMinorEffectAudioPlayer->Loop(isLoop);
     mMinorEffectAudioPlayer->Play(fmt::format("{}/{}", path, name), std::move(action));
 }

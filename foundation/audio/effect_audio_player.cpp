@@ -5,6 +5,34 @@ namespace Zelto {
 EffectAudioPlayer::EffectAudioPlayer(Component& host, Ref<AudioSource> source)
     : SourceAudioPlayer(host, source, "settings-effect-volume")
 {
+    sAll.push_back(this);
+}
+
+EffectAudioPlayer::~EffectAudioPlayer()
+{
+    std::erase(sAll, this);
+}
+
+void EffectAudioPlayer::SoftenUnderVoice(float seconds)
+{
+    const float setting = sAll.empty() ? 0 : sAll.front()->GetVolume();
+    for (EffectAudioPlayer* player : sAll) {
+        player->EndSoftening();
+        // A minor effect that began under the last voice has its share already.
+        if (!player->IsPlaying() || player->GetVolume() < setting)
+            continue;
+        player->mFullVolume = player->mSource->GetVolume();
+        player->mSource->SetVolume(*player->mFullVolume * kShareUnderVoice);
+        player->mVoiceEnds = player->mHost.After(seconds, [player] { player->EndSoftening(); });
+    }
+}
+
+void EffectAudioPlayer::EndSoftening()
+{
+    mVoiceEnds.Stop();
+    if (mFullVolume && mSource)
+        mSource->SetVolume(*mFullVolume);
+    mFullVolume.reset();
 }
 
 void EffectAudioPlayer::Play(const std::string& path, Action)
@@ -13,6 +41,7 @@ void EffectAudioPlayer::Play(const std::string& path, Action)
         return;
     mPath = path;
     Load(ClipUrlOf(path), [this](AudioClipPtr clip) {
+        EndSoftening();
         mSource->SetClip(std::move(clip));
         mSource->Play();
     });
@@ -22,6 +51,12 @@ void EffectAudioPlayer::Stop()
 {
     if (!mPath.ends_with(kClick))
         SourceAudioPlayer::Stop();
+}
+
+void EffectAudioPlayer::SetVolume(float volume)
+{
+    EndSoftening();
+    SourceAudioPlayer::SetVolume(volume);
 }
 
 } // namespace Zelto

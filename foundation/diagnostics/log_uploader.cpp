@@ -132,8 +132,8 @@ void ReportBugUpload(const std::string& path, Callback<bool> callback)
 {
     const std::string second = TimeUtils::CurrentTimestampWithMs().substr(0, std::string_view("yyyyMMddHHmmss").size());
     const std::string file = fmt::format("{}/ReportBugFile{}.txt", DataFolder(), second);
-    WriteFile(file, BugReportText());
-    UploadFile(path, file, callback);
+    // Never written: nobody would send it again, and the phone number would stay on the tablet.
+    HostValues::sApp->Start(PackAndSend(path, file, BugReportText(), 0, callback));
 }
 
 } // namespace Zelto::LogUploader

@@ -9,7 +9,7 @@ namespace {
 constexpr size_t kNumberLength = 11;
 constexpr size_t kLastDigitsShown = 4;
 constexpr std::string_view kHidden = "****";
-constexpr std::string_view kCountryPrefixes[] = {"", "86", "0086"};
+constexpr std::string_view kPrefixes[] = {"", "0", "86", "0086"};
 constexpr std::string_view kDigits = "0123456789", kHexDigits = "0123456789abcdefABCDEF";
 
 /// The digits in "%22" and "\u0022" would pass for the beginning of the number behind them.
@@ -30,7 +30,7 @@ bool IsMobileNumber(std::string_view digits)
         return false;
     const std::string_view prefix = digits.substr(0, digits.size() - kNumberLength);
     const std::string_view number = digits.substr(prefix.size());
-    return number[0] == '1' && number[1] >= '3' && std::ranges::count(kCountryPrefixes, prefix);
+    return number[0] == '1' && number[1] >= '3' && std::ranges::count(kPrefixes, prefix);
 }
 
 } // namespace

@@ -4,7 +4,7 @@
 
 namespace Varnoki::Utils {
 
-/// Shows every mobile number in a text as 138****0000, also with its country's prefix, or inside escaped text.
+/// Shows every mobile number in a text as 138****0000, also with a usual prefix, or inside escaped text.
 std::string HidePhoneNumbers(std::string text);
 
 } // namespace Varnoki::Utils

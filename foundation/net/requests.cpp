@@ -54,9 +54,13 @@ DeleteAccountRequest::DeleteAccountRequest(const std::string& session)
 {
 }
 
-DownloadGameSaveRequest::DownloadGameSaveRequest(const std::string& type)
+DownloadGameSaveRequest::DownloadGameSaveRequest(const std::string& type) : DownloadGameSaveRequest(type, HeldSession())
+{
+}
+
+DownloadGameSaveRequest::DownloadGameSaveRequest(const std::string& type, const std::string& session)
     : Request(Method::POST, "/api/user/game-process-archives/detail",
-              Json::Object({{"session", HeldSession()}, {"game_type", type}}))
+              Json::Object({{"session", session}, {"game_type", type}}))
 {
 }
 

@@ -47,10 +47,12 @@ struct DeleteAccountRequest : Request
     explicit DeleteAccountRequest(const std::string& session);
 };
 
-/// For the account held now. Answers a DownloadGameSaveResponseBody.
+/// Answers a DownloadGameSaveResponseBody.
 struct DownloadGameSaveRequest : Request
 {
+    /// For the account held now.
     explicit DownloadGameSaveRequest(const std::string& type);
+    DownloadGameSaveRequest(const std::string& type, const std::string& session);
 };
 
 /// For the account held now.

@@ -45,7 +45,7 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
     void Join(SaveRules& rules)
     {
         rules.Deeds(playRecords, &PlayRecord::start);
-        rules.Passing(playRecords);
+        rules.Passing(playRecords, playLimitUnlockTime);
         // A time that was noted while a clock was ahead would be the larger one for good.
         rules.Choice(playLimitUnlockTime);
     }

@@ -27,16 +27,22 @@ public:
     };
     static Line sLine;
 
+    /// Under which the backend keeps an account's saves.
+    static std::vector<std::string> GameTypes();
+
     explicit PlayerSaveDataLoader(PlayerSaveDataManager& store);
 
     /// Fetches the cloud's copies one after the other, and stops at the first failure.
     void Download(Action onSuccess, OnFailure onFailure);
 
-    /// Sends each save that the cloud doesn't have yet. What fails is due again after a while.
+    /// More than time has changed in this save.
+    void NoteChange(const std::string& name);
+
+    /// Looks at each cloud copy that may differ, and sends what it lacks. What fails is due again after a while.
     void UploadChanged();
     /// Waits for the answers, as no frame may follow in which they could be handled.
     void UploadBeforeLeaving();
-    /// Whatever has failed, or was under way. Then it looks for what the child may have done at another tablet.
+    /// Whatever has failed, or was under way. It also looks for what the child may have done at another tablet.
     void UploadAfterPause();
 
     /// Takes over what has been seen in the cloud: other tablets' progress.
@@ -55,25 +61,24 @@ private:
     struct CloudSave
     {
         std::string type, name, file;
-        bool isBehind = false;         ///< The cloud was seen to lack something of this tablet's.
-        bool isStale = true;           ///< Since the last look, the child may have gone on at another tablet.
+        bool hasChanged = true;        ///< The tablet may have what the cloud lacks,
+        bool isStale = true;           ///< or the cloud, from another tablet, what is not here.
+        std::string seen;              ///< The text that it had at the last look.
         std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
-        std::optional<std::string> sentAsGuest;
-        std::string damaged;   ///< A text that was seen in the cloud,
-        double doubtSince = 0; ///< and when that began.
+        std::string damaged;           ///< A text that was seen in the cloud,
+        double doubtSince = 0;         ///< and when that began.
     };
 
     using OnFailed = std::function<void(int, const std::string&)>;
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
+    void TakeOver(CloudSave& save, const CloudCopy& cloud);
     void SendAsGuest();
-    /// One copy after the other, up to the first failure. The next round goes on from there.
-    void LookForNews();
-    /// Unless the cloud has everything already.
-    void SendJoined(CloudSave& save, const CloudCopy& cloud);
-    void Send(CloudSave& save, const std::string& here, const CloudCopy& joined);
-    void OnUploadFailed(const CloudSave& save, const std::string& message);
-    void EndUpload();
+    /// One save after the other. Each look shows whether the one before has come through.
+    void SyncFrom(size_t index, bool hasSent = false);
+    /// What is to be sent now, if the cloud lacks anything that counts.
+    std::optional<std::string> Compare(CloudSave& save, const CloudCopy& cloud, bool maySend = true);
+    void Send(const CloudSave& save, const std::string& text, std::function<void(bool isTaken)> onDone);
     void BeginRound();
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }
 
@@ -85,21 +90,12 @@ private:
     void Exchange(const Request& request, std::function<void(const Response&)> onAnswer, const OnFailed& onFailed);
 
     JoinedSave Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const;
-    bool IsCloudNewer(const CloudSave& save, std::int64_t cloudSeconds) const;
-    void TakeOver(CloudSave& save, const CloudCopy& cloud);
-    /// The cloud has what is `here`, and maybe more.
-    void Settle(CloudSave& save, const std::string& here, const CloudCopy& cloud);
-    void AgreeOn(const CloudSave& save, const std::string& text) const;
-
-    std::vector<CloudSave*> Due(bool alsoPassing = false);
-    std::string ReadSound(const CloudSave& save) const;
 
     PlayerSaveDataManager& mSaveDataManager;
     std::string mPlayerId;
     std::vector<CloudSave> mSaves;
-    int mRound = 0;    ///< Of exchanges with the cloud. Only the latest goes on.
-    int mUnderWay = 0; ///< Uploads of this round.
-    bool mIsDownloading = false, mIsAskedAgain = false;
+    int mRound = 0; ///< Of exchanges with the cloud. Only the latest goes on.
+    bool mIsDownloading = false, mIsSyncing = false;
     double mNextTry; ///< At first it leaves time for the download that follows a login.
 };
 

@@ -3,7 +3,7 @@
 #include "engine/device/device.h"
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
-#include "engine/storage/json.h"
+#include "engine/time/clock.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/app/consent.h"
 #include "foundation/log/log.h"
@@ -11,7 +11,6 @@
 #include "foundation/saves/save_files.h"
 #include "foundation/saves/save_join.h"
 #include "foundation/utils/md5.h"
-#include "foundation/utils/time_utils.h"
 
 namespace Zelto {
 namespace {
@@ -30,13 +29,6 @@ std::string FolderNameOfPlayer(std::string id)
 std::string FolderOfPlayer(const std::string& id)
 {
     return DataFolder() + "/player/" + FolderNameOfPlayer(id);
-}
-
-/// Empty for a file that is missing or cannot be read as a record.
-std::string SoundText(const SaveKind& kind, const std::string& file)
-{
-    const std::string text = TryReadFile(file).value_or("");
-    return kind.canRead(text) ? text : "";
 }
 
 /// For two records of one tablet: which of its pictures they name is then a choice like any other.
@@ -83,6 +75,7 @@ void PlayerSaveDataManager::OnPauseChanged(bool isPaused)
 
 void PlayerSaveDataManager::SyncAfterPause()
 {
+    mSerializer = {}; // The network may wake later than the app.
     Loader().UploadAfterPause();
 }
 
@@ -108,14 +101,13 @@ std::shared_ptr<ISaveable> PlayerSaveDataManager::Read(const std::string& name)
     const std::string file = GetPlayerDataDir() + "/" + name;
     std::shared_ptr<ISaveable> record = factory->second->Create(file);
     if (record)
-        mSaveDataCache[name] = {record, record->Serialize(), FileExists(file)};
+        mSaveDataCache[name] = {record, record->Serialize(), record->SerializeLasting(), !ReadSave(file)};
     return record;
 }
 
 bool PlayerSaveDataManager::Serializer::CountCallAndSeeIfDue()
 {
-    return ++mInvokeCount % FLUSH_INVOKE_INTERVAL == 0 &&
-           TimeUtils::TimeInMillseconds() - mLastFlushTime > FLUSH_INTERVAL * 1000;
+    return ++mInvokeCount % FLUSH_INVOKE_INTERVAL == 0 && Clock::RealTime() >= mNextFlushTime;
 }
 
 void PlayerSaveDataManager::Flush(bool immediately)
@@ -127,7 +119,7 @@ void PlayerSaveDataManager::Flush(bool immediately)
         Loader().UploadBeforeLeaving();
     else
         Loader().UploadChanged();
-    mSerializer = {.mLastFlushTime = TimeUtils::TimeInMillseconds()};
+    mSerializer = {.mNextFlushTime = Clock::RealTime() + mSerializer.FLUSH_INTERVAL};
 }
 
 void PlayerSaveDataManager::Download(Action onSuccess, Callback<int, const std::string&> onFailure)
@@ -148,45 +140,37 @@ void PlayerSaveDataManager::TakeNews()
 
 void PlayerSaveDataManager::TakeOverGuest()
 {
-    WriteChanged();
     for (const auto& [name, kindOf] : Kinds()) {
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
-        const std::string played = SoundText(kindOf(), from), here = SoundText(kindOf(), to);
-        try {
-            const std::string taken = from + ".taken"; // By the last login.
-            const std::optional<std::string> begun = AgreedText(from);
-            const std::string known = AgreedText(taken).value_or(begun.value_or(""));
-            if (played.empty() || from == to || known == played)
-                continue;
-            if (here.empty()) {
-                if (FileExists(to))
-                    KeepSaveAside(to, "It cannot be read as a record");
-                if (begun) // What the guest has left like that is no choice, and gives way to the cloud's.
-                    Agree(to, *begun);
-                CopyFile(from, to);
-                SetWriteTime(to, InfoOfFile(from)->writeTicks);
-            } else {
-                const bool isGuestNewer = InfoOfFile(from)->writeTicks > InfoOfFile(to)->writeTicks;
-                WriteSave(to, JoinSaves(ShapeOnOneTablet(kindOf().shape), known, here, played, isGuestNewer).here);
-            }
-            Agree(taken, played);
-            Forget(name);
-        } catch (const Failure& failure) {
-            Log::E("The guest's save {} cannot be taken over: {}", name, failure.what());
-        }
+        const std::string taken = from + ".taken"; // What the guest has in common with who was logged in last.
+        const std::string played = ReadSave(from).value_or(""), known = AgreedText(taken), begun = AgreedText(from);
+        if (from == to || played == known || !kindOf().canRead(played))
+            continue;
+        // The account's choices hold, unless the guest is known to have made another one later.
+        const bool isGuestNewer = !(known + begun).empty() && TicksOfSave(from) > TicksOfSave(to);
+        const std::string here = SoundText(name), nothing = begun.empty() ? "{}" : begun;
+        const JoinedSave joined =
+            JoinSaves(ShapeOnOneTablet(kindOf().shape), known.empty() ? nothing : known, here, played, isGuestNewer);
+        if (here.empty()) // All of it is new to the cloud.
+            Agree(to, nothing);
+        Agree(taken, joined.onceWritten);
+        DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
+        WriteSave(to, joined.here, TicksOfSave(isGuestNewer ? from : to));
+        Agree(taken, played);
+        Loader().NoteChange(name);
     }
 }
 
 void PlayerSaveDataManager::Clear()
 {
-    DeletePath(GetPlayerDataDir());
+    DeleteSaves(GetPlayerDataDir());
     mSaveDataCache.clear();
     Loader().Clear();
 }
 
 void PlayerSaveDataManager::DeletePlayer(const std::string& id)
 {
-    DeletePath(FolderOfPlayer(id));
+    DeleteSaves(FolderOfPlayer(id));
 }
 
 std::string PlayerSaveDataManager::AllTexts() const
@@ -230,34 +214,42 @@ void PlayerSaveDataManager::FollowPlayer()
         WriteRecords();
         mSaveDataCache.clear();
         mCachedPlayerId = id;
+        TakeOverGuest();
     }
 }
 
 void PlayerSaveDataManager::WriteRecords()
 {
+    WriteHeldSaves();
     for (auto& [name, save] : mSaveDataCache) {
-        const std::string text = save.record->Serialize();
-        if (save.isOnDisk && text == save.text)
+        const std::string text = save.record->Serialize(), file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
+        if (!save.isNew && text == save.text)
             continue;
-        const std::string file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
-        try {
-            // A new record is no progress: what the cloud holds of it must not give way to one that was only begun.
-            if (!save.isOnDisk)
-                Agree(file, save.text);
+        const std::string lasting = save.record->SerializeLasting();
+        // A new record is no progress: what the cloud holds of it must not give way to one that was only begun.
+        if (save.isNew)
+            Agree(file, save.text);
+        if (save.isNew || lasting != save.lasting) {
             WriteSave(file, text);
-            save = {save.record, text, true};
-        } catch (const Failure& failure) {
-            if (!std::exchange(save.isStuck, true))
-                Log::E("Game save {} cannot be written: {}", name, failure.what());
+            if (const auto loader = mDataLoaders.find(mCachedPlayerId); loader != mDataLoaders.end())
+                loader->second->NoteChange(name);
+        } else {
+            WriteSave(file, text, TicksOfSave(file));
         }
+        save = {save.record, text, lasting};
     }
 }
 
-std::optional<std::string> PlayerSaveDataManager::UnwrittenText(const std::string& name) const
+std::string PlayerSaveDataManager::SoundText(const std::string& name) const
 {
+    const std::string file = GetPlayerDataDir() + "/" + name;
+    const std::optional<std::string> text = ReadSave(file);
     const auto cached = mSaveDataCache.find(name);
-    const bool isStuck = cached != mSaveDataCache.end() && cached->second.isStuck;
-    return isStuck ? std::optional(cached->second.record->Serialize()) : std::nullopt;
+    const bool isKnown = !text || text->empty() || (cached != mSaveDataCache.end() && cached->second.text == *text);
+    if (isKnown || KindOf(name).canRead(*text))
+        return text.value_or("");
+    KeepSaveAside(file, "It cannot be read as a record");
+    return {};
 }
 
 PlayerSaveDataLoader& PlayerSaveDataManager::Loader()

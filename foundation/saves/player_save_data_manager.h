@@ -20,6 +20,7 @@ struct ISaveable
     virtual ~ISaveable() = default;
     virtual std::string GetName() const = 0; ///< The file's name.
     virtual std::string Serialize() const = 0;
+    virtual std::string SerializeLasting() const = 0; ///< Without what changes as time passes.
 };
 
 struct SaveKind
@@ -74,9 +75,6 @@ public:
     /// Takes over what other tablets have done since. Only while no game runs, as every record is read anew.
     void TakeNews();
 
-    /// Who has just logged in also gets what was played on this tablet without an account, once.
-    void TakeOverGuest();
-
     /// Deletes the current player's saves, in the cloud too.
     void Clear();
     /// Deletes the saves of a player whose account is no more.
@@ -103,21 +101,22 @@ private:
         bool CountCallAndSeeIfDue();
 
         std::int64_t mInvokeCount = 0;
-        std::int64_t mLastFlushTime = 0;
+        double mNextFlushTime = 0; ///< Of the clock that nobody sets.
     };
 
     struct CachedSave
     {
         std::shared_ptr<ISaveable> record;
-        std::string text; ///< As it was read or last written; of a new record, as it was made.
-        bool isOnDisk = false;
-        bool isStuck = false; ///< The last attempt to write it has failed.
+        std::string text, lasting; ///< As it was read or last written; of a new record, as it was made.
+        bool isNew = false;        ///< It has no file yet.
     };
 
     const SaveKind& KindOf(const std::string& name) const;
-    /// The state of a record that cannot be written.
-    std::optional<std::string> UnwrittenText(const std::string& name) const;
+    /// The text of the present player's file, empty when there is none. A damaged one is kept aside first.
+    std::string SoundText(const std::string& name) const;
     void FollowPlayer();
+    /// Who logs in also gets what was played on this tablet without an account. It is due until it is done, and once.
+    void TakeOverGuest();
     void OnPauseChanged(bool isPaused);
     void WriteRecords();
     void Forget(const std::string& name) { mSaveDataCache.erase(name); }

@@ -1,5 +1,7 @@
 #include "foundation/saves/save_files.h"
 
+#include <map>
+
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
 #include "foundation/log/log.h"
@@ -11,6 +13,13 @@ namespace {
 
 constexpr const char* kDamagedEnding = ".damaged-";
 
+struct HeldSave
+{
+    std::string text;
+    std::int64_t ticks = 0;
+};
+std::map<std::string, HeldSave> sHeld; ///< By file.
+
 std::string AgreedFile(const std::string& file)
 {
     return FolderOf(file) + "/agreed/" + FileNameOf(file);
@@ -20,8 +29,45 @@ std::string AgreedFile(const std::string& file)
 
 void WriteSave(const std::string& file, std::string_view text)
 {
-    WriteFile(file, text);
-    SetWriteTime(file, TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds()));
+    WriteSave(file, text, TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds()));
+}
+
+void WriteSave(const std::string& file, std::string_view text, std::int64_t ticks)
+{
+    try {
+        WriteFile(file, text);
+        SetWriteTime(file, ticks);
+        sHeld.erase(file);
+    } catch (const Failure& failure) {
+        if (!sHeld.contains(file))
+            Log::E("Game save {} cannot be written: {}", FileNameOf(file), failure.what());
+        sHeld[file] = {std::string(text), ticks};
+    }
+}
+
+void WriteHeldSaves()
+{
+    for (const auto& [file, save] : std::map(sHeld))
+        WriteSave(file, save.text, save.ticks);
+}
+
+std::optional<std::string> ReadSave(const std::string& file)
+{
+    const auto held = sHeld.find(file);
+    return held == sHeld.end() ? TryReadFile(file) : held->second.text;
+}
+
+std::int64_t TicksOfSave(const std::string& file)
+{
+    const auto held = sHeld.find(file);
+    return held == sHeld.end() ? InfoOfFile(file).value_or(FileInfo{.writeTicks = kTicksAt1970}).writeTicks
+                               : held->second.ticks;
+}
+
+void DeleteSaves(const std::string& folder)
+{
+    std::erase_if(sHeld, [&](const auto& held) { return held.first.starts_with(folder + "/"); });
+    DeletePath(folder);
 }
 
 void KeepSaveAside(const std::string& file, std::string_view reason)
@@ -32,17 +78,18 @@ void KeepSaveAside(const std::string& file, std::string_view reason)
 
 void KeepDamagedText(const std::string& file, std::string_view text)
 {
-    WriteFile(file + kDamagedEnding + Md5::ComputeString(text), text);
+    WriteSave(file + kDamagedEnding + Md5::ComputeString(text), text);
 }
 
-void Agree(const std::string& file, std::string_view text)
+void Agree(const std::string& file, const std::string& text)
 {
-    WriteFile(AgreedFile(file), text);
+    if (text != AgreedText(file))
+        WriteSave(AgreedFile(file), text);
 }
 
-std::optional<std::string> AgreedText(const std::string& file)
+std::string AgreedText(const std::string& file)
 {
-    return TryReadFile(AgreedFile(file));
+    return ReadSave(AgreedFile(file)).value_or("");
 }
 
 } // namespace Zelto

@@ -1,24 +1,36 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
 
 // The files in a player's folder. Beside "draw.save" may lie "draw.save.damaged-MD5", a state of it that could not be
-// read. "agreed/draw.save" is the last state that both tablet and cloud have built upon: it tells which of them has
-// changed something since.
+// read, and "agreed/draw.save", which tells what tablet and cloud have in common (save_join.h).
+//
+// Writing never fails. What a full disk cannot take is held here, read from here, and written once there is room.
 
 namespace Zelto {
 
-/// Whole or not at all. The time is the app's own, which the cloud's is compared with.
+/// Whole or not at all. The time is that of the last change that counts, by the app's own clock; the cloud's is compared
+/// with it.
 void WriteSave(const std::string& file, std::string_view text);
+void WriteSave(const std::string& file, std::string_view text, std::int64_t ticks);
+void WriteHeldSaves();
+
+std::optional<std::string> ReadSave(const std::string& file);
+/// That of 1970 when there is none.
+std::int64_t TicksOfSave(const std::string& file);
+
+/// With all that lies in it.
+void DeleteSaves(const std::string& folder);
 
 /// Moves a file that cannot be read out of the way.
 void KeepSaveAside(const std::string& file, std::string_view reason);
 /// The same for a text of the cloud's that is about to be replaced there.
 void KeepDamagedText(const std::string& file, std::string_view text);
 
-void Agree(const std::string& file, std::string_view text);
-std::optional<std::string> AgreedText(const std::string& file);
+void Agree(const std::string& file, const std::string& text);
+std::string AgreedText(const std::string& file); ///< Empty when nothing is agreed.
 
 } // namespace Zelto

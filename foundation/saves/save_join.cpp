@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <limits>
 #include <map>
-#include <set>
 #include <span>
+#include <unordered_set>
 
 #include "engine/storage/json.h"
 
@@ -12,6 +12,9 @@ namespace Zelto {
 namespace {
 
 using Rule = SaveShape::Rule;
+
+/// A game makes lists as long as its content, and one of deeds in years.
+constexpr size_t kLongestList = 1000, kLongestHistory = 100'000;
 
 /// That of a list which is too short is null, as is what a record lacks.
 const Json& EntryOf(const Json& list, size_t index)
@@ -23,6 +26,13 @@ const Json& EntryOf(const Json& list, size_t index)
 std::span<const Json> EntriesOf(const Json& list)
 {
     return list.GetKind() == Json::Kind::Array ? list.Items() : std::span<const Json>();
+}
+
+/// Of what both had. Where a state is known, what it lacks was nothing yet, which is not the same as unknown.
+const Json& PartOf(const Json& agreed, const Json& part)
+{
+    static const Json sNothing = Json::Object();
+    return agreed.IsNull() || !part.IsNull() ? part : sNothing;
 }
 
 const Json& Further(const SaveShape& shape, const Json& mine, const Json& other)
@@ -49,52 +59,102 @@ std::string KindOf(const SaveShape& deeds, const Json& deed)
     return kind;
 }
 
-std::map<std::string, int> CountWithoutKey(const SaveShape& deeds, const Json& list)
+std::map<std::string, std::int64_t> CountWithoutKey(const SaveShape& deeds, const Json& list)
 {
-    std::map<std::string, int> counts;
+    std::map<std::string, std::int64_t> counts;
     for (const Json& deed : EntriesOf(list))
         if (KeyOf(deeds, deed).empty())
             ++counts[KindOf(deeds, deed)];
     return counts;
 }
 
-/// Whether the cloud, say, lacks progress that it had when the two last agreed.
-bool HasLost(const SaveShape& shape, const Json& agreed, const Json& cloud)
+/// What two sides have done together. Where nothing is agreed, it may all be the same.
+std::int64_t Together(std::optional<std::int64_t> agreed, std::int64_t here, std::int64_t cloud)
 {
-    if (agreed.IsNull() || cloud.IsNull() || shape.rule == Rule::Choice || shape.rule == Rule::Own ||
+    const std::int64_t before = agreed.value_or(std::min(here, cloud));
+    const std::int64_t sum = std::max(here, before) + std::max(cloud, before) - before;
+    return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : sum;
+}
+
+/// Whether a side lacks progress that it is known to have had.
+bool HasLost(const SaveShape& shape, const Json& known, const Json& side, bool alsoPassing = false)
+{
+    if (known.IsNull() || side.IsNull() || shape.rule == Rule::Choice || shape.rule == Rule::Own ||
         shape.rule == Rule::InPlace)
         return false;
     if (shape.rule == Rule::Deeds) {
-        std::set<std::string> keys{""};
-        for (const Json& deed : cloud.Items())
+        std::unordered_set<std::string> keys{""};
+        for (const Json& deed : side.Items())
             keys.insert(KeyOf(shape, deed));
-        return std::ranges::any_of(agreed.Items(),
-                                   [&](const Json& deed) { return !keys.contains(KeyOf(shape, deed)); });
+        return std::ranges::any_of(known.Items(), [&](const Json& deed) { return !keys.contains(KeyOf(shape, deed)); });
     }
     for (const SaveShape& entry : shape.entry)
-        for (size_t i = 0; i < agreed.Items().size(); ++i)
-            if (HasLost(entry, EntryOf(agreed, i), EntryOf(cloud, i)))
+        for (size_t i = 0; i < known.Items().size(); ++i)
+            if (HasLost(entry, EntryOf(known, i), EntryOf(side, i)))
                 return true;
     for (const SaveShape& field : shape.fields)
-        if (HasLost(field, agreed[field.name], cloud[field.name]))
+        if ((alsoPassing || !field.isPassing) && HasLost(field, known[field.name], side[field.name]))
             return true;
-    return shape.entry.empty() && shape.fields.empty() && &Further(shape, cloud, agreed) != &cloud;
+    return shape.entry.empty() && shape.fields.empty() && &Further(shape, side, known) != &side;
+}
+
+bool DifferInMoreThanTime(const SaveShape& shape, const Json& a, const Json& b)
+{
+    return a.IsNull() != b.IsNull() || std::ranges::any_of(shape.fields, [&](const SaveShape& field) {
+               return !field.isPassing && a[field.name] != b[field.name];
+           });
+}
+
+/// What is agreed, as it stands in its file.
+struct Agreement
+{
+    Json both;           ///< The last state that either side has built upon,
+    Json before;         ///< and the one before that.
+    bool isOurs = false; ///< What the one has beyond the other came from here.
+    Json here, cloud;    ///< One of them, and only until it is seen there: what that side was about to get.
+    FIELDS(both, before, isOurs, here, cloud)
+};
+
+/// What was about to happen has happened, or it has not.
+Agreement Settled(const SaveShape& shape, const std::string& text, const Json& here, const Json& cloud)
+{
+    const Json noted = TryFromJson<Json>(text).value_or(Json());
+    if (!noted.Find("both")) // of an older version, or of a new record
+        return {.both = noted};
+    Agreement agreement = FromJsonValue<Agreement>(noted);
+    const auto has = [&](const Json& side, const Json& part) {
+        return part.IsNull() || (!side.IsNull() && !HasLost(shape, part, side, true));
+    };
+    if (!has(here, agreement.here) || !has(here, agreement.both) || !has(cloud, agreement.cloud))
+        return {.both = agreement.before};
+    agreement.here = agreement.cloud = {};
+    return agreement;
+}
+
+/// Of years of play, the last game tells well enough whether a copy knows them.
+Json WithoutHistory(const SaveShape& shape, Json record)
+{
+    for (const SaveShape& field : shape.fields)
+        if (const std::span<const Json> entries = EntriesOf(record[field.name]); field.isPassing && entries.size() > 1)
+            record.Set(field.name, Json::Array({entries.back()}));
+    return record;
 }
 
 /// Makes what one of the two sides is to hold. All of it is the same for both but what is a tablet's own.
 struct Join
 {
-    bool isCloudNewer, hasCloudLost, isCloudAhead, isForCloud;
+    bool isCloudNewer, hasCloudLost, isForCloud;
 
     Json Of(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
     {
         const Json &mine = isForCloud ? cloud : here, &other = isForCloud ? here : cloud;
         if (mine.IsNull() || other.IsNull())
             return mine.IsNull() ? other : mine;
-        if (shape.rule == Rule::Deeds) // Equal lists may tell of different ones.
+        // Equal lists and counts may tell of different deeds.
+        if (shape.rule == Rule::Deeds)
             return Deeds(shape, agreed, here, cloud);
-        if (mine == other)
-            return mine;
+        if (shape.rule == Rule::Count)
+            return Together(CountIn(agreed), here.AsInteger(), cloud.AsInteger());
         if (shape.rule == Rule::Own)
             return mine == "" ? other : mine;
         if (shape.rule == Rule::Choice)
@@ -105,8 +165,17 @@ struct Join
     }
 
 private:
+    static std::optional<std::int64_t> CountIn(const Json& agreed)
+    {
+        if (agreed.IsNull())
+            return std::nullopt;
+        return agreed.GetKind() == Json::Kind::Object ? 0 : agreed.AsInteger();
+    }
+
     bool IsCloudsChoice(const Json& agreed, const Json& here, const Json& cloud) const
     {
+        if (here == "" || cloud == "") // No text is no choice.
+            return here == "";
         return cloud != agreed && !hasCloudLost && (here == agreed || isCloudNewer);
     }
 
@@ -114,7 +183,7 @@ private:
     {
         Json joined = Json::Array();
         for (size_t i = 0; i < std::max(here.Items().size(), cloud.Items().size()); ++i)
-            joined.Add(Of(entry, EntryOf(agreed, i), EntryOf(here, i), EntryOf(cloud, i)));
+            joined.Add(Of(entry, PartOf(agreed, EntryOf(agreed, i)), EntryOf(here, i), EntryOf(cloud, i)));
         return joined;
     }
 
@@ -127,7 +196,8 @@ private:
         };
         for (const SaveShape& field : shape.fields)
             if (field.rule != Rule::InPlace)
-                put(field.name, Of(field, agreed[field.name], here[field.name], cloud[field.name]));
+                put(field.name,
+                    Of(field, PartOf(agreed, agreed[field.name]), here[field.name], cloud[field.name]));
         for (const SaveShape::Place& place : shape.places)
             for (const std::string& name : place.fields)
                 put(name, InPlace(place, name, agreed, here, cloud));
@@ -186,37 +256,33 @@ private:
     /// In the cloud's order, and that of time where the key is one.
     Json Deeds(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
     {
-        std::vector<Json> joined(cloud.Items().begin(), cloud.Items().end());
+        std::vector<Json> known(cloud.Items().begin(), cloud.Items().end()), added;
         // With a clock that begins anew at each start, one tablet's own deeds may share their key.
         using Nth = std::pair<std::string, int>;
         std::map<std::string, int> ofCloud, ofHere;
         std::map<Nth, size_t> places;
-        for (size_t i = 0; i < joined.size(); ++i) {
-            const std::string key = KeyOf(shape, joined[i]);
+        for (size_t i = 0; i < known.size(); ++i) {
+            const std::string key = KeyOf(shape, known[i]);
             places.emplace(Nth{key, ofCloud[key]++}, i);
         }
 
-        // What both had counts once. Where nothing is agreed, that is whatever they have in common.
-        std::map<std::string, int> ours = CountWithoutKey(shape, here);
-        const std::map<std::string, int> theirs = CountWithoutKey(shape, cloud),
-                                         before = CountWithoutKey(shape, agreed);
-        // The same goes for a cloud that has nothing new: it holds what was last sent from here, without an answer.
-        const bool isOurs = ours == theirs && !isCloudAhead;
-        for (auto& [kind, count] : ours) {
-            const auto countIn = [&](const auto& counts) { return counts.contains(kind) ? counts.at(kind) : 0; };
-            const int common = std::min(count, countIn(theirs));
-            count -= isOurs || agreed.IsNull() ? common : std::min(common, countIn(before));
+        std::map<std::string, std::int64_t> missing = CountWithoutKey(shape, here);
+        std::map<std::string, std::int64_t> theirs = CountWithoutKey(shape, cloud),
+                                            before = CountWithoutKey(shape, agreed);
+        for (auto& [kind, count] : missing) {
+            const auto agreedCount = agreed.IsNull() ? std::nullopt : std::optional(before[kind]);
+            count = Together(agreedCount, count, theirs[kind]) - theirs[kind];
         }
 
         for (const Json& deed : here.Items()) {
             const std::string key = KeyOf(shape, deed);
             if (key.empty()) {
-                if (ours.at(KindOf(shape, deed))-- > 0)
-                    joined.push_back(deed);
-            } else if (const auto [place, isNew] = places.emplace(Nth{key, ofHere[key]++}, joined.size()); isNew) {
-                joined.push_back(deed);
-            } else {
-                joined[place->second] = Of(shape.entry[0], {}, deed, joined[place->second]);
+                if (missing.at(KindOf(shape, deed))-- > 0)
+                    added.push_back(deed);
+            } else if (const auto place = places.find(Nth{key, ofHere[key]++}); place == places.end()) {
+                added.push_back(deed);
+            } else if (Json& same = known[place->second]; same != deed) {
+                same = Of(shape.entry[0], {}, deed, same);
             }
         }
         const auto isEarlier = [&](const Json& a, const Json& b) {
@@ -224,40 +290,59 @@ private:
             return first.GetKind() == Json::Kind::Integer && second.GetKind() == Json::Kind::Integer &&
                    first.AsInteger() < second.AsInteger();
         };
-        for (auto added = joined.begin() + std::ssize(cloud.Items()); added != joined.end(); ++added)
-            for (auto entry = added; entry != joined.begin() && isEarlier(*entry, entry[-1]); --entry)
-                std::swap(*entry, entry[-1]);
+        std::vector<Json> joined;
+        joined.reserve(known.size() + added.size());
+        std::merge(std::move_iterator(known.begin()), std::move_iterator(known.end()),
+                   std::move_iterator(added.begin()), std::move_iterator(added.end()), std::back_inserter(joined),
+                   isEarlier);
         return Json::Array(std::move(joined));
     }
 };
 
 } // namespace
 
-JoinedSave JoinSaves(const SaveShape& shape, const std::optional<std::string>& agreed, const std::string& here,
+JoinedSave JoinSaves(const SaveShape& shape, const std::string& agreed, const std::string& here,
                      const std::string& cloud, bool isCloudNewer)
 {
-    if (here.empty() || cloud.empty() || here == cloud)
-        return here.empty() ? JoinedSave{cloud, cloud} : JoinedSave{here, here};
-    const Json before = TryFromJson<Json>(agreed.value_or("")).value_or(Json()), ours = Json::Parse(here),
-               theirs = Json::Parse(cloud);
-    const bool hasCloudLost = HasLost(shape, before, theirs), isCloudAhead = HasLost(shape, theirs, ours);
-    const auto textFor = [&](bool isForCloud) {
-        const Json joined = Join{isCloudNewer, hasCloudLost, isCloudAhead, isForCloud}.Of(shape, before, ours, theirs);
+    const Json ours = TryFromJson<Json>(here).value_or(Json()), theirs = TryFromJson<Json>(cloud).value_or(Json());
+    const Agreement now = Settled(shape, agreed, ours, theirs);
+    const bool hasCloudLost = HasLost(shape, now.both, theirs);
+    // A copy that lacks only what came from here, or time, has gone on from the state before.
+    const bool isFromBefore = (now.isOurs || !hasCloudLost) && HasLost(shape, now.both, theirs, true);
+    const Json& common = isFromBefore ? now.before : now.both;
+
+    const auto join = [&](bool isForCloud) {
+        return Join{isCloudNewer, hasCloudLost, isForCloud}.Of(shape, common, ours, theirs);
+    };
+    const Json forHere = join(false), forCloud = join(true);
+    const auto textOf = [&](const Json& joined, bool isForCloud) {
         if (joined == (isForCloud ? theirs : ours))
             return isForCloud ? cloud : here;
-        return joined.Dump();
+        return joined == theirs ? cloud : joined.Dump();
     };
-    return {textFor(false), textFor(true)};
+    const auto once = [&](const Json& both, Json Agreement::*side, const Json& joined) {
+        if (!DifferInMoreThanTime(shape, both, now.both))
+            return ToJson(now);
+        Agreement next{.both = WithoutHistory(shape, both), .before = now.both, .isOurs = &both == &ours};
+        next.*side = WithoutHistory(shape, joined);
+        return ToJson(next);
+    };
+    return {.here = textOf(forHere, false),
+            .cloud = textOf(forCloud, true),
+            .isWorthSending = DifferInMoreThanTime(shape, forCloud, theirs),
+            .agreed = ToJson(now),
+            .onceWritten = once(theirs, &Agreement::here, forHere),
+            .onceSent = once(ours, &Agreement::cloud, forCloud)};
 }
 
-bool IsWorthSending(const SaveShape& shape, const std::string& text, const std::string& agreed)
+bool IsEndless(const SaveShape& shape, const Json& record)
 {
-    if (text == agreed)
-        return false;
-    const Json now = TryFromJson<Json>(text).value_or(Json()), before = TryFromJson<Json>(agreed).value_or(Json());
-    return before.IsNull() || std::ranges::any_of(shape.fields, [&](const SaveShape& field) {
-               return !field.isPassing && now[field.name] != before[field.name];
-           });
+    const std::span<const Json> entries = EntriesOf(record);
+    const auto isEndless = [&](const Json& entry) { return IsEndless(shape.entry[0], entry); };
+    return entries.size() > (shape.rule == Rule::Deeds ? kLongestHistory : kLongestList) ||
+           (!shape.entry.empty() && std::ranges::any_of(entries, isEndless)) ||
+           std::ranges::any_of(shape.fields,
+                               [&](const SaveShape& field) { return IsEndless(field, record[field.name]); });
 }
 
 } // namespace Zelto

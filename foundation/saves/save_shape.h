@@ -26,6 +26,7 @@ struct SaveShape
         Choice,   ///< That of the side which has changed it. Texts and enumerations are choices by themselves.
         Own,      ///< Each tablet keeps its own.
         InPlace,  ///< See Place.
+        Count,    ///< Of deeds: what either side has added is added up.
         Deeds     ///< All that either side has added to a list. Lists of texts are like that by themselves.
     };
 
@@ -40,7 +41,7 @@ struct SaveShape
     std::string name;
     Rule rule = Rule::Progress;
     bool first = false;     ///< The truth value in a new record.
-    bool isPassing = false; ///< It changes as time passes, which alone is no reason to send the save.
+    bool isPassing = false; ///< It changes as time passes, which neither makes a save newer nor is a reason to send it.
     std::string key;        ///< Of deeds: the field that tells one from another.
 
     std::vector<SaveShape> fields; ///< Of a record.
@@ -58,6 +59,14 @@ public:
     void Own(const auto&... fields) { ((Of(&fields).rule = SaveShape::Rule::Own), ...); }
     void TrueAtFirst(const auto&... fields) { ((Of(&fields).first = true), ...); }
     void Passing(const auto&... fields) { ((Of(&fields).isPassing = true), ...); }
+    /// Of numbers, or of lists of them.
+    void Count(const auto&... fields)
+    {
+        const auto count = [](SaveShape& field) {
+            (field.entry.empty() ? field : field.entry[0]).rule = SaveShape::Rule::Count;
+        };
+        (count(Of(&fields)), ...);
+    }
 
     void Place(std::nullptr_t, const auto&... fields)
     {

@@ -2,21 +2,27 @@
 
 #include <memory>
 
-#include "engine/storage/files.h"
+#include "engine/storage/json_text.h"
 #include "foundation/saves/player_save_data_manager.h"
 #include "foundation/saves/save_files.h"
-#include "foundation/utils/json_utils.h"
+#include "foundation/saves/save_join.h"
 
 namespace Zelto {
 
+template <class T>
+const SaveKind& KindOf();
+
 /// Fails on what is no record of this kind. That takes more than JSON: an error message of the backend is JSON too.
 template <class T>
-T RecordOf(const Json& json)
+T RecordOf(std::string_view text)
 {
-    const Json known = ToJsonValue(T());
-    const auto isKnown = [&](const std::string& key) { return known.Find(key) != nullptr; };
+    static const Json sKnown = ToJsonValue(T());
+    const Json json = Json::Parse(text);
+    const auto isKnown = [](const std::string& key) { return sKnown.Find(key) != nullptr; };
     if (!json.Keys().empty() && std::ranges::none_of(json.Keys(), isKnown))
         Fail("It has none of the record's fields");
+    if (IsEndless(KindOf<T>().shape, json))
+        Fail("One of its lists is longer than any game makes it");
     return FromJsonValue<T>(json);
 }
 
@@ -25,7 +31,7 @@ const SaveKind& KindOf()
 {
     static const auto canRead = [](std::string_view text) {
         try {
-            RecordOf<T>(Json::Parse(text));
+            RecordOf<T>(text);
             return true;
         } catch (const Failure&) {
             return false;
@@ -46,13 +52,11 @@ public:
 protected:
     static std::shared_ptr<T> Parse(const std::string& file)
     {
-        if (!FileExists(file))
+        const std::optional<std::string> text = ReadSave(file);
+        if (!text)
             return nullptr;
         try {
-            const std::optional<Json> json = ParseFromFile<Json>(file);
-            if (!json)
-                Fail("It is empty"); // No record is written like that.
-            return std::make_shared<T>(RecordOf<T>(*json));
+            return std::make_shared<T>(RecordOf<T>(*text));
         } catch (const Failure& failure) {
             KeepSaveAside(file, failure.what());
             return nullptr;
@@ -100,7 +104,22 @@ struct Saveable : ISaveable
     }
 
     std::string GetName() const override { return T::NAME; }
-    std::string Serialize() const override { return ToJson(static_cast<const T&>(*this)); }
+    std::string Serialize() const override
+    {
+        std::string text;
+        AppendJson(text, static_cast<const T&>(*this));
+        return text;
+    }
+    std::string SerializeLasting() const override
+    {
+        std::string text;
+        auto field = KindOf<T>().shape.fields.begin();
+        const_cast<T&>(static_cast<const T&>(*this)).VisitFields([&](std::string_view, const auto& value) {
+            if (!(field++)->isPassing)
+                AppendJson(text, value);
+        });
+        return text;
+    }
 
 private:
     /// From the program's start, since the cloud's copies arrive long before a series is set up.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/routine.h"
 #include "engine/time/clock.h"
 #include "recognition/core/ai_service.h"
 #include "recognition/core/marshal_helper.h"
@@ -14,20 +15,52 @@ class Detections
     HANDLER_LIST(OnDetectFinishedCallback)
     HANDLER_LIST(OnExceptionCallback, ExceptionType, ExceptionCode, const std::string& /*message*/)
 
+public:
+    /// Has the table read, and ends once the game has been told what a look that began after this call has found. Who
+    /// speaks of what lies there awaits this first: the child may just have changed it, and nobody knows how long a
+    /// look takes. A wait of so many seconds ends with it, and becomes longer only with a slow one.
+    static Routine LookAgain(float atLeast = 0)
+    {
+        const Clock::Deadline end(atLeast);
+        if (atLeast > kUsualLook)
+            co_await Seconds(atLeast - kUsualLook);
+        const int before = sLooksBegun;
+        Service::LookNow();
+        co_await Until([=] { return sLooksTold > before && end.HasCome(); });
+    }
+
 protected:
-    /// In a pause neither results nor failures reach the game, which has the table read again afterwards.
-    static bool IsGameHeld() { return Clock::TimeScale() == 0; }
+    /// Main thread. In a pause the game hears neither of results nor of failures, and has the table read again
+    /// afterwards.
+    template <class... Args, class... Values>
+    static void Tell(const Event<Args...>& handlers, const Values&... values)
+    {
+        if (Clock::TimeScale() == 0)
+            return;
+        sLooksTold = sLooksBegun;
+        handlers.Send(values...);
+    }
 
     // On the library's threads.
 
-    static void OnDetectStarted() { AiService::Post(sOnDetectStartedCallback); }
+    /// What a look has found, or why it has failed.
+    template <class... Args, class... Values>
+    static void Report(const Event<Args...>& handlers, Values... values)
+    {
+        AiService::AttachToMainThread([&handlers, ... values = std::move(values)] { Tell(handlers, values...); });
+    }
+
+    static void OnDetectStarted()
+    {
+        AiService::AttachToMainThread([] {
+            ++sLooksBegun;
+            sOnDetectStartedCallback.Send();
+        });
+    }
     static void OnDetectFinished() { AiService::Post(sOnDetectFinishedCallback); }
     static void OnException(ExceptionType type, ExceptionCode code, const char* message)
     {
-        AiService::AttachToMainThread([type, code, text = MarshalHelper::Text(message)] {
-            if (!IsGameHeld())
-                sOnExceptionCallback.Send(type, code, text);
-        });
+        Report(sOnExceptionCallback, type, code, MarshalHelper::Text(message));
     }
 
     /// A result that `copyAndPost` refuses becomes a failure, so that no game waits for it in vain.
@@ -37,6 +70,10 @@ protected:
             OnException(ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_RESULT,
                         refusal->c_str());
     }
+
+private:
+    static constexpr float kUsualLook = 0.5f;
+    static inline int sLooksBegun = 0, sLooksTold = 0; ///< Of the main thread.
 };
 
 } // namespace Zelto

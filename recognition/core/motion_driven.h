@@ -60,12 +60,15 @@ public:
     /// Has one frame read, past the motion detector.
     static void TriggerOnce() { ModeMessage{Service::kServiceBit, true}.Send(); }
 
-    /// Has the table read now, in either mode.
+    static bool IsEnabled() { return sLoop.IsEnabled(); }
+
+    /// Has the table read now, in either mode, and also while the service is disabled.
     static void LookNow()
     {
-        sMotionOneshot = true;
-        if (!sLoop.IsEnabled() || IsInMotionMode())
+        if (IsEnabled() && IsInMotionMode()) {
+            sMotionOneshot = true;
             return;
+        }
         sLoop.CallOffWait();
         TriggerOnce();
     }
@@ -83,11 +86,13 @@ protected:
     /// though no hand moves, until one succeeds. Games need do nothing for it.
     static void RepeatFailedLooks()
     {
-        MotionDriven::AddOnExceptionCallback([](ExceptionType, ExceptionCode, const std::string&) {
-            if (IsInMotionMode())
+        MotionDriven::AddOnExceptionCallback([](ExceptionType, ExceptionCode code, const std::string&) {
+            if (IsInMotionMode() && Service::HasFailed(code))
                 sLoop.RequestAfter(1, [] { sMotionOneshot = true; });
         });
     }
+
+    static bool HasFailed(ExceptionCode) { return true; }
 
     /// There is one detector: this takes it from whichever service had it.
     static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,

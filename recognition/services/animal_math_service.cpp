@@ -13,6 +13,11 @@ namespace {
 constexpr char kBackboardsInPackage[] = "/AnimalMath/Backboards/";
 constexpr char kBackboardsInCache[] = "/animal_math/";
 
+constexpr auto kLastCardType = Native::MathCardType(
+    std::ranges::count_if(kEnumNames<Native::MathCardType>, std::not_fn(&std::string_view::empty)) - 1);
+static_assert(int(Native::MathCardType::ZERO) == 23,
+              "The library numbers the cards, so a new one comes after the last.");
+
 struct MathReading
 {
     uint64_t number; ///< Counts the results in the order of their coming.
@@ -98,7 +103,7 @@ void AnimalMathService::OnMath(const Native::MathResult* record)
         const Native::MathResult& result = RecordAt(record);
         std::vector<MathCard> cards;
         for (const Native::MathCard& card : ListAt(result.cards, result.cardSize)) {
-            CheckMember(card.type, MathCardType::BEAF, MathCardType::ZERO);
+            CheckMember(card.type, MathCardType::BEAF, kLastCardType);
             CheckFinite(card.position);
             cards.push_back({card.type, std::to_array(card.position)});
         }
@@ -130,12 +135,12 @@ void AnimalMathService::OnMotion(const MotionResult* record)
 void AnimalMathService::Deliver(uint64_t number, const std::vector<MathCard>& cards)
 {
     // A result that was released just before a change to loop mode may have been overtaken on its way here.
-    if (number < sLastDeliveredMathReading || IsGameHeld())
+    if (number < sLastDeliveredMathReading)
         return;
     sLastDeliveredMathReading = number;
     for (const MathCard& card : cards)
         Log::I("AnimalMath Card: {}", MarshalHelper::NameOf(card.type));
-    sOnMathCallback.Send(cards);
+    Tell(sOnMathCallback, cards);
 }
 
 } // namespace Zelto

@@ -43,7 +43,7 @@ void AnimalService::TriggerOnce()
 
 void AnimalService::OnPuzzle(const PuzzleResult* record)
 {
-    TakeResult("puzzle result", [&] { Post(sOnPuzzleCallback, MarshalHelper::RecordAt(record)); });
+    TakeResult("puzzle result", [&] { Report(sOnPuzzleCallback, MarshalHelper::RecordAt(record)); });
 }
 
 void AnimalService::OnFeed(const Native::FeedResult* record)
@@ -56,7 +56,7 @@ void AnimalService::OnFeed(const Native::FeedResult* record)
             CheckFinite(card.position);
             cards.push_back({InlineText(card.text), std::to_array(card.position)});
         }
-        Post(sOnFeedCallback, std::move(cards));
+        Report(sOnFeedCallback, std::move(cards));
     });
 }
 

@@ -35,6 +35,7 @@ public:
     static void Enable(const std::string& boardId);
     static void Disable();
     static void TriggerOnce();
+    static void LookNow() { TriggerOnce(); }
 
     AnimalService();
     int64_t GetMode() const override { return ServiceBits::SERVICE_ANIMAL; }

@@ -8,6 +8,7 @@ namespace {
 // The fingertip detector looks at every so-manieth frame.
 constexpr int kFingerInterval = 3;
 constexpr int kFingerIntervalOnSlowDevices = 5;
+constexpr int kStillReportsUntilLook = 5; // Two more than until a finger counts as pointing.
 
 bool LiesInside(float x, float y)
 {
@@ -99,7 +100,7 @@ void BookService::OnBook(const Native::Book* record)
         if (book.bookId.empty() || book.pageId.empty())
             return OnException(ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_BOOK, "");
         CheckFinite({{book.detectionScore, book.fingerXInPage, book.fingerYInPage}});
-        Post(sOnBookCallback, std::move(book));
+        Report(sOnBookCallback, std::move(book));
     });
 }
 
@@ -107,6 +108,14 @@ void BookService::OnMotion(const MotionResult* record)
 {
     TakeMotion(record, [](const MotionResult& report) {
         MarshalHelper::CheckFinite({{report.fingerX, report.fingerY}});
+        // The detector picks only frames with a finger that points, but the page can be turned without one.
+        static int stillReports = 0;
+        if (report.state == MotionState::MOVING)
+            stillReports = 0;
+        else if (report.state == MotionState::POINT)
+            stillReports = kStillReportsUntilLook;
+        else if (++stillReports == kStillReportsUntilLook && IsInMotionMode())
+            sMotionOneshot = true;
         AttachToMainThread([state = report.state, x = report.fingerX, y = report.fingerY] {
             sLogPrinter.Print(state, x, y);
             sOnMotionCallback.Send(state);

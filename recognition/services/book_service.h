@@ -61,6 +61,12 @@ private:
     static constexpr int kMode = AiCore::MODE_BOOK_SERVICE;
     static constexpr int64_t kServiceBit = ServiceBits::SERVICE_BOOK;
 
+    /// Who draws, rather than points, may have the book in the lap for long.
+    static bool HasFailed(ExceptionCode code)
+    {
+        return sRegionReadModeEnabled || code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK;
+    }
+
     static void OnBook(const Native::Book* record);
     static void OnMotion(const MotionResult* record);
     /// Fingertips reach the app with the motion reports.

@@ -71,10 +71,7 @@ void CardService::OnCard(const Native::CardResult* record)
             CheckFinite(card.coordinates);
             cards.push_back({{std::begin(card.coordinates), std::end(card.coordinates)}, InlineText(card.text)});
         }
-        AttachToMainThread([cards = std::move(cards)] {
-            if (!IsGameHeld())
-                sOnCardCallback.Send(cards);
-        });
+        Report(sOnCardCallback, std::move(cards));
     });
 }
 

@@ -1,16 +1,13 @@
 #include "shell/account/account_profile_page.h"
 
 #include "engine/ui/text.h"
-#include "foundation/account/account_deletions.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
-#include "foundation/app/host_values.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/saves/player_save_data_manager.h"
-#include "recognition/core/ai_service.h"
+#include "shell/account/deletion.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/click_action.h"
-#include "shell/kit/toast.h"
 #include "shell/parents/parent_verify_dialog.h"
 
 namespace Zelto {
@@ -55,36 +52,11 @@ void OpenProfileEditor()
     GameSceneManager::LoadSceneAsync("02.Login");
 }
 
-void LeaveAccount()
-{
-    PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
-    GameSceneManager::LoadLogin(true);
-}
-
 void LogOut()
 {
     PlayerSaveDataManager::GetInstance().SendBeforeLeaving();
-    LeaveAccount();
-}
-
-void TellOfFailedDeletion()
-{
-    // The app object has no canvas, so the notice goes to the scene that is up.
-    Toast::Show(HostValues::sApp->object(), "注销失败，请检查网络");
-}
-
-/// What the tablet has of the family goes at once, whatever becomes of the request.
-void DeleteAccount()
-{
-    const Account* account = PlayerAccountManager::GetInstance().GetAccount();
-    if (!account)
-        return;
-    AccountDeletions::Ask(*account, TellOfFailedDeletion);
-    PlayerSaveDataManager& saves = PlayerSaveDataManager::GetInstance();
-    const std::string player = saves.GetPlayerId();
-    LeaveAccount();
-    saves.DeletePlayer(player);
-    BaseDrawService::DeleteImages();
+    PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
+    GameSceneManager::LoadLogin(true);
 }
 
 void Ask(const Ref<Object>& page, const PartingQuestion& question, const Action& confirmed)
@@ -128,7 +100,7 @@ void AccountProfilePage::OnCreated()
     ClickAction::Bind(Get<Button>("ExitAccount"),
                       {this, [this] { AskBehindTheGate(object(), kLogOutQuestion, LogOut); }});
     ClickAction::Bind(Get<Button>("LogoutBtn"),
-                      {this, [this] { AskBehindTheGate(object(), kDeleteQuestion, DeleteAccount); }});
+                      {this, [this] { AskBehindTheGate(object(), kDeleteQuestion, Deletion::Begin); }});
 }
 
 } // namespace Zelto

@@ -33,6 +33,8 @@ public:
     static void OpenIfPresent(Action then = {});
     static void CloseIfPresent(Action then);
 
+    bool IsOpen() const { return _state == TransferState::Idle || _state == TransferState::Hide; }
+
     Ref<Object> left1, left2, right;
     FIELDS(left1, left2, right)
 

@@ -9,7 +9,6 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/net/http_client.h"
 #include "foundation/net/requests.h"
-#include "foundation/saves/player_save_data_manager.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/toast.h"
 #include "shell/login/area_codes.h"
@@ -278,7 +277,6 @@ void LoginScene::OnLoginReply(const Response& response)
 
     Toast::Show(object(), "登录成功");
     PlayerAccountManager::GetInstance().SetAccount(Account::From(*envelope.data));
-    PlayerSaveDataManager::GetInstance().TakeOverGuest();
     if (envelope.data->is_newer) {
         EventTracker::SendEvent("register_success");
         SwitchPage(LoginSubPageType::SexPage, true);

@@ -1,7 +1,6 @@
 #include "shell/start/wiring.h"
 
 #include "engine/scene/scene.h"
-#include "foundation/account/account_deletions.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/app/app.h"
 #include "foundation/diagnostics/log_uploader.h"
@@ -11,6 +10,7 @@
 #include "recognition/analysis/performance_analyser.h"
 #include "recognition/core/ai_core.h"
 #include "recognition/services/card_service.h"
+#include "shell/account/deletion.h"
 #include "shell/debug/debugger.h"
 #include "shell/debug/exception_displayer.h"
 #include "shell/debug/fps.h"
@@ -32,7 +32,7 @@ AppHooks WireHooks()
     hooks.resetCards = CardService::Reset;
     hooks.initAccount = [] {
         PlayerAccountManager::GetInstance().Init();
-        AccountDeletions::Resume();
+        Deletion::Resume();
     };
     hooks.uploadCachedExceptions = UploadMetrics::UploadCacheExceptions;
     hooks.uploadOldLogs = [] { LogUploader::Upload(kLogUploadPath, {}, false); };

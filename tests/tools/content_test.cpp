@@ -236,7 +236,7 @@ TEST_F(Content, SentencesAreSpokenAsAMandarinSpeakerWouldReadThem)
 TEST_F(Content, SpeechIsEvenlyLoudAndNeitherClicksNorClips)
 {
     Put("assets/a.voices", "stops - 打到把太大，看看他踢跑\nlight - 对吧，好吧，看看吧\npraise - 答对啦！\nhiss - /s/\n"
-                           "word - star\nspeaker child\nchild - 快打开\nspeaker giant\ngiant - 快打开\n");
+                           "word - star\nspeaker child\nchild - 快打开\nspeaker giant\ngiant - 快打开\nstarts - 我来啦\n");
     ASSERT_EQ(Make(), "");
     EXPECT_EQ(system(fmt::format("build/desk/zelto-content {0} --hear build/content", mRoot.string()).c_str()), 0);
 }
@@ -291,14 +291,22 @@ TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
 {
     std::map<std::string, std::string> said = LinesOf("assets/CardAlphabet/Audios/Dub/words.voices");
     std::vector<std::string> levels;
+    std::vector<size_t> placesOfX;
     const nlohmann::json label = nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json"));
     for (const nlohmann::json& level : label.at("levels")) {
-        levels.push_back(fmt::format("{{/{}/}}", char('a' + levels.size())));
-        for (const nlohmann::json& question : level.at("questions"))
-            levels.back() += fmt::format(
-                "{{{}}}", said[fmt::format("word_{}_1", question.at("word").at("text").get<std::string>())]);
+        const char letter = 'a' + levels.size();
+        levels.push_back(fmt::format("{{/{}/}}", letter));
+        for (const nlohmann::json& question : level.at("questions")) {
+            const std::string word = question.at("word").at("text");
+            for (const char* clip : {"word_{}_1", "word_{}_2"})
+                ASSERT_TRUE(said.contains(fmt::format(fmt::runtime(clip), word))) << "words.voices lacks " << word;
+            levels.back() += fmt::format("{{{}}}", said[fmt::format("word_{}_1", word)]);
+            if (letter == 'x')
+                placesOfX.push_back(word.find(letter));
+        }
     }
     ASSERT_EQ(levels.size(), 26);
+    EXPECT_THAT(placesOfX, ElementsAre(2, 2, 1, 2, 2)) << "There the game draws the missing letter.";
     for (const std::string& spoken : Spoken(levels)) {
         // Those of "x" end in it. A weak vowel only makes the sound of "b" heard.
         const size_t end = spoken.find('}');
@@ -387,6 +395,7 @@ TEST_F(Content, AMistakeNamesItsFileLineAndMendEachTime)
 {
     Put("assets/_dot.svg", Svg(4, 4, "<rect id='dot' width='4' height='4'/>"));
     Put("assets/TWIN.png", "");
+    Put("assets/_banana.json", R"({"levels": [{"questions": [{"word": {"text": "banana"}}]}]})");
     const std::string cases[][4] = {
         {"a.svg", Svg(4, 4, "\n<image href='none.svg'/>"), "a.svg:3:", "there is no assets/none.svg"},
         {"a.svg", Svg(4, 4, "<use href='_dot.svg#dit'/>"), "a.svg:2:", "Correct the id"},
@@ -404,6 +413,7 @@ TEST_F(Content, AMistakeNamesItsFileLineAndMendEachTime)
         {"a.sounds", "effect a\nhorn C4", "a.sounds:2:", "marimba"},
         {"a.sounds", "effect a\nbell C4 H4", "a.sounds:2:", "\"H4\" is no note"},
         {"a.svg", Svg(4, 4, "<image href='_dot.svg'><g in='dit'/></image>"), "a.svg:2:", "no part \"dit\""},
+        {"a.things", "words-of _banana.json", "_banana.json:", "only 2 cards with a"},
         {"a.lesson.svg", Svg(4, 4, "<g id='print'/><g id='ball'><g/></g>"), "a.lesson.svg:", "no <title>"},
         {"a.video", "picture _dot.svg\nlength 1\n0 show dit 1", "a.video:3:", "\"dit\""},
         {"a.video", "picture _dot.svg\nlength 1\n0.5 say 你好", "a.video:3:", "Say it sooner"},
@@ -425,8 +435,8 @@ class Pages : public Content
 protected:
     Pages()
     {
-        Put("assets/_things/names.txt", "block block 积木 块 - 它是方的。\nball ball 皮球 个 - 它是圆的。\n"
-                                        "wall wall 墙 面 - 它是高的。");
+        Put("assets/_things/names.txt", "block block 积木 块 它是方的。\nball ball 皮球 个 它是圆的。\n"
+                                        "wall wall 墙 面 它是高的。");
         Put("assets/_things/wall.svg", Svg(400, 400, "<rect width='400' height='400' fill='#7CCB5E'/>"));
         Put("assets/_things/block.svg", Svg(400, 400,
                                             "<rect x='100' width='200' height='300' fill='#FF7D62'/>"
@@ -537,7 +547,7 @@ TEST_F(Pages, AHintThatSendsTheChildElsewhereIsRefused)
     Put("packs/book/_book.pack", "series 4\ncover /_wall.svg");
     std::string library, lines = "place 草地上 0 400 603 783\nplace 远处的草地上 0 200 603 400\n";
     for (int i = 0; i < 8; ++i) {
-        library += fmt::format("ball{0} ball{0} 皮球 个 - 它是圆的。\n", char('a' + i));
+        library += fmt::format("ball{0} ball{0} 皮球 个 它是圆的。\n", char('a' + i));
         Put(fmt::format("assets/_things/ball{}.svg", char('a' + i)),
             Svg(400, 400, "<circle cx='200' cy='200' r='200'/>"));
         lines += fmt::format("ask ball{} {} {} 50 它就在{}草地上。\n", char('a' + i), 60 + 65 * i, i < 4 ? 500 : 300,

@@ -7,6 +7,7 @@
 #include "tools/content/pages/pages.h"
 #include "tools/content/pictures/font.h"
 #include "tools/content/pictures/pictures.h"
+#include "tools/content/pictures/signs.h"
 #include "tools/content/pictures/things.h"
 #include "tools/content/puppets/puppets.h"
 #include "tools/content/sound/recipes.h"
@@ -26,7 +27,8 @@ void Copy(Job& job)
 // The first ending that fits counts.
 constexpr Maker kMakers[] = {
     {".lesson.svg", MakeLesson, "video/lesson"}, {".sheet.svg", MakeSheet, "pictures/pictures"},
-    {".jpg.svg", MakeJpeg, "pictures/pictures"}, {".svg", MakePng, "pictures/pictures"},
+    {".jpg.svg", MakeJpeg, "pictures/pictures"}, {".signs.svg", MakeSigns, "pictures/signs"},
+    {".svg", MakePng, "pictures/pictures"},
     {".things", MakeThings, "pictures/things"},  {".font", MakeFont, "pictures/font"},
     {".voices", MakeVoices, "speech/voices"},    {".sounds", MakeSounds, "sound/recipes"},
     {".video", MakeVideo, "video/video"},        {".puppet", MakePuppet, "puppets/puppets"},

@@ -60,10 +60,11 @@ void SwitchNetwork(Words& words)
 const Verb kNetwork{"network", "off|on", "without it, every connection fails and the host says \"none\"", Verb::Lasting,
                     SwitchNetwork};
 
-const Verb kFault{
-    "backend fault",
-    "PATH [after N] [times N] slow SECONDS|refuse|cut|stall|status N|code N|nonsense|huge|redirect URL|answer TEXT",
-    "spoils the requests whose path begins with PATH, until the next restart", Verb::Setting, TellBackend("fault")};
+const Verb kFault{"backend fault",
+                  "PATH [after N] [times N] slow SECONDS|refuse|cut|stall|status N|code N|nonsense|huge|endless "
+                  "N|redirect URL|answer TEXT",
+                  "spoils the requests whose path begins with PATH, until the next restart", Verb::Setting,
+                  TellBackend("fault")};
 
 const Verb kMend{"backend mend", "", "ends all faults", Verb::Setting, TellBackend("mend")};
 

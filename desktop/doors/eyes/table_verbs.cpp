@@ -180,6 +180,8 @@ const Verb kTableVerbs[] = {
     {"vision fail",
      "book|paint|line|color|card|animal|math unknown|network|server|internal|too-many|argument|pipeline [CODE]",
      "lets the recogniser's next detection fail", Verb::Setting, FailRecogniser},
+    {"vision slower", "TIMES", "every look takes so many times as long", Verb::Lasting,
+     [](Words& words) { zeltohost_set_slowness(words.Number()); }},
 };
 
 } // namespace

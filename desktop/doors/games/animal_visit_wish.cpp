@@ -12,6 +12,7 @@
 #include "games/animalmath/feed/animal_math_plus_guider.h"
 #include "games/animalmath/plus/animal_math_entity_plus_controller.h"
 #include "games/animalmath/plus/animal_math_entity_plus_service.h"
+#include "games/animalmath/plus/machine_guide.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace desk::visit {
@@ -139,7 +140,8 @@ std::string LayField(Machine::Field field, int count)
 /// The next step in this field; empty if nothing is missing there.
 std::string TellField(const Machine& machine, Machine::Field field)
 {
-    const bool takesDots = TakesDots(field), isOpen = !machine.isRunGuide || !machine.IsLocked(field);
+    const bool takesDots = TakesDots(field),
+               isOpen = !MachineGuide::instance || MachineGuide::instance->AskedField() == field;
     const int asked = machine.Asked(field);
     int cards = 0, laid = 0;
     bool isSpoilt = false; // One card of the wrong kind, and the machine heeds none on the board.

@@ -55,7 +55,7 @@ Wish WishOfColouring(Zelto::PictureBook::ColorGame& game)
         colouring.push_back(fmt::format("draw fill {} field {}", kCrayons[field % std::size(kCrayons)], field));
     colouring.push_back(kTapCamera);
     const Zelto::Point2f corner = game.GetPagePayload().validArea[0].geometry[0];
-    return Wish::Question(WhileBlank("Take a crayon in the colour of a star, and click the star's field. Then the next",
+    return Wish::Question(WhileBlank("Choose a crayon, and click each field with a star. Any colour will do",
                                      "When every field with a star has a colour, click the camera button"),
                           colouring,
                           {"draw erase", fmt::format("draw red {:.3f} {:.3f}", corner.x, corner.y), kTapCamera});

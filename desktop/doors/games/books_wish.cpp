@@ -4,6 +4,7 @@
 #include "games/books/detective/map/show_book_ui_controller.h"
 #include "games/books/frame/dialogs/result_dialog.h"
 #include "games/books/frame/map/level_select.h"
+#include "games/books/nature/data/game_data_manager.h"
 #include "games/books/nature/map/map_scene.h"
 #include "games/kit/plots/plot_animations.h"
 
@@ -41,6 +42,8 @@ Wish WishOfLevelSelect(Zelto::PictureBook::LevelSelect& select)
 
 Wish WishOfNatureMap(Zelto::Nature::MapScene&)
 {
+    if (Zelto::Nature::GameDataManager::GetInstance().GetBookPayloads().empty())
+        return Wish::Nothing("Only testers have this book. Start again with ./run --debug --scene NatureMap");
     return IsShown("UIParentsConfirmation")
                ? Wish::Nothing("Notes for parents: listen, and confirm each with the yellow button")
                : TellOfButton("Preface/Entrance", "Go on with the yellow button");

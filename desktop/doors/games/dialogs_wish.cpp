@@ -3,6 +3,8 @@
 #include "desktop/doors/games/game.h"
 #include "games/frame/packs/pack_download_page.h"
 #include "shell/kit/alert_dialog.h"
+#include "shell/kit/toast.h"
+#include "shell/loading/scene_transfer.h"
 #include "shell/parents/parent_verify_dialog.h"
 
 namespace desk {
@@ -41,8 +43,22 @@ Wish WishOfDownload(Zelto::PackDownloadPage&)
                              : "One moment: the pack is loading");
 }
 
+Wish WishOfToast(Zelto::Toast& toast)
+{
+    return toast.Get<engine::Text>("Background/Text")->text == "再次返回退出游戏"
+               ? Wish::Nothing("Press Escape again at once to close the app")
+               : Wish();
+}
+
+/// Between two screens.
+Wish WishOfCurtain(Zelto::SceneTransfer& curtain)
+{
+    return curtain.IsOpen() ? Wish() : Wish::Nothing("One moment");
+}
+
 const Game kGate{WishOfGate, Game::AboveScenes}, kAlert{WishOfAlert, Game::AboveScenes};
-const Game kDownload{WishOfDownload, Game::AboveScenes};
+const Game kDownload{WishOfDownload, Game::AboveScenes}, kToast{WishOfToast, Game::AboveScenes};
+const Game kCurtain{WishOfCurtain, Game::AboveScenes};
 
 } // namespace
 } // namespace desk

@@ -97,7 +97,7 @@ Wish WishOfSettings(Zelto::SettingsController& settings)
         {"AboutUsPage", "The buttons open web site, terms and privacy policy in the browser"},
         {"PictureCorrectionPage/popupEndTips", "Yellow keeps what you have changed, violet goes back to it"},
         {"PictureCorrectionPage/pictureCorrectionTrans", "Here the picture is right: leave with the arrow, top left"},
-        {"PictureCorrectionPage", "For a camera whose picture is turned or mirrored. Here it is right: violet leaves"},
+        {"PictureCorrectionPage", "Corrects a turned camera picture. Yours is right: leave with the violet button"},
         {"ScreenRotationPage", "Holds the screen in one direction. The yellow button goes on"},
         {"PlayingMethodPage", "So it is played: stand, mirror, book or card, and draw. The arrow leads back"},
         {"MoreInformationPage", "Web site, terms, privacy policy and help. The arrow leads back"},

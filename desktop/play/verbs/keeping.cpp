@@ -110,8 +110,12 @@ void TakeNewTablet(Words&)
 
 void AddPlayTime(Words& words)
 {
-    const std::int64_t now = Clock::UtcMilliseconds();
-    Zelto::GlobalGameSave::Read()->AddPlayRecord({now - std::int64_t(words.Number() * 1000), now});
+    const std::int64_t length = std::int64_t(words.Number() * 1000), day = 24 * 3'600'000;
+    const std::int64_t games = words.Take("days") ? 10 * words.Integer() : 1;
+    for (std::int64_t game = games; game > 0; --game) {
+        const std::int64_t end = Clock::UtcMilliseconds() - (game - 1) * day / 10;
+        Zelto::GlobalGameSave::Read()->AddPlayRecord({end - length, end});
+    }
     Zelto::PlayerSaveDataManager::GetInstance().Flush(true);
 }
 
@@ -140,7 +144,8 @@ const Verb kCheckSaveFile{"check save", "NAME JSON|none",
                           "the present player's, as it is on disk; * stands for anything", Verb::Look,
                           [](Words& words) { CheckDataFile(TakeSavePath(words), words); }};
 
-const Verb kPlayed{"played", "SECONDS", "a game of this length has just ended, and the play time is saved", Verb::Move,
+const Verb kPlayed{"played", "SECONDS [days COUNT]",
+                   "a game of this length has just ended, or ten a day, and the play time is saved", Verb::Move,
                    AddPlayTime};
 
 const Verb kNewTablet{"new tablet", "", "after a restart: the app's data is gone, and the backend's stays", Verb::SetUp,

@@ -7,6 +7,9 @@
 #include "engine/input/finger.h"
 #include "engine/puppet/puppet.h"
 #include "engine/scene/scene.h"
+#include "engine/time/clock.h"
+#include "engine/time/frame.h"
+#include "engine/ui/draw_scene.h"
 #include "engine/ui/text.h"
 
 namespace desk {
@@ -90,6 +93,27 @@ void PrintTappables(Words&)
         PrintInTrace("| " + object->Path());
 }
 
+void FailWhereBare()
+{
+    constexpr int kHalf = 128;
+    const Bitmap picture = PictureOfScene(Program::Get().GetPainter(), Color{0, 0, 0, 0});
+    const auto bare = std::ranges::find_if(picture.pixels, [](Pixel pixel) { return pixel.a < kHalf; });
+    if (const auto place = int(bare - picture.pixels.begin()); bare != picture.pixels.end())
+        Fail("At {:.2f} s nothing covers the screen at {}, {} from its upper left corner", Clock::RealTime(),
+             place % picture.width, place / picture.width);
+}
+
+void WatchForBare(Words&)
+{
+    constexpr double kEverySeconds = 2;
+    static const FrameWork kWatch(Phase::Sweep, [next = Clock::RealTime() + kEverySeconds]() mutable {
+        if (Clock::RealTime() < next)
+            return;
+        next += kEverySeconds;
+        Guarded(FailWhereBare);
+    });
+}
+
 void SaveShot(Words& words)
 {
     Program::Get().Shoot(ProgramFolder().parent_path() / "shots" / words.Text());
@@ -115,6 +139,10 @@ const Verb kCheckText{"check text", "OBJECT TEXT", "it, or something in it, show
 
 const Verb kCheckPlays{"check plays", "OBJECT ANIMATION [track N]", "its puppet plays this, or rests at the end of it",
                        Verb::Look, CheckPlays};
+
+const Verb kNeverBare{"never bare", "",
+                      "looks every 2 seconds, and fails if some of the screen has no picture. Small screens are fast",
+                      Verb::Rule, WatchForBare};
 
 const Verb kPrintObjects{"print objects", "[OBJECT]", "prints the tree", Verb::Look, PrintObjects};
 

@@ -53,6 +53,7 @@ struct SaveLevelData
            animalCollectLast, selectCollect, collectGetTimes, sceneHeartCounts)
     void Join(Zelto::SaveRules& rules)
     {
+        rules.Count(animalFeedCount, animalFeedTimes, sceneHeartCounts);
         rules.Place(nullptr, animalFeedTimeStamp, animalFeedFullCounts);
         rules.Choice(selectCollect);
         rules.Own(collectGetTimes);

@@ -25,9 +25,9 @@ AnimalMathFeedConroller& Feed()
     return *AnimalMathFeedConroller::instance;
 }
 
-bool IsAnyGuidePresent()
+bool TakesPairs()
 {
-    return AnimalMathNumberGuide::instance || AnimalMathPlusGuider::instance;
+    return GameDataManager::instance.TakesCardPairs();
 }
 
 } // namespace
@@ -36,18 +36,15 @@ COMPONENT(AnimalMathFeedCardService);
 
 void AnimalMathFeedCardService::OnCreated()
 {
+    BoardReader::OnCreated();
     instance = this;
-    AnimalMathService::AddOnMathCallback({this, &AnimalMathFeedCardService::OnMath});
-    AnimalMathService::AddOnExceptionCallback({this, &AnimalMathFeedCardService::OnException});
     if (GameDataManager::instance.preSceneName != "AnimalMathPlus") // It has looked on since the last question.
-        mJudged.BeginGame();
+        JudgedMathCards().BeginGame();
     ResetTimesData();
 }
 
 void AnimalMathFeedCardService::OnStarted()
 {
-    if (AnimalMathPlusGuider::instance)
-        return;
     using enum AnimalMathService::MathBackboard;
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     AnimalMathService::SetBackboard(GameDataManager::instance.IsPadPhase() ? PLUS : NUMBER);
@@ -56,12 +53,20 @@ void AnimalMathFeedCardService::OnStarted()
 
 void AnimalMathFeedCardService::OnFrame()
 {
-    if (!IsAnyGuidePresent() && !Feed().dialogs->IsShowGamePlayDialog()) {
-        UpdateServiceState();
-        UpdateNumberGame2Card();
-    }
-    if (!pauseRecognition)
-        BtnTest();
+    BoardReader::OnFrame();
+    RemindIfDue();
+    BtnTest();
+}
+
+bool AnimalMathFeedCardService::IsQuestionOpen() const
+{
+    const Ref<AnimalMathNumberGuide>& guide = AnimalMathNumberGuide::instance;
+    return guide ? guide->TakesCards() : Feed().IsQuestionOpen();
+}
+
+bool AnimalMathFeedCardService::IsBusy() const
+{
+    return !AnimalMathNumberGuide::instance && (pauseRecognition || Feed().IsPlateFilling());
 }
 
 Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
@@ -76,65 +81,26 @@ Routine AnimalMathFeedCardService::SetMotionOneshot(float delay)
     AnimalMathService::SetMotionOneshot();
 }
 
-void AnimalMathFeedCardService::ReadAgain(float continueDelay)
+void AnimalMathFeedCardService::OnLooked()
 {
-    Start(ContinueRecognition(continueDelay));
-    Start(SetMotionOneshot(0.2f));
-}
-
-Routine AnimalMathFeedCardService::LookAgain()
-{
-    mHasRead = false;
-    return ZooWords::LookAgain([this] { return mHasRead && !isDoingUpdatePlate; });
-}
-
-void AnimalMathFeedCardService::OnPlateUpdated()
-{
-    isDoingUpdatePlate = pauseRecognition = false;
-    // A child goes on laying cards while the plate fills, and then keeps still.
-    if (std::exchange(mHasMissedReading, false)) {
-        mReading = {};
-        mHasRead = false;
-        AnimalMathService::SetMotionOneshot();
-    }
-}
-
-bool AnimalMathFeedCardService::AcceptReading()
-{
-    if (AnimalMathNumberGuide::instance || !IsEnabled())
-        return false;
-    const bool isBusy = pauseRecognition || isDoingUpdatePlate;
-    mHasMissedReading = isBusy && Feed().IsQuestionOpen();
-    return !isBusy;
-}
-
-void AnimalMathFeedCardService::OnMath(const MathCards& seen)
-{
-    const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
-    mHasRead = true;
-    const FeedReading reading = Feed().Question().empty() ? FeedReading() : Read(cards);
-    mLiesRight = reading.isRight;
-    if (AnimalMathNumberGuide::instance) // It alone acts on the cards.
+    const Order& question = Feed().Question();
+    mLatest = !Lying() || question.empty() ? FeedReading()
+              : TakesPairs()               ? ReadCardPair(*Lying(), question.front())
+                                           : ReadFoodCards(*Lying(), question);
+    if (!Lying() || AnimalMathNumberGuide::instance)
         return;
     if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
         mAskingForBoard.Stop();
         pauseRecognition = false;
     }
-    if (!AcceptReading())
-        return mJudged.Notice(Remembered(cards));
-    OnBoardFound();
-    if (!Feed().IsQuestionOpen())
-        return mJudged.Notice(Remembered(cards));
-    Judge(cards, reading);
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    AnimalMathService::Enable();
+    if (Feed().IsWaitingForBoard())
+        OnBoardFound();
 }
 
 void AnimalMathFeedCardService::OnBoardFound()
 {
-    if (Feed().IsWaitingForBoard() && !Visit::IsGuideDue()) {
-        PauseRecognition();
-        StageWords::StopVoice();
+    if (!Visit::IsGuideDue()) {
+        StopVoice();
         Feed().dialogs->CloseBoardDialog();
         Feed().BeginQuestions();
     }
@@ -153,14 +119,10 @@ Routine AnimalMathFeedCardService::CheckBoardRight()
     GameDataManager::instance.isCardboardPlaceRight = true;
 }
 
-FeedReading AnimalMathFeedCardService::Read(const MathCards& cards)
+void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasNew)
 {
-    return GameDataManager::instance.TakesCardPairs() ? ReadCardPair(cards, Feed().Question().front())
-                                                      : ReadFoodCards(cards, Feed().Question());
-}
-
-void AnimalMathFeedCardService::Judge(const MathCards& cards, const FeedReading& reading)
-{
+    if (AnimalMathNumberGuide::instance)
+        return AnimalMathNumberGuide::instance->TakeCards(cards, hasNew);
     if (cards.empty())
         Log::I("未发现食物卡片------！");
     else
@@ -168,32 +130,38 @@ void AnimalMathFeedCardService::Judge(const MathCards& cards, const FeedReading&
                LowerCase(MarshalHelper::NameOf(cards.front().type)));
     if (IsBoardGone()) // Not any more.
         SetServiceState(ServiceState::AllRight);
-    const bool takesPairs = GameDataManager::instance.TakesCardPairs();
+    if (hasNew)
+        ResetTimesData();
+
     const Reminder dueBefore = DueReminder();
-    mReading = reading;
+    const bool wasJoined = mReading.isJoined;
+    mReading = mLatest;
     if (mReading.isRight)
         Feed().StopRequest();
-    mJudged.Judge(Remembered(cards));
-    const FilteredCards onBoard = (takesPairs ? FilterPairCards : FilterCard)(cards);
+    const FilteredCards onBoard = (TakesPairs() ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);
     if (mReading.hasUnusableCards)
         return ShowGamePlayTipsDialog(onBoard.foods.empty());
     Feed().dialogs->DestoryGamePlayTipsDialog();
-    takesPairs ? ShowPair(dueBefore) : ShowFoods();
+
+    if (TakesPairs())
+        ShowPair(wasJoined, dueBefore);
     if (DueReminder() != dueBefore) // It speaks of cards that are gone.
         Feed().dialogs->CloseReminder();
+    const bool isEmpty = mReading.plate.empty() && !mReading.food && !mReading.number;
+    SetServiceState(isEmpty ? ServiceState::NoFood : ServiceState::AllRight);
+    mSampler.CollectPic(mReading.isRight);
+    Feed().ShowTypesThingsPlate(mReading.plate);
 }
 
 /// What lay on the board before the question is no answer to it, unless it happens to be right.
 void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
 {
-    const bool takesPairs = GameDataManager::instance.TakesCardPairs();
     bool hasNew = false, hasUseless = false;
     for (const MathCards& list : {onBoard.foods, onBoard.invalidCardList})
         for (const MathCard& card : list) {
-            const bool isOld = mJudged.IsLeftOver(Remembered(card));
-            hasNew |= !isOld;
-            hasUseless |= isOld && !IsAskedFor(card, Feed().Question(), takesPairs);
+            hasNew |= !IsOld(card);
+            hasUseless |= IsOld(card) && !IsAskedFor(card, Feed().Question(), TakesPairs());
         }
     const bool isAnyThere = !onBoard.foods.empty() || !onBoard.invalidCardList.empty();
     // Whoever joins a new card to an old one means both.
@@ -202,15 +170,14 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
         return;
     if (!hasNew)
         mReading = {};
-    else if (takesPairs) // Two pairs would be taken for one.
+    else if (TakesPairs()) // Two pairs would be taken for one.
         mReading = {.hasUnusableCards = true};
     mReading.errorReason.oldCards = true;
 }
 
 void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
 {
-    // The reading goes on, so that the dialog leaves as soon as the cards have been put right.
-    const Action lookAgain{this, [this] { ReadAgain(0.5f); }};
+    const Action lookAgain{this, [this] { Start(SetMotionOneshot(0.2f)); }};
     if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, lookAgain))
         return;
     Feed().HideFeedBtn();
@@ -219,76 +186,32 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
     ResetTimesData();
 }
 
-void AnimalMathFeedCardService::ShowFoods()
+void AnimalMathFeedCardService::ShowPair(bool wasJoined, Reminder dueBefore)
 {
-    if (mReading.plate.empty()) {
-        SetServiceState(ServiceState::NoFood);
-        pauseRecognition = false;
-        return;
+    const auto& [food, number] = std::pair(mReading.food, mReading.number);
+    if (mReading.isJoined || (!food && !number)) {
+        Feed().dialogs->CloseReminder();
+        return Feed().prompt->DisShowPlayTwoTips();
     }
-    NoticeCards();
-    UpdatePlate();
-}
-
-void AnimalMathFeedCardService::ShowPair(Reminder dueBefore)
-{
-    isHasFoodCard = mReading.food.has_value();
-    isHasNumberCard = mReading.number.has_value();
-    if (!isHasFoodCard && !isHasNumberCard) {
-        SetServiceState(ServiceState::NoFood);
-        Feed().prompt->DisShowPlayTwoTips();
-        return UpdatePlate();
-    }
-
     // A reminder of what is still missing is said to its end, and only once.
-    const bool isReminded = Feed().dialogs->IsAskingForCards() && !mReading.isJoined && DueReminder() == dueBefore;
-    NoticeCards(isReminded);
-    ResetTimesData();
-    // A pair that was joined and is pulled apart needs no showing how.
-    const bool wasJoined = std::exchange(isConnectCard, mReading.isJoined);
-    if (mReading.isJoined)
-        Feed().prompt->DisShowPlayTwoTips();
-    else if (!wasJoined || !isHasFoodCard || !isHasNumberCard)
-        Feed().prompt->ShowPlayTwoTips(mReading.food, mReading.number, !isReminded);
-    UpdatePlate();
+    const bool isReminded = Feed().dialogs->IsAskingForCards() && DueReminder() == dueBefore;
+    Feed().dialogs->CloseReminder(isReminded);
+    if (!wasJoined || !food || !number) // A pair that was joined and is pulled apart needs no showing how.
+        Feed().prompt->ShowPlayTwoTips(food, number, !isReminded);
 }
 
-void AnimalMathFeedCardService::NoticeCards(bool reminderSpeaksOn)
+void AnimalMathFeedCardService::TakeTrouble(BoardTrouble trouble)
 {
-    Feed().dialogs->CloseReminder(reminderSpeaksOn);
-    if (serviceState != ServiceState::UpdatePlate)
-        SetServiceState(ServiceState::AllRight);
-}
-
-void AnimalMathFeedCardService::UpdatePlate()
-{
-    mSampler.CollectPic(mReading.isRight);
-    SetServiceState(ServiceState::UpdatePlate);
-    PauseRecognition();
-    isDoingUpdatePlate = true;
-    Feed().ShowTypesThingsPlate(mReading.plate);
-}
-
-void AnimalMathFeedCardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
-{
-    const BoardTrouble trouble = ReportFailure(type, code, message);
-    mHasRead = true;
-    mLiesRight = false;
     if (AnimalMathNumberGuide::instance)
         return AnimalMathNumberGuide::instance->OnBoardTrouble(trouble);
-    if (AnimalMathPlusGuider::instance)
-        return AnimalMathPlusGuider::instance->OnBoardTrouble(trouble);
     const bool isPadPhase = GameDataManager::instance.IsPadPhase();
-    if (!AcceptReading() || (isPadPhase && Visit::IsGuideDue()))
+    if (IsBusy() || (isPadPhase && Visit::IsGuideDue()))
         return;
-
-    if (isPadPhase || Feed().IsWaitingForBoard()) {
-        if (trouble != BoardTrouble::None)
-            SetServiceState(At(kStates, int(trouble)));
-        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
-    } else if (Feed().IsQuestionOpen()) {
-        SetServiceState(At(kStates, int(trouble)));
-    }
+    if (Feed().IsQuestionOpen())
+        ClearPlate();
+    else if ((!isPadPhase && !Feed().IsWaitingForBoard()) || trouble == BoardTrouble::None)
+        return;
+    SetServiceState(At(kStates, int(trouble)));
 }
 
 void AnimalMathFeedCardService::SetServiceState(ServiceState state)
@@ -296,22 +219,14 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
     Log::I("serviceState == state:{} {}", MarshalHelper::NameOf(serviceState), MarshalHelper::NameOf(state));
     if (std::exchange(serviceState, state) == state)
         return;
-    if (state != ServiceState::AllRight && state != ServiceState::Tips)
-        PauseRecognition();
-
     switch (state) {
     case ServiceState::Tips: Feed().dialogs->PlayFeedTipDialog(); break;
     case ServiceState::NoCardboard:
     case ServiceState::NoMatchPage:
     case ServiceState::BoardSlipped:
-        if (Feed().IsQuestionOpen())
-            ClearPlate();
-        OnBoardTrouble(BoardTrouble(std::ranges::find(kStates, state) - kStates.begin()));
+        AskForBoard(BoardTrouble(std::ranges::find(kStates, state) - kStates.begin()));
         break;
     case ServiceState::NoFood:
-        Feed().dialogs->CloseBoardDialog();
-        ClearPlate();
-        break;
     case ServiceState::AllRight:
         ResetTimesData();
         Feed().dialogs->CloseReminder();
@@ -325,9 +240,6 @@ void AnimalMathFeedCardService::SetServiceState(ServiceState state)
 void AnimalMathFeedCardService::ClearPlate()
 {
     mReading = {};
-    // Or a pair that was lost to a failed reading would leave the child without button and without reminder.
-    isHasFoodCard = isHasNumberCard = isConnectCard = false;
-    ResetTimesData();
     Feed().ShowTypesThingsPlate({});
 }
 
@@ -336,11 +248,11 @@ bool AnimalMathFeedCardService::IsBoardGone() const
     return std::ranges::count(kStates, serviceState) > 0 && serviceState != ServiceState::NoFood;
 }
 
-void AnimalMathFeedCardService::OnBoardTrouble(BoardTrouble trouble)
+void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
 {
-    mReminderClock.seconds = 0;
+    ResetTimesData();
     Feed().StopRequest();
-    StageWords::StopVoice();
+    StopVoice();
     Feed().HideFeedBtn();
     const GameDataManager& game = GameDataManager::instance;
     FeedDialogs& keeper = *Feed().dialogs;
@@ -349,6 +261,7 @@ void AnimalMathFeedCardService::OnBoardTrouble(BoardTrouble trouble)
     keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
+    PauseRecognition();
     mAskingForBoard = Start(ContinueRecognition(0.5f + (!waitsForKeeper                    ? 0
                                                         : trouble == BoardTrouble::Missing ? kNoBoardSeconds
                                                                                            : kWrongBoardSeconds)));
@@ -356,37 +269,22 @@ void AnimalMathFeedCardService::OnBoardTrouble(BoardTrouble trouble)
 
 void AnimalMathFeedCardService::ResetTimesData()
 {
-    mReminderClock.Restart(GameDataManager::instance.TakesCardPairs() ? kFirstPairReminder : kFirstFoodReminder);
-    mTimesReminded = 0;
-}
-
-void AnimalMathFeedCardService::UpdateServiceState()
-{
-    if (serviceState == ServiceState::NoFood && !GameDataManager::instance.TakesCardPairs())
-        RemindIfDue();
-}
-
-void AnimalMathFeedCardService::UpdateNumberGame2Card()
-{
-    if (!GameDataManager::instance.TakesCardPairs() || !GameDataManager::instance.isCardboardPlaceRight ||
-        IsBoardGone())
-        return;
-    if (!isHasFoodCard || !isHasNumberCard || !isConnectCard)
-        RemindIfDue();
+    mReminders.Restart(TakesPairs() ? kFirstPairReminder : kFirstFoodReminder);
 }
 
 AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() const
 {
-    return mAreOldCardsInTheWay                          ? &FeedDialogs::PlayOldCards
-           : !GameDataManager::instance.TakesCardPairs() ? &FeedDialogs::PlayNoFood1Dialog
-           : !isHasFoodCard                              ? &FeedDialogs::PlayNoFood2Dialog1
-           : !isHasNumberCard                            ? &FeedDialogs::PlayNoFood2Dialog2
-                                                         : &FeedDialogs::PlayNoFood2Dialog3;
+    return mAreOldCardsInTheWay ? &FeedDialogs::PlayOldCards
+           : !TakesPairs()      ? &FeedDialogs::PlayNoFood1Dialog
+           : !mReading.food     ? &FeedDialogs::PlayNoFood2Dialog1
+           : !mReading.number   ? &FeedDialogs::PlayNoFood2Dialog2
+                                : &FeedDialogs::PlayNoFood2Dialog3;
 }
 
 void AnimalMathFeedCardService::RemindIfDue()
 {
-    if (Feed().IsSayingRequest() || !mReminderClock.IsDue(mTimesReminded))
+    const bool isWaiting = Feed().IsQuestionOpen() && !IsBoardGone() && mReading.plate.empty();
+    if (!isWaiting || Feed().dialogs->IsShowGamePlayDialog() || Feed().IsSayingRequest() || !mReminders.IsDue())
         return;
     Feed().HideFeedBtn();
     (*Feed().dialogs.*DueReminder())();
@@ -400,15 +298,22 @@ void AnimalMathFeedCardService::BtnTest()
         SetServiceState(ServiceState::NoCardboard);
     if (pressed(Key::Digit2))
         SetServiceState(ServiceState::NoMatchPage);
-    if (pressed(Key::Digit3))
+    if (pressed(Key::Digit3) && Feed().IsWaitingForBoard())
         OnBoardFound();
     if (GameDataManager::instance.IsAddition())
         return;
-    if (pressed(Key::Digit4))
+    if (pressed(Key::Digit4)) {
+        ClearPlate();
         SetServiceState(ServiceState::NoFood);
+    }
     for (const Key key : {Key::Digit5, Key::Digit6, Key::Digit7})
-        if (pressed(key) && GameDataManager::instance.curNumberGameMode == Area::Grassland)
-            isHasFoodCard = key != Key::Digit5, isHasNumberCard = key == Key::Digit7, isConnectCard = false;
+        if (pressed(key) && GameDataManager::instance.curNumberGameMode == Area::Grassland) {
+            mReading = {};
+            if (key != Key::Digit5)
+                mReading.food = 0;
+            if (key == Key::Digit7)
+                mReading.number = 1;
+        }
 }
 
 } // namespace AnimalMath

@@ -108,8 +108,7 @@ void AnimalMathFeedConroller::SetState(State state)
 
 void AnimalMathFeedConroller::PlayTips()
 {
-    Start(Reader().ContinueRecognition(0));
-    Start(Reader().SetMotionOneshot(0.1f));
+    AnimalMathService::LookNow();
 }
 
 void AnimalMathFeedConroller::PlayEnterFeedAnim()
@@ -180,7 +179,7 @@ void AnimalMathFeedConroller::AskOnceShown()
                          if (mIsQuestionOpen && !dialogs->IsAboutToSpeak())
                              AskAgain();
                      }};
-    Start(AskAfterLook([this] { return mLayOut.IsRunning() || IsButtonDue(); }, ask));
+    Start(Reader().AskAfterLook(ask));
 }
 
 void AnimalMathFeedConroller::OnClickReturn()
@@ -234,7 +233,6 @@ void AnimalMathFeedConroller::OnCompletedFeedButNotGrowth()
     } else {
         _nextPlusPadQuestion = Start(NextPlusPadQuestion());
         ShowThingsPlate();
-        Start(Reader().ContinueRecognition(0.1f));
         Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
     }
 }

@@ -61,6 +61,7 @@ public:
     /// Unless they lie there. Takes the place of a lay-out that is still running. At its end the reader goes on, and
     /// the feed button may show.
     void ShowTypesThingsPlate(std::vector<int> foods);
+    bool IsPlateFilling() const { return mLayOut.IsRunning(); }
     void HideFeedBtn() { Hide(_feedBtn); }
 
     // For the guides.

@@ -11,7 +11,8 @@
 namespace AnimalMath {
 namespace {
 
-constexpr int kCherry = 5, kGrass = 9, kPeanut = 11;
+const int kCherry = FoodDataManager::GetFoodId("food_cherry"), kGrass = FoodDataManager::GetFoodId("food_grass"),
+          kPeanut = FoodDataManager::GetFoodId("food_peanut");
 const Order kFoodCardsLesson = {{kPeanut, 2}}, kPairLesson = {{kGrass, 3}};
 const Order kAdditionLesson = {{kPeanut, 1}, {kCherry, 2}};
 /// For the addition, once the other food has been right.
@@ -20,22 +21,14 @@ constexpr const char *kOnlyPeanut = "add_peanut", *kOnlyCherries = "add_cherries
 constexpr const char *kFoodsPraise = "zuri_113", *kPairPraise = "zuri_119", *kAdditionPraise = "zuri_145";
 constexpr char kPlainPraise[] = "zuri_149";
 
-constexpr float kSecondsUntilNumberGuide = 5.1f, kSecondsToLook = 0.8f;
+constexpr float kSecondsUntilNumberGuide = 5.1f;
 
-constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463};
-constexpr ZooWords::Slide kLesson{-2070, 422.5f, 382.5f}, kAdditionStep{-2043, 397, 357};
+constexpr ZooWords::Slide kBoardStep{-2200, 400, 360}, kLookTip{-1570, -423, -463}, kLesson{-2070, 422.5f, 382.5f};
 constexpr ZooWords::Slide kFeedTip{-1556, -533, -573}, kFeedPairTip{-1540, -580, -620};
 
 AnimalMathFeedConroller& Guided()
 {
     return *AnimalMathFeedConroller::instance;
-}
-
-/// A board that was asked for is looked for all the time: it is also seen under the hand that lays it.
-void ReadIn(int mode)
-{
-    AnimalMathService::SetRecognitionMode(mode);
-    AnimalMathService::Enable();
 }
 
 bool Has(const MathCards& cards, MathCardType type)
@@ -71,7 +64,6 @@ void AnimalMathNumberGuide::OnCreated()
         const Ref<SpeakerButton> speaker = Get(panel)->FindInTree<SpeakerButton>(Hidden::Include);
         speaker->sentenceForTable = [this, own = speaker->voice] { return SentenceForTable(own); };
     }
-    AnimalMathService::AddOnMathCallback({this, &AnimalMathNumberGuide::OnMath});
     Get<Button>("Step6/ConfirmBtn")->onClick.Add({this, &AnimalMathNumberGuide::OnClickConfirmStep6});
     for (const std::string panel : {"Step5", "Step10"})
         Get<Button>(panel + "/FeedBtn")->onClick.Add({this, [this, panel] { Start(OnClickFeed(panel)); }});
@@ -87,7 +79,7 @@ void AnimalMathNumberGuide::OnFrame()
     constexpr std::pair<int, Key> keyOfStep[] = {{2, Key::Digit1}, {4, Key::Digit2}, {12, Key::Digit2},
                                                  {7, Key::Digit3}, {8, Key::Digit4}, {9, Key::Digit5}};
     for (const auto& [step, key] : keyOfStep)
-        if (checkCardboard && curStep == step && Input::WasKeyPressed(key)) {
+        if (curStep == step && Input::WasKeyPressed(key)) {
             mOnBoard.reset();
             mTrouble = BoardTrouble::None;
             return SetStep(StepAfterCards());
@@ -99,10 +91,10 @@ void AnimalMathNumberGuide::SetStep(int step)
     Log::I("curStep:{}  step:Step{}", curStep ? fmt::format("Step{}", curStep) : "None", step);
     if (std::exchange(curStep, step) == step)
         return;
-    checkCardboard = false;
     AcceptCards();
-    if (const int next = StepForTable(); step != 2 && next != step) // What lies there needs no asking for.
-        return SetStep(next);
+    if (const int next = StepForTable(); next != step && (step == 2 || AsksForCards()))
+        return SetStep(next); // What lies there needs no asking for.
+    mStep.Stop();
     mStep = Start(PlayStep(step));
 }
 
@@ -124,54 +116,50 @@ int AnimalMathNumberGuide::StepAfterCards() const
     return curStep == 12 ? 5 : curStep + 1;
 }
 
-void AnimalMathNumberGuide::WaitForCards()
+bool AnimalMathNumberGuide::IsQuestionOpen() const
 {
-    checkCardboard = true;
-    AnimalMathService::SetMotionOneshot();
+    return curStep != 5 && curStep != 10 && !Guided().Question().empty();
 }
 
 int AnimalMathNumberGuide::StepForTable() const
 {
     if (curStep == 2)
         return mOnBoard ? StepAfterCards() : 2;
-    if (mAccepted.size() == mQuestion.size() && (AsksForFoods() || AsksForPair()))
-        return AsksForPair() ? 10 : 5;
-    if (!AsksForPair() || !mOnBoard)
+    if (!IsQuestionOpen())
+        return curStep;
+    const bool takesPairs = GameDataManager::instance.TakesCardPairs();
+    if (mAccepted.size() == mQuestion.size())
+        return takesPairs ? 10 : 5;
+    if (!takesPairs || !mOnBoard)
         return curStep;
     // Only what lies there can be joined.
     const bool hasFood = Has(*mOnBoard, MathCardType::GRASS), hasNumber = Has(*mOnBoard, MathCardType::THREE);
+    if (!hasFood && !hasNumber && !AsksForCards())
+        return curStep;
     return !hasFood ? 7 : !hasNumber ? 8 : 9;
 }
 
-void AnimalMathNumberGuide::OnMath(const MathCards& seen)
+void AnimalMathNumberGuide::TakeCards(const MathCards& cards, bool hasNew)
 {
-    const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
-    if (isFeed) // They may be laid for the next meal.
-        return mJudged.Notice(Remembered(cards));
     mOnBoard = cards;
     mTrouble = BoardTrouble::None;
     AcceptCards();
     const bool hadTrouble = !IsActive();
-    if (hadTrouble || curStep == 2)
-        ReadIn(AnimalMathService::RECOGNITION_MODE_MOTION);
     if (hadTrouble) {
         StopVoice();
         Guided().dialogs->CloseBoardDialog();
         SetActive(true);
     }
-    const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
-    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (isNew || hadTrouble))
-        speaker->Answer();
-    if (!checkCardboard) // Until the sentence is over.
-        return;
     if (const int next = StepForTable(); next != curStep) {
-        StopVoice(); // Or a repeated sentence would keep the next one from being said.
+        StopVoice(); // Who has done what is asked needn't hear it out.
         return SetStep(next);
     }
-    if (AsksForFoods())
-        Guided().ShowTypesThingsPlate(FoodsOnBoard(cards));
-    else if (curStep == 9)
-        Guided().ShowTypesThingsPlate(ReadCardPair(cards, mQuestion.front()).plate);
+    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (hasNew || hadTrouble))
+        speaker->Answer();
+    if (IsQuestionOpen())
+        Guided().ShowTypesThingsPlate(GameDataManager::instance.TakesCardPairs()
+                                          ? ReadCardPair(cards, mQuestion.front()).plate
+                                          : FoodsOnBoard(cards));
 }
 
 void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
@@ -181,20 +169,22 @@ void AnimalMathNumberGuide::OnBoardTrouble(BoardTrouble trouble)
     mOnBoard.reset();
     const bool isNew = std::exchange(mTrouble, trouble) != trouble;
     const bool isAskedFor = IsActive() ? curStep == 2 && trouble == BoardTrouble::Missing : !isNew;
-    if (!checkCardboard || isAskedFor)
+    if (isAskedFor || (curStep != 2 && !IsWaitingForCards()))
         return;
     StopVoice();
     SetActive(false);
     Guided().dialogs->AskForBoard(trouble);
-    ReadIn(AnimalMathService::RECOGNITION_MODE_LOOP);
 }
 
 void AnimalMathNumberGuide::AcceptCards()
 {
-    if (mOnBoard && AsksForPair() && IsPairJoined(*mOnBoard))
-        mAccepted.insert(kGrass);
-    if (!mOnBoard || !AsksForFoods())
+    if (!mOnBoard || !IsQuestionOpen())
         return;
+    if (GameDataManager::instance.TakesCardPairs()) {
+        if (IsPairJoined(*mOnBoard))
+            mAccepted.insert(kGrass);
+        return;
+    }
     const std::vector<int> all = FoodsOnBoard(*mOnBoard), laid = FoodsOnBoard(WithoutOldCards(*mOnBoard));
     for (const auto& [food, count] : mQuestion)
         if (std::ranges::count(all, food) == count || std::ranges::count(laid, food) == count)
@@ -205,10 +195,9 @@ void AnimalMathNumberGuide::AcceptCards()
 
 std::string AnimalMathNumberGuide::SentenceForTable(const std::string& own) const
 {
-    const bool asksForCards = AsksForFoods() || AsksForPair();
-    if (StepForTable() != curStep || (asksForCards ? mTrouble != BoardTrouble::None : curStep != 2))
+    if (StepForTable() != curStep || (AsksForCards() ? mTrouble != BoardTrouble::None : curStep != 2))
         return "";
-    if (!mOnBoard || !AsksForFoods())
+    if (!mOnBoard || GameDataManager::instance.TakesCardPairs())
         return own;
     const std::vector<int> all = FoodsOnBoard(*mOnBoard), laid = FoodsOnBoard(WithoutOldCards(*mOnBoard));
     bool hasTooFew = false, liesBesideField = false;
@@ -243,52 +232,26 @@ std::vector<int> AnimalMathNumberGuide::FoodsOfQuestion() const
     return foods;
 }
 
-Routine AnimalMathNumberGuide::Speak(std::string panel)
+Routine AnimalMathNumberGuide::Speak()
 {
-    mPanel = panel;
     co_await Silence();
     Get(mPanel)->FindInTree<SpeakerButton>()->Begin();
-}
-
-void AnimalMathNumberGuide::TakePanelAway()
-{
-    Hide(Get("Step6/ConfirmBtn"));
-    if (const Ref<Object> tip = Get(mPanel)->Find("TextTip"))
-        SlideAway(tip, kLookTip, Get(mPanel));
-    else
-        SlideAway(Get(mPanel), kLesson);
 }
 
 void AnimalMathNumberGuide::SkipStep(int step)
 {
     if (curStep != step)
         return;
-    mStep.Stop();
     StopVoice();
     SetStep(step + 1);
 }
 
 // clang-format off
-/// Once the board has been seen, the guide has gone on.
-Routine AnimalMathNumberGuide::Look(float atLeast)
-{
-    mTrouble = BoardTrouble::None;  checkCardboard = true;
-    co_await LookForBoard(atLeast, [this] { return curStep == 2 && mTrouble == BoardTrouble::None; });
-    checkCardboard &= curStep != 2;
-}
-
 Routine AnimalMathNumberGuide::PlayStep2()
 {
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    co_await Look(kSecondsToLook);
-    if (curStep != 2) // The board lies there, and needs no asking for.
-        co_return;
-    SlideIn(Get("Step2"), kBoardStep);                                                  co_await Seconds(1.1);
-    co_await Look(0);
-    if (curStep != 2) // It was laid while the panel came.
-        co_return;
-    co_await Speak("Step2");                                                            co_await Seconds(2.9);
-    ReadIn(AnimalMathService::RECOGNITION_MODE_LOOP);  WaitForCards();
+    mPanel = "Step2";  SlideIn(Get("Step2"), kBoardStep);                               co_await Seconds(1.1);
+    co_await AnimalMathFeedCardService::instance->LookFor(0);
+    co_await Speak();
 }
 
 Routine AnimalMathNumberGuide::BringPlate()
@@ -301,12 +264,30 @@ Routine AnimalMathNumberGuide::PointAtQuestion(std::string panel)
 {
     const Ref<Object> spotlight = Get(panel + "/Tip2");
 
+    mPanel = panel;
     Voice("zuri_121");  Show(Get(panel));  Guided().HighLightShow();                    co_await Seconds(2);
     for (const Ref<Graphic>& shade : spotlight->AllInTree<Graphic>())
         FadeAway(shade, 0.3f);
     Guided().HighLightHide();
         SlideIn(Get(panel + "/TextTip"), kLookTip);                                     co_await Seconds(1.1);
-    co_await Speak(panel);
+    co_await Speak();
+}
+
+/// The question may still be pointed at.
+void AnimalMathNumberGuide::TakePanelAway()
+{
+    const Ref<Object> panel = Get(mPanel), tip = panel->Find("TextTip");
+    if (!tip)
+        return SlideAway(panel, kLesson), void();
+    Hide(panel->Get("Tip2"), Get("Step6/ConfirmBtn"));
+    Guided().HighLightHide();
+    SlideAway(tip, kLookTip, panel);
+}
+
+Routine AnimalMathNumberGuide::BringLesson(std::string panel)
+{
+    TakePanelAway();                                                                    co_await Seconds(0.6);
+    mPanel = panel;  SlideIn(Get(panel), kLesson);                                      co_await Speak();
 }
 
 // Food cards.
@@ -326,22 +307,24 @@ Routine AnimalMathNumberGuide::PlayStep3()
 
 Routine AnimalMathNumberGuide::PlayStep4()
 {
-    TakePanelAway();                                                                    co_await Seconds(0.9);
-    SlideIn(Get("Setp4"), kLesson);                                                     co_await Seconds(1.1);
+    co_await BringLesson("Setp4");
     Demonstrate({{Get("Setp4/card1"), {-40, 14}}, {Get("Setp4/card2"), {92, -191}}});
-        co_await Speak("Setp4");                                                        co_await Seconds(3);
-    WaitForCards();
 }
 
 Routine AnimalMathNumberGuide::PlayStep5()
 {
     Guided().ShowTypesThingsPlate(FoodsOfQuestion());
         Praise(GameDataManager::instance.IsAddition() ? kAdditionPraise : kFoodsPraise);       co_await Seconds(1);
-    TakePanelAway();                                                                    co_await Seconds(0.6);
-                                                                                        co_await Seconds(1.5);
-    Show(Get("Step5"));  PopIn(Get("Step5/FeedBtn"), 0.5f);                             co_await Seconds(1);
-    Show(Get("Mask"));  SlideIn(Get("Step5/TextTip"), kFeedTip);                        co_await Seconds(1.1);
-    co_await Speak("Step5");  Show(Get("Step5/FeedBtn/ClickAnimation"));
+    TakePanelAway();                                                                    co_await Seconds(2.1);
+    co_await OfferButton("Step5", kFeedTip);
+}
+
+Routine AnimalMathNumberGuide::OfferButton(std::string panel, Slide tip)
+{
+    mPanel = panel;
+    Show(Get(panel));  PopIn(Get(panel + "/FeedBtn"), 0.5f);                            co_await Seconds(1);
+    Show(Get("Mask"));  SlideIn(Get(panel + "/TextTip"), tip);                          co_await Seconds(1.1);
+    co_await Speak();  Show(Get(panel + "/FeedBtn/ClickAnimation"));
 }
 
 // A pair.
@@ -357,43 +340,35 @@ Routine AnimalMathNumberGuide::PlayStep6()
 
 Routine AnimalMathNumberGuide::PlayStep7()
 {
-    co_await TeachPair("Setp7", "Card1", {-59, 16}, 2.9f);
+    return TeachPair("Setp7", "Card1", {-59, 16});
 }
 
 Routine AnimalMathNumberGuide::PlayStep8()
 {
-    co_await TeachPair("Setp8", "Card2", {140, 16}, 4.1f);
+    return TeachPair("Setp8", "Card2", {140, 16});
 }
 
 Routine AnimalMathNumberGuide::PlayStep9()
 {
-    co_await TeachPair("Setp9", "Card2", {100, 16}, 4.5f);
+    return TeachPair("Setp9", "Card2", {100, 16});
 }
 
-Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Vec2 to, float seconds)
+Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Vec2 to)
 {
     if (mPanel == "Step6") {
-        TakePanelAway();                                                                co_await Seconds(0.9);
-        SlideIn(Get(panel), kLesson);                                                   co_await Seconds(1.1);
+        co_await BringLesson(panel);
     } else {
-        Hide(Get(mPanel));  Show(Get(panel));
+        Hide(Get(mPanel));  mPanel = panel;  Show(Get(panel));                          co_await Speak();
     }
     if (mTaught.insert(panel).second) // Its cards go on moving while it is hidden.
         Demonstrate({{Get(panel)->Get(card), to}});
-    co_await Speak(panel);
-    const Clock::Deadline end(seconds);
-    while (!end.HasCome() && (StepForTable() == curStep || AudioManager::GetInstance()->IsDubAudioPlaying()))
-        co_await Seconds(0); // Who has done it already needn't wait for the end.
-    WaitForCards();
 }
 
 Routine AnimalMathNumberGuide::PlayStep10()
 {
     TakePanelAway();                                                                    co_await Seconds(0.3);
-    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Praise(kPairPraise);              co_await Seconds(2.7);
-    Show(Get("Step10"));  PopIn(Get("Step10/FeedBtn"), 0.5f);                           co_await Seconds(1);
-    Show(Get("Mask"));  SlideIn(Get("Step10/TextTip"), kFeedPairTip);                   co_await Seconds(1.1);
-    co_await Speak("Step10");  Show(Get("Step10/FeedBtn/ClickAnimation"));
+    Guided().ShowTypesThingsPlate(FoodsOfQuestion());  Praise(kPairPraise);             co_await Seconds(2.7);
+    co_await OfferButton("Step10", kFeedPairTip);
 }
 
 // An addition.
@@ -408,11 +383,9 @@ Routine AnimalMathNumberGuide::PlayStep11()
 
 Routine AnimalMathNumberGuide::PlayStep12()
 {
-    TakePanelAway();                                                                    co_await Seconds(0.9);
-    SlideIn(Get("Step12"), kAdditionStep);                                              co_await Seconds(1.1);
+    co_await BringLesson("Step12");
     Demonstrate({{Get("Step12/Card1"), {-100, -58}}, {Get("Step12/Card2"), {126, 51}},
-                 {Get("Step12/Card3"), {126, -181}}}, 0.4f);  co_await Speak("Step12"); co_await Seconds(4.7);
-    WaitForCards();
+                 {Get("Step12/Card3"), {126, -181}}}, 0.4f);
 }
 
 Routine AnimalMathNumberGuide::OnClickFeed(std::string panel)

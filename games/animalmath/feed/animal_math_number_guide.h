@@ -20,9 +20,13 @@ public:
     static inline Ref<AnimalMathNumberGuide> instance;
 
     int CurrentStep() const { return curStep; }
-    bool IsWaitingForCards() const { return checkCardboard; }
+    /// The step's sentence has begun.
+    bool IsWaitingForCards() const { return AsksForCards() && !mStep.IsRunning(); }
     const Order& Question() const { return mQuestion; }
 
+    /// Until it has been fed. What is laid later may be for the next meal.
+    bool TakesCards() const { return !isFeed; }
+    void TakeCards(const MathCards& cards, bool hasNew);
     /// Until the right board lies there again, that is all the child is asked for.
     void OnBoardTrouble(BoardTrouble trouble);
     /// Cuts the look at the question short.
@@ -34,25 +38,25 @@ private:
 
     void SetStep(int step);
     int StepAfterCards() const;
-    bool AsksForFoods() const { return curStep == 4 || curStep == 12; }
-    bool AsksForPair() const { return curStep >= 7 && curStep <= 9; }
-    /// Where a step that asks for cards leads to with those that lie there, be it back to what is missing.
+    bool AsksForCards() const { return curStep == 4 || (curStep >= 7 && curStep <= 9) || curStep == 12; }
+    /// The animal's wish can be seen, and hasn't been fulfilled.
+    bool IsQuestionOpen() const;
+    /// Where the step leads to with what lies there, be it back to what is missing.
     int StepForTable() const;
-    void OnMath(const MathCards& seen);
     /// Whatever else lies there. What was right stays right, though the child takes it away again.
     void AcceptCards();
     /// The step's own sentence if that is true, or a truer one, or none once nothing is to be asked for.
     std::string SentenceForTable(const std::string& own) const;
     void Praise(Name withCount) const;
     std::vector<int> FoodsOfQuestion() const;
-    void WaitForCards();
-    Routine Speak(std::string panel);
+    Routine Speak();
     void TakePanelAway();
 
     Routine PlayStep(int step);
-    Routine Look(float atLeast);
     Routine BringPlate();
     Routine PointAtQuestion(std::string panel);
+    Routine BringLesson(std::string panel);
+    Routine OfferButton(std::string panel, Slide tip);
     Routine PlayStep1();
     Routine PlayStep2();
     Routine PlayStep3();
@@ -62,7 +66,7 @@ private:
     Routine PlayStep7();
     Routine PlayStep8();
     Routine PlayStep9();
-    Routine TeachPair(std::string panel, std::string card, Vec2 to, float seconds);
+    Routine TeachPair(std::string panel, std::string card, Vec2 to);
     Routine PlayStep10();
     Routine PlayStep11();
     Routine PlayStep12();
@@ -73,13 +77,12 @@ private:
     std::set<int> mAccepted; ///< Foods of the question that have been laid rightly, of a pair together with its number.
     int curStep = 0;
     TaskHandle mStep;
-    bool checkCardboard = false, isFeed = false;
+    bool isFeed = false;
     std::string mPanel = "Step2";      ///< Where the step's sentence stands.
     std::set<std::string> mTaught;     ///< Panels of the pair whose cards have begun to move.
     std::optional<MathCards> mOnBoard; ///< As it was read last; none without the right board.
     BoardTrouble mTrouble =
         BoardTrouble::None; ///< Of the last look. While the keeper asks for the board, the guide is hidden.
-    Zelto::JudgedCards& mJudged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
 
 public:
     // Nothing calls what follows.

@@ -11,16 +11,14 @@ constexpr ZooWords::Slide kPlusBoardDialog{-2200, 400, 360};
 
 COMPONENT(AnimalMathPlusGuideNoCardboard);
 
-Routine AnimalMathPlusGuideNoCardboard::Come()
+void AnimalMathPlusGuideNoCardboard::Come()
 {
     SlideIn(object(), kPlusBoardDialog);
-    co_await Seconds(1.1);
 }
 
-Routine AnimalMathPlusGuideNoCardboard::Ask()
+void AnimalMathPlusGuideNoCardboard::Ask()
 {
     object().FindInTree<SpeakerButton>()->Begin();
-    co_await Seconds(2.8);
 }
 
 void AnimalMathPlusGuideNoCardboard::Leave()

@@ -8,8 +8,8 @@ namespace AnimalMath {
 class AnimalMathPlusGuideNoCardboard final : public Component, private ZooWords
 {
 public:
-    Routine Come();
-    Routine Ask();
+    void Come();
+    void Ask();
     void Leave();
 };
 

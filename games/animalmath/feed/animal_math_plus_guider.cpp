@@ -11,6 +11,11 @@ namespace {
 
 constexpr ZooWords::Slide kRecipeTip{-1570, -423, -463};
 
+AnimalMathFeedCardService& Reader()
+{
+    return *AnimalMathFeedCardService::instance;
+}
+
 } // namespace
 
 COMPONENT(AnimalMathPlusGuider);
@@ -27,46 +32,23 @@ void AnimalMathPlusGuider::OnCreated()
     instance = this;
     mRequest = Get<AnimalMathPlusGuideNoCardboard>("NoCardboard");
     const Ref<SpeakerButton> speaker = mRequest->object().FindInTree<SpeakerButton>(Hidden::Include);
-    speaker->sentenceForTable = [this, own = speaker->voice] {
-        return !checkCardboard ? "" : mTrouble == BoardTrouble::Slipped ? "slipped" : own;
+    speaker->sentenceForTable = [own = speaker->voice] {
+        return Reader().Lying() ? "" : Reader().Trouble() == BoardTrouble::Slipped ? "slipped" : own;
     };
-    AnimalMathService::AddOnMathCallback({this, [this](const MathCards&) { checkCardboard = false; }});
-    AnimalMathService::SetBackboard(AnimalMathService::MathBackboard::PLUS);
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
     Start(FindBoard());
-}
-
-void AnimalMathPlusGuider::OnBoardTrouble(BoardTrouble trouble)
-{
-    if (trouble == BoardTrouble::None)
-        return;
-    mTrouble = trouble;
-    checkCardboard = true;
-}
-
-Routine AnimalMathPlusGuider::Look(float seconds)
-{
-    mTrouble = BoardTrouble::None;
-    return LookForBoard(seconds, [this] { return checkCardboard && mTrouble == BoardTrouble::None; });
 }
 
 // clang-format off
 Routine AnimalMathPlusGuider::FindBoard()
 {
                                                                                         co_await Seconds(5.1);
-                                                                                        co_await Look(0.8f);
-    if (checkCardboard) {
-                                                                                        co_await mRequest->Come();
-                                                                                        co_await Look(0);
+    if (!Reader().Lying()) {
+        mRequest->Come();                                                               co_await Seconds(1.1);
+        co_await Reader().LookFor(0);
     }
-    if (checkCardboard) { // It wasn't laid while the panel came.
-        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
-        AnimalMathService::Enable();
-                                                                                        co_await mRequest->Ask();
-    }
-    while (checkCardboard) {
-                                                                                        co_await NextFrame();
-    }
+    if (!Reader().Lying())
+        mRequest->Ask();
+                                                                                        co_await Until([] { return Reader().Lying().has_value(); });
                                                                                         co_await SetGuideFoodTips();
 }
 

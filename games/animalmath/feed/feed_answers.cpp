@@ -81,7 +81,8 @@ Routine AnimalMathFeedConroller::FeedEvent()
     const Ref<Image> number = Get<Image>("NumberImage");
 
     Commons::SendGameEvent("animalmath_feed_success");  Swell(_feedBtn);                co_await Seconds(0.6);
-    Effect("effect_right");  Voice(OneOfThreeVoices(149));                              co_await Seconds(2.2);
+    Effect("effect_right");                                                             co_await Seconds(0.4);
+    Voice(OneOfThreeVoices(149));                                                       co_await Seconds(1.8);
     Hide(_feedBtn);
     if (mThought)
         TweenScale(mThought, 0, 0.5f);
@@ -99,7 +100,7 @@ Routine AnimalMathFeedConroller::FeedEvent()
 
 Routine AnimalMathFeedConroller::ClickFeedNumberGuide()
 {
-    Reader().PauseRecognition();  Hide(_feedBtn);                                       co_await Seconds(0.2);
+    Hide(_feedBtn);                                                                     co_await Seconds(0.2);
     co_await Eat(mPlate->Pieces());
     if (AnimalMathNumberGuide::instance)
         AnimalMathNumberGuide::instance->object().Destroy();
@@ -156,8 +157,7 @@ Routine AnimalMathFeedConroller::ErrorEvent()
     if (!Reader().LiesRight())
         co_await RepeatRequest(showsBadge, !reason.wrongFood);
     mPlate->Animate(marks, "idle_");
-    mIsQuestionOpen = _bgBtn->clickable = true;
-    Reader().ReadAgain(); // The button comes with what lies there by now.
+    mIsQuestionOpen = _bgBtn->clickable = true; // The button comes with what lies there by now.
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::AllRight);
     mAnimal->StartCheckSleepState();
     if (Reader().LiesRight())

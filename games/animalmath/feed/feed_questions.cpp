@@ -37,21 +37,13 @@ Routine AnimalMathFeedConroller::InitQuestionData()
 {
     if (dialogs->HasNoCardboardDialog())
         co_await Seconds(2);
-    Reader().PauseRecognition();
     if (GameDataManager::instance.IsAddition()) {
         _nextPlusPadQuestion = Start(NextPlusPadQuestion());
         co_await _nextPlusPadQuestion;
     } else {
         co_await ShowRandomFood();
     }
-    if (mIsSettled)
-        co_return;
-
     SetState(State::Playing);
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    AnimalMathService::Enable();
-    co_await Reader().ContinueRecognition(0.3f);
-    AnimalMathService::SetMotionOneshot();
 }
 
 void AnimalMathFeedConroller::SetQuestion(Order question)
@@ -60,7 +52,7 @@ void AnimalMathFeedConroller::SetQuestion(Order question)
     if (mPlate)
         mPlate->ClearThingsPlate();
     mFoodsOnPlate.clear();
-    Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math).BeginQuestion();
+    JudgedMathCards().BeginQuestion();
 }
 
 void AnimalMathFeedConroller::AwaitAnswer()
@@ -91,8 +83,6 @@ Routine AnimalMathFeedConroller::ShowRandomFood()
     HideNumberBadge();                                                          co_await Seconds(0.3);
 
     Reader().SetServiceState(ReaderState::AllRight);
-    Start(Reader().ContinueRecognition(0));
-    AnimalMathService::SetMotionOneshot();
     _firstPutCardTime = Clock::UtcMilliseconds();
     AwaitAnswer();
 }
@@ -175,7 +165,6 @@ Routine AnimalMathFeedConroller::NextPlusPadQuestion()
         const int pausesBefore = mPausesEnded;
         const auto isOver = [&] { return spoken.HasCome() || mPausesEnded != pausesBefore; };
         co_await Until(isOver);
-        Reader().ReadAgain();
         Reader().SetServiceState(ReaderState::AllRight);
         SetState(State::Show);
     }
@@ -283,7 +272,6 @@ Routine AnimalMathFeedConroller::LayOutPlate(std::vector<int> foods)
 
 void AnimalMathFeedConroller::EndLayOut()
 {
-    Reader().OnPlateUpdated();
     if (Reader().GetIsShowFeedBtn() && mIsQuestionOpen && !_feedBtn->IsActive())
         ShowFeedBtn();
 }

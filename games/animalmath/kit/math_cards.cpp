@@ -45,6 +45,11 @@ std::optional<int> NumberOn(MathCardType type)
     return type == TEN ? 10 : type == ZERO ? std::optional(0) : std::nullopt;
 }
 
+Zelto::JudgedCards& JudgedMathCards()
+{
+    return Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
+}
+
 Zelto::JudgedCards::Card Remembered(const MathCard& card)
 {
     const auto [left, top, right, bottom] = card.position;
@@ -64,7 +69,7 @@ MathCards WithPartnersBeneath(MathCards cards)
     using enum MathCardType;
     const MathCards seen = cards;
     const auto isFood = [](const MathCard& card) { return FoodOn(card.type).has_value(); };
-    for (const auto& [place, name] : Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math).Under(Remembered(seen))) {
+    for (const auto& [place, name] : JudgedMathCards().Under(Remembered(seen))) {
         MathCard under{BEAF, {place[0], place[1], place[2], place[5]}};
         while (MarshalHelper::NameOf(under.type) != name)
             under.type = MathCardType(int(under.type) + 1);
@@ -75,10 +80,14 @@ MathCards WithPartnersBeneath(MathCards cards)
     return cards;
 }
 
+bool IsOld(const MathCard& card)
+{
+    return JudgedMathCards().IsLeftOver(Remembered(card));
+}
+
 MathCards WithoutOldCards(MathCards cards)
 {
-    const Zelto::JudgedCards& judged = Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
-    std::erase_if(cards, [&](const MathCard& card) { return judged.IsLeftOver(Remembered(card)); });
+    std::erase_if(cards, IsOld);
     return cards;
 }
 
@@ -139,7 +148,7 @@ BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::st
     if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
         return report("其它异常：" + message);
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD) {
-        Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math).LoseSight();
+        JudgedMathCards().LoseSight();
         return report("异常：没有放板子！", BoardTrouble::Missing);
     }
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)

@@ -17,12 +17,15 @@ std::optional<int> FoodOn(MathCardType type);
 /// 0 to 10, of a number card.
 std::optional<int> NumberOn(MathCardType type);
 
-/// As the memory of judged cards keeps it.
+/// What has lain on the boards, in both scenes of a visit.
+Zelto::JudgedCards& JudgedMathCards();
+/// As that memory keeps it.
 Zelto::JudgedCards::Card Remembered(const MathCard& card);
 Zelto::JudgedCards::Cards Remembered(const MathCards& cards);
 /// With the food that lies under the number, or the other way round. They may have been put together that way.
 MathCards WithPartnersBeneath(MathCards cards);
-/// Those that have been laid since the question began.
+/// It lay there before the question.
+bool IsOld(const MathCard& card);
 MathCards WithoutOldCards(MathCards cards);
 
 struct AnimalMathSDKUtils

@@ -16,16 +16,17 @@ struct ReminderClock
     static constexpr float kLongestSilence = 38;
 
     float seconds = 0;
-    int targetTime = 0;
+    int targetTime = 0, times = 0;
     std::optional<float> waitedForHand = {}; ///< Only counted once the reminder is overdue.
 
+    /// Something has changed.
     void Restart(int firstAfter) { *this = {0, firstAfter}; }
-    /// The next one is due now.
-    void Hurry() { seconds = float(targetTime), waitedForHand = waitedForHand.value_or(0); }
+    /// The next one is due now, however often the child has been reminded.
+    void Hurry() { seconds = float(targetTime), times = 0, waitedForHand = waitedForHand.value_or(0); }
 
-    /// Counts this frame towards the kind of reminder that was given so many `times`, and counts it if it is due. What
-    /// a moving hand lays is read first, but a child whose hands never rest isn't left in silence.
-    bool IsDue(int& times)
+    /// To be asked in each frame in which the child is waited for. What a moving hand lays is read first, but a child
+    /// whose hands never rest isn't left in silence.
+    bool IsDue()
     {
         if (Zelto::AnimalMathService::IsHandMoving()) {
             if (waitedForHand)
@@ -35,8 +36,7 @@ struct ReminderClock
         }
         if (times >= kMostReminders || (seconds += engine::Clock::FrameTime()) < float(targetTime))
             return false;
-        Restart(targetTime + kSecondsMoreEachTime);
-        ++times;
+        *this = {0, targetTime + kSecondsMoreEachTime, times + 1};
         return true;
     }
 };

@@ -1,13 +1,9 @@
 #include "games/animalmath/kit/zoo_words.h"
 
-#include "engine/time/clock.h"
-#include "recognition/services/animal_math_service.h"
-
 namespace AnimalMath {
 namespace {
 
 constexpr float kSlideAwaySeconds = 0.6f;
-constexpr float kSecondsToLook = 1, kLongestLook = 5;
 constexpr float kSecondsBetweenDemonstrations = 3;
 
 } // namespace
@@ -21,33 +17,6 @@ Routine ZooWords::Silence()
 {
     while (AudioManager::GetInstance()->IsDubAudioPlaying())
         co_await Seconds(0); // Not in a pause, which has its own voice.
-}
-
-Routine ZooWords::LookForBoard(float atLeast, std::function<bool()> isUnknown)
-{
-    AnimalMathService::Enable();
-    AnimalMathService::SetMotionOneshot();
-    const Clock::Deadline latestEnd(kLongestLook);
-    co_await Seconds(atLeast);
-    while (isUnknown() && !latestEnd.HasCome())
-        co_await NextFrame();
-}
-
-Routine ZooWords::LookAgain(std::function<bool()> isShown)
-{
-    AnimalMathService::Enable();
-    AnimalMathService::SetMotionOneshot();
-    co_await Until(isShown);
-}
-
-Routine ZooWords::AskAfterLook(std::function<bool()> isShowing, Action ask)
-{
-    StopVoice();
-    co_await Seconds(kSecondsToLook);
-    while (isShowing())
-        co_await NextFrame();
-    if (!AudioManager::GetInstance()->IsDubAudioPlaying())
-        ask();
 }
 
 Tween ZooWords::PopIn(Prop prop, float seconds, float scale)
@@ -79,6 +48,7 @@ void ZooWords::FadeAway(Ref<Graphic> graphic, float seconds)
 
 Tween ZooWords::SlideIn(Prop panel, const Slide& slide)
 {
+    KillTweens(panel); // It may just be sliding away.
     panel->SetLocalPosition({0, slide.below});
     Show(panel);
     return Sequence()
@@ -88,6 +58,7 @@ Tween ZooWords::SlideIn(Prop panel, const Slide& slide)
 
 Tween ZooWords::SlideAway(Prop panel, const Slide& slide, Ref<Object> whole)
 {
+    KillTweens(panel);
     const Prop hidden = whole ? Prop(whole) : panel;
     return TweenLocalY(panel, slide.below, kSlideAwaySeconds).OnComplete(Unowned([hidden] { Hide(hidden); }));
 }

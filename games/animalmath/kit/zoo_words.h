@@ -15,13 +15,6 @@ struct ZooWords : StoryWords<kZooSounds>
     static void Click() { AudioManager::PlayButtonClickEffect(); }
     /// A pause may have had the last sentence said again.
     static Routine Silence();
-    /// Has the table read, and ends once the board has been seen or missed. A hand over the table delays that a little.
-    static Routine LookForBoard(float atLeast, std::function<bool()> isUnknown);
-    /// Has the table read, and ends once what lies there is shown. A hand over the table delays that.
-    static Routine LookAgain(std::function<bool()> isShown);
-    /// For the end of a pause, in which the cards may have been put right: what was said last is not repeated. `ask` is
-    /// called once the table has been read and shown, unless somebody speaks by then.
-    static Routine AskAfterLook(std::function<bool()> isShowing, Action ask);
 
     /// Shows it, growing from nothing.
     static Tween PopIn(Prop prop, float seconds, float scale = 1);

@@ -4,7 +4,6 @@
 #include "foundation/log/log.h"
 #include "games/animalmath/kit/visit.h"
 #include "games/animalmath/plus/animal_math_entity_plus_service.h"
-#include "games/animalmath/plus/machine_guide.h"
 
 namespace AnimalMath {
 namespace {
@@ -13,7 +12,6 @@ namespace {
 constexpr float kTallestAtFullSize = 1.8f;
 /// The button calls this long after it has come, and then every so often.
 constexpr float kFirstCallSeconds = 15, kNextCallSeconds = 20;
-constexpr int kGuideStepAfterField[] = {6, 7, 11};
 
 } // namespace
 
@@ -32,7 +30,6 @@ void AnimalMathEntityPlusController::OnCreated()
     GameDataManager& game = GameDataManager::instance;
     game.bigPlatePos = mRobot->Get("AllPlates/BigPlate")->WorldPosition();
     isRunGuide = game.curPlusQuestionNumber == 0 && Visit::IsGuideDue();
-    mIsLocked.fill(isRunGuide);
 }
 
 void AnimalMathEntityPlusController::FitToScreen()
@@ -80,15 +77,16 @@ int AnimalMathEntityPlusController::Asked(Field field) const
     return field == Sum ? Addend(Left).Asked() + Addend(Right).Asked() : Addend(field).Asked();
 }
 
-std::optional<AnimalMathEntityPlusController::Field> AnimalMathEntityPlusController::GuidedField() const
+bool AnimalMathEntityPlusController::IsRight(Field field) const
 {
-    const auto open = std::ranges::find(mIsLocked, false);
-    return isRunGuide && open != mIsLocked.end() ? std::optional(Field(open - mIsLocked.begin())) : std::nullopt;
+    const int shown = field == Sum ? mPlates->shownCount : Addend(field).shownCount;
+    return shown == Asked(field) && !mRebuilds[field].IsRunning();
 }
 
 void AnimalMathEntityPlusController::ShowLaid(Field field, int count)
 {
-    if (!mIsLocked[field] && !mRebuilds[field].IsRunning() && std::exchange(mLaid[field], count) != count)
+    const bool isDone = isRunGuide && IsRight(field); // Though the child takes it away again.
+    if (!isDone && !mRebuilds[field].IsRunning() && std::exchange(mLaid[field], count) != count)
         mRebuilds[field] = Start(Rebuild(field, count));
 }
 
@@ -111,9 +109,6 @@ Routine AnimalMathEntityPlusController::Rebuild(Field field, int count)
         co_await mPlates->Rebuild(count);
     else
         co_await Addend(field).Rebuild(count);
-    mIsLocked[field] = isRunGuide && count == Asked(field);
-    if (mIsLocked[field] && MachineGuide::instance)
-        MachineGuide::instance->SetGuideStep(kGuideStepAfterField[field]);
 }
 
 void AnimalMathEntityPlusController::NoCheck()
@@ -138,12 +133,6 @@ Routine AnimalMathEntityPlusController::CheckAfterLook()
         CheckBtnOnClick();
 }
 
-bool AnimalMathEntityPlusController::IsRight() const
-{
-    return Addend(Left).shownCount == Asked(Left) && Addend(Right).shownCount == Asked(Right) &&
-           mPlates->shownCount == Asked(Sum);
-}
-
 bool AnimalMathEntityPlusController::CheckBtnOnClick()
 {
     if (IsBusy())
@@ -152,10 +141,8 @@ bool AnimalMathEntityPlusController::CheckBtnOnClick()
     Click();
 
     const bool isRight = IsRight();
-    if (isRunGuide && !isRight) {
-        mIsLocked.fill(true);
+    if (isRunGuide && !isRight)
         return false;
-    }
     bgBtn->clickable = false;
     returnBtn->Disappear();
     Swell(checkBtn);

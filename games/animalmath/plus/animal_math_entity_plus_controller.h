@@ -31,7 +31,11 @@ public:
     AddendArea& Addend(int side) const { return *At(mAddends, side); }
     int Asked(Field field) const;
 
-    /// Rebuilds the field's display, unless that shows it, or is being rebuilt already, or the guide has locked it.
+    /// The display shows what is asked for.
+    bool IsRight(Field field) const;
+    bool IsRight() const { return IsRight(Left) && IsRight(Right) && IsRight(Sum); }
+
+    /// Rebuilds the field's display, unless that shows it, or is being rebuilt already, or was right in the guide.
     void ShowLaid(Field field, int count);
     void SetLeftCheckAreaFoods(int aCounts) { ShowLaid(Left, aCounts); }
     void SetBottomCheckArea(int bottomCounts) { ShowLaid(Sum, bottomCounts); }
@@ -54,12 +58,8 @@ public:
     /// Judges what the displays show, and returns whether that is right.
     bool CheckBtnOnClick();
 
-    // For the guide, which opens one field at a time. A field locks again when it shows what is asked for.
+    // For the guide.
     bool isRunGuide = false;
-    void Unlock(Field field) { mIsLocked[field] = false, mLaid[field].reset(); }
-    bool IsLocked(Field field) const { return mIsLocked[field]; }
-    /// None while the guide explains something.
-    std::optional<Field> GuidedField() const;
     void SetRobotUpLight(bool active) { SetLight(robotUpLight, active); }
     void SetRobotDownLight(bool active) { SetLight(robotDownLight, active); }
     void SetFoodShadowLight(bool active) const;
@@ -69,7 +69,6 @@ private:
     void OnStarted() override;
     void OnFrame() override;
     void FitToScreen();
-    bool IsRight() const;
     /// The same as CheckBtnOnClick, but a wrong answer only after another look.
     void OnClickCheckBtn();
     Routine CheckAfterLook();
@@ -91,7 +90,6 @@ private:
     Ref<Puppet> mRobot;
     std::array<TaskHandle, 3> mRebuilds;     ///< By Field.
     std::array<std::optional<int>, 3> mLaid; ///< What they rebuild, or have rebuilt last.
-    std::array<bool, 3> mIsLocked{};
     TaskHandle mAnswer, mLastLook;
     float checkBtnTimer = 0, waitTime = 0;
 

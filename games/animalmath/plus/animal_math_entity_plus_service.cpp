@@ -8,8 +8,7 @@
 namespace AnimalMath {
 namespace {
 
-constexpr int kFirstMissingCardReminder = 15, kFirstCountHint = 10;
-constexpr float kSecondsToLook = 1;
+constexpr int kFirstReminder = 15;
 constexpr char kOldCardsReminder[] = "OldCardsDialog";
 constexpr const char* kCountingCardVoices[] = {"zuri_106", "zuri_107"};
 constexpr char kIntoField[] = "into_field";
@@ -36,17 +35,10 @@ COMPONENT(AnimalMathEntityPlusService);
 
 void AnimalMathEntityPlusService::OnCreated()
 {
+    BoardReader::OnCreated();
     instance = this;
-    AnimalMathService::AddOnMathCallback({this, &AnimalMathEntityPlusService::OnMath});
-    AnimalMathService::AddOnExceptionCallback({this, &AnimalMathEntityPlusService::OnException});
     AnimalMathService::SetBackboard(AnimalMathService::MathBackboard::PLUS);
-    ResetTimesData(kFirstMissingCardReminder);
-}
-
-void AnimalMathEntityPlusService::EnableSDK()
-{
-    enableSDK = true;
-    ContinueRecognition(0.1f);
+    mReminders.Restart(kFirstReminder);
 }
 
 bool AnimalMathEntityPlusService::IsQuestionOpen() const
@@ -55,33 +47,23 @@ bool AnimalMathEntityPlusService::IsQuestionOpen() const
            AnimalMathEntityPlusManager::instance->GetGameState() == AnimalMathEntityPlusManager::State::Playing;
 }
 
-bool AnimalMathEntityPlusService::AcceptReading()
+bool AnimalMathEntityPlusService::IsBusy() const
 {
-    mHasMissedReading = !IsQuestionOpen() || Machine::instance->IsBusy();
-    return !mHasMissedReading;
+    return Machine::instance->IsBusy();
 }
 
 void AnimalMathEntityPlusService::OnFrame()
 {
-    if (!IsQuestionOpen())
+    BoardReader::OnFrame();
+    if (!IsQuestionOpen() || !IsUpToDate()) // The board may look different by now.
         return;
-    if (!Machine::instance->IsBusy()) {
-        // A child goes on laying cards while the tanks fill, and then keeps still.
-        if (std::exchange(mHasMissedReading, false)) {
-            couldShowBtn = mHasRead = false;
-            AnimalMathService::SetMotionOneshot();
-        }
-        if (couldShowBtn)
-            Machine::instance->ShowCheckBtn();
-    }
-    // After a missed reading the board may look different.
-    if (Machine::instance->isRunGuide || mHasMissedReading)
+    if (couldShowBtn && !IsBusy())
+        Machine::instance->ShowCheckBtn();
+    if (Machine::instance->isRunGuide)
         return;
     if (mPatience.IsNearlyOver(true))
         AskAgain();
-    RemindOfMissingCard();
-    if (!gamePlayDialog)
-        HintAtWrongCount();
+    RemindIfDue();
 }
 
 void AnimalMathEntityPlusService::AskAgain()
@@ -91,55 +73,39 @@ void AnimalMathEntityPlusService::AskAgain()
         if (!dialog->IsAboutToSpeak()) // That will be said from the start.
             dialog->Speak();
     } else if (couldShowBtn) {
-        ZooWords::Voice(IsLaid(Machine::Sum) ? "zuri_134" : "zuri_80");
+        Voice(IsLaid(Machine::Sum) ? "zuri_134" : "zuri_80");
     } else {
-        mTimesReminded = {};
-        mTimesHinted = {};
-        mReminderClock.Hurry();
+        mReminders.Hurry();
     }
-}
-
-Routine AnimalMathEntityPlusService::LookAgain()
-{
-    mHasRead = false;
-    return ZooWords::LookAgain([this] { return mHasRead && !Machine::instance->IsBusy(); });
 }
 
 Routine AnimalMathEntityPlusService::PointOutButton()
 {
     co_await LookAgain();
     if (IsQuestionOpen() && couldShowBtn && IsLaid(Machine::Sum))
-        ZooWords::Voice("zuri_134");
+        Voice("zuri_134");
+}
+
+int AnimalMathEntityPlusService::SumLying() const
+{
+    return Lying() ? ReadPlusBoard(*Lying(), GameDataManager::instance.curPlusGameMode).sum.value : 0;
 }
 
 void AnimalMathEntityPlusService::OnPauseEnded()
 {
-    const Action ask{this, [this] {
-                         if (IsQuestionOpen())
-                             AskAgain();
-                     }};
-    const auto isShowing = [this] { return Machine::instance->IsBusy() || mHasMissedReading || !mHasRead; };
-    Start(ZooWords::AskAfterLook(isShowing, ask));
+    Start(AskAfterLook({this, [this] {
+                            if (IsQuestionOpen())
+                                AskAgain();
+                        }}));
 }
 
-void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
+void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasNew)
 {
-    mHasRead = true;
-    const PlusGameMode mode = GameDataManager::instance.curPlusGameMode;
-    const PlusReading whole = ReadPlusBoard(cards, mode);
-    mSumLying = whole.sum.value;
-    if (enableSDK && !Machine::instance->IsRebuilding()) {
-        Log::I("===========================>>>>");
-        if (!IsQuestionOpen())
-            Log::I("no playing state!!");
-    }
-    if (!AcceptReading())
-        return mJudged.Notice(Remembered(cards));
     Log::D("===========================>>>>{}", cards.size());
     if (cards.empty())
         Log::I("do ---> 未发现食物卡片！");
-    const bool isNew = mJudged.IsAnswer(Remembered(cards), false);
-    const PlusReading laid = ReadPlusBoard(WithoutOldCards(cards), mode);
+    const PlusGameMode mode = GameDataManager::instance.curPlusGameMode;
+    const PlusReading whole = ReadPlusBoard(cards, mode), laid = ReadPlusBoard(WithoutOldCards(cards), mode);
     // A guide takes its cards whatever else lies there.
     if (laid.hasWrongKind && !Machine::instance->isRunGuide) {
         SetState(State::GamePlayTypeError);
@@ -151,18 +117,23 @@ void AnimalMathEntityPlusService::OnMath(const MathCards& cards)
     TakeReading(whole, laid);
     ShowLaidFields();
     if (Machine::instance->isRunGuide)
-        return HelpGuided(isNew);
-    JudgeFields();
+        return HelpGuided(hasNew);
+    if (hasNew)
+        mReminders.Restart(kFirstReminder);
+    SetState(!IsFilled(Machine::Left)    ? State::NoPlusLeftCard
+             : !IsFilled(Machine::Right) ? State::NoPlusRightCard
+             : !IsFilled(Machine::Sum)   ? State::NoSumCard
+                                         : State::AllRight);
+    couldShowBtn = !FieldToMend();
+    if (!couldShowBtn)
+        Machine::instance->HideCheckBtn();
     if (!cards.empty())
         mSampler.CollectPic(couldShowBtn);
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    AnimalMathService::Enable();
 }
 
 /// What lay in a field before the question counts only if it helps. Then the child goes on from there.
 void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const PlusReading& laid)
 {
-    mIsBoardGone = false;
     // The guide names what is missing in words that are true of a card of the wrong kind, however long that lies there.
     mReading.hasWrongKind = whole.hasWrongKind;
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
@@ -176,18 +147,10 @@ void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const Pl
 
 void AnimalMathEntityPlusService::ShowLaidFields()
 {
-    for (const Machine::Field side : {Machine::Left, Machine::Right}) {
-        if (mReading.addends[side].cards == 0)
-            continue;
-        const CheckState mistake = MistakeOn(side);
-        if (std::exchange(checkState, mistake) != mistake && mistake != CheckState::None)
-            ResetTimesData(kFirstCountHint);
-        Machine::instance->ShowLaid(side, mReading.addends[side].value);
-    }
-    if (IsFilled(Machine::Sum))
-        Machine::instance->SetBottomCheckArea(mReading.sum.value);
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
-        if (!IsFilled(field))
+        if (IsFilled(field))
+            Machine::instance->ShowLaid(field, mReading[field].value);
+        else
             Machine::instance->ShowNothing(field);
 }
 
@@ -202,21 +165,21 @@ bool AnimalMathEntityPlusService::IsLaid(int field) const
     return IsFilled(field) && mReading[field].value == Machine::instance->Asked(Machine::Field(field));
 }
 
-void AnimalMathEntityPlusService::HelpGuided(bool isNew)
+void AnimalMathEntityPlusService::HelpGuided(bool hasNew)
 {
     const bool hadTrouble = std::exchange(serviceState, State::None) != State::None;
     if (hadTrouble) {
-        StageWords::StopVoice();
+        StopVoice();
         ReplaceDialog({});
         MachineGuide::instance->SetActive(true);
     }
-    if (isNew || hadTrouble)
+    if (hasNew || hadTrouble)
         MachineGuide::instance->RepeatStep();
 }
 
 std::string AnimalMathEntityPlusService::SentenceForTable(int field, const std::string& request, bool hasAsked) const
 {
-    if (mIsBoardGone || IsLaid(field))
+    if (!Lying() || IsLaid(field))
         return "";
     const auto& [cards, value, numbers, isReached] = mReading[field];
     const int asked = Machine::instance->Asked(Machine::Field(field));
@@ -237,61 +200,38 @@ void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
 {
     if (trouble == BoardTrouble::None)
         return;
-    mIsBoardGone = true;
     mReading = {}; // Or the guide would take cards that have gone with the board for early ones.
     const State state = At(kBoardStates, int(trouble));
-    if (!Machine::instance->GuidedField() || std::exchange(serviceState, state) == state)
+    if (!MachineGuide::instance->AskedField() || std::exchange(serviceState, state) == state)
         return;
-    StageWords::StopVoice();
+    StopVoice();
     MachineGuide::instance->SetActive(false);
     ReplaceDialog(At(kBoardDialogs, int(trouble)));
 }
 
-void AnimalMathEntityPlusService::JudgeFields()
+std::optional<int> AnimalMathEntityPlusService::FieldToMend() const
 {
-    mWasStateReadTwice = true;
-    SetState(!IsFilled(Machine::Left)    ? State::NoPlusLeftCard
-             : !IsFilled(Machine::Right) ? State::NoPlusRightCard
-             : !IsFilled(Machine::Sum)   ? State::NoSumCard
-                                         : State::AllRight);
-    couldShowBtn = IsFilled(Machine::Sum) && IsLaid(Machine::Left) && IsLaid(Machine::Right);
-    if (!couldShowBtn)
-        Machine::instance->HideCheckBtn();
+    for (const int side : {Machine::Left, Machine::Right})
+        if (!IsLaid(side))
+            return side;
+    return IsFilled(Machine::Sum) ? std::nullopt : std::optional<int>(Machine::Sum);
 }
 
-AnimalMathEntityPlusService::CheckState AnimalMathEntityPlusService::MistakeOn(int side) const
+void AnimalMathEntityPlusService::TakeTrouble(BoardTrouble trouble)
 {
-    using enum CheckState;
-    if (!IsFilled(side) || IsLaid(side))
-        return None;
-    const bool isMore = mReading.addends[side].value > Machine::instance->Addend(side).Asked();
-    return side == Machine::Left ? (isMore ? LeftMore : LeftLess) : (isMore ? RightMore : RightLess);
-}
-
-void AnimalMathEntityPlusService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
-{
-    const BoardTrouble trouble = ReportFailure(type, code, message);
-    mHasRead = true;
-    mSumLying = 0;
-    if (!AcceptReading())
+    if (!IsQuestionOpen() || IsBusy())
         return;
     if (Machine::instance->isRunGuide)
         return AskGuidedForBoard(trouble);
     if (trouble != BoardTrouble::None)
         SetState(At(kBoardStates, int(trouble)));
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
 }
 
 void AnimalMathEntityPlusService::SetState(State state)
 {
     if (std::exchange(serviceState, state) == state)
         return;
-    checkState = CheckState::None;
-    mWasStateReadTwice = false;
-    ResetTimesData(kFirstMissingCardReminder);
-
-    if (state == State::NoSumCard) // Its reminder comes only after a second look.
-        ContinueRecognition(kSecondsToLook);
+    mReminders.Restart(kFirstReminder);
     const auto trouble = std::ranges::find(kBoardStates, state);
     if (trouble == kBoardStates.end())
         return ReplaceDialog({});
@@ -306,46 +246,22 @@ void AnimalMathEntityPlusService::SetState(State state)
     ReplaceDialog(kBoardDialogs[trouble - kBoardStates.begin()]);
 }
 
-void AnimalMathEntityPlusService::ResetTimesData(int duration)
+void AnimalMathEntityPlusService::RemindIfDue()
 {
-    mReminderClock.Restart(duration);
-    mTimesHinted = {};
-}
-
-void AnimalMathEntityPlusService::RemindOfMissingCard()
-{
-    std::optional<Machine::Field> missing;
-    if (serviceState == State::NoPlusLeftCard)
-        missing = Machine::Left;
-    else if (serviceState == State::NoPlusRightCard && IsLaid(Machine::Left))
-        missing = Machine::Right;
-    else if (serviceState == State::NoSumCard && mWasStateReadTwice && IsLaid(Machine::Left) && IsLaid(Machine::Right))
-        missing = Machine::Sum;
-
-    if (!missing || !mReminderClock.IsDue(mTimesReminded[*missing]))
+    const std::optional<int> field = FieldToMend();
+    if (!field || !Lying() || gamePlayDialog || !mReminders.IsDue())
         return;
-    if (mHasOldCards[*missing])
+    const auto& [cards, value, numbers, isReached] = mReading[*field];
+    if (mHasOldCards[*field] && !mCountsOldCards[*field]) // Else the child has counted on from them.
         ReplaceDialog(kOldCardsReminder);
-    else if (mReading[*missing].cards > 0) // The sum is one card.
-        ZooWords::Voice("zuri_79");
-    else if (mReading[*missing].isReached)
-        ZooWords::Voice(kIntoField);
+    else if (isReached && value < Machine::instance->Asked(Machine::Field(*field)))
+        Voice(kIntoField);
+    else if (cards == 0)
+        ReplaceDialog((TakesCountingCards() ? kCountingCardReminders : kNumberCardReminders)[*field]);
+    else if (*field == Machine::Sum) // It is one card.
+        Voice("zuri_79");
     else
-        ReplaceDialog((TakesCountingCards() ? kCountingCardReminders : kNumberCardReminders)[*missing]);
-}
-
-void AnimalMathEntityPlusService::HintAtWrongCount()
-{
-    const int side = MistakeOn(Machine::Left) != CheckState::None ? Machine::Left : Machine::Right;
-    if (MistakeOn(side) == CheckState::None || !mReminderClock.IsDue(mTimesHinted[int(MistakeOn(side))]))
-        return;
-    const PlusReading::Field& reading = mReading.addends[side];
-    if (mHasOldCards[side] && !mCountsOldCards[side]) // The child may have counted on from them.
-        ReplaceDialog(kOldCardsReminder);
-    else if (reading.isReached && reading.value < Machine::instance->Addend(side).Asked())
-        ZooWords::Voice(kIntoField);
-    else
-        Start(Machine::instance->Addend(side).TwinkleFoodAnimation(reading.value));
+        Start(Machine::instance->Addend(*field).TwinkleFoodAnimation(value));
 }
 
 void AnimalMathEntityPlusService::ReplaceDialog(std::string_view name)
@@ -363,7 +279,7 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board
     const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
                                   "zuri_108"};
     GamePlayTipsDialog::Lesson lesson{
-        takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, &AnimalMathEntityPlusService::EnableSDK}};
+        takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, [] { AnimalMathService::LookNow(); }}};
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         if (board[field].cards == 0)
             lesson.voices.emplace_back(board[field].isReached ? kIntoField : voices[field]);

@@ -16,6 +16,9 @@ constexpr const char* kCountingCards[] = {"Step5/Bg/Dot", "Step6/Bg/Board/Dot", 
 constexpr const char* kNumberCards[] = {"Step5/Bg/Number", "Step6/Bg/Board/Number", "Step6/Bg/Number3",
                                         "Step10/Bg/Board/Numbers"};
 
+/// By field.
+constexpr int kAskingSteps[] = {5, 6, 10};
+
 AnimalMathEntityPlusController& Robot()
 {
     return *AnimalMathEntityPlusController::instance;
@@ -57,17 +60,6 @@ void MachineGuide::OnCreated()
     Get<Button>("Step11/Button")->onClick.Add({this, [this] { Start(OnClickFeed()); }});
 }
 
-void MachineGuide::Present(const std::string& step, const Slide& slide)
-{
-    Show(Get(step));
-    SlideIn(Get(step + "/Bg"), slide);
-}
-
-void MachineGuide::Dismiss(const std::string& step, const Slide& slide)
-{
-    SlideAway(Get(step + "/Bg"), slide, Get(step));
-}
-
 Ref<SpeakerButton> MachineGuide::SpeakerOf(std::string_view step) const
 {
     return Get(step)->FindInTree<SpeakerButton>(Hidden::Include);
@@ -81,23 +73,25 @@ Routine MachineGuide::Say(std::string step) const
 
 void MachineGuide::RepeatStep()
 {
-    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>())
-        speaker->Answer();
-    else if (!mLesson.IsRunning() && Robot().GuidedField()) // The board was taken away before the panel had come.
+    if (mLesson.HasFinished())
+        object().FindInTree<SpeakerButton>()->Answer();
+    else if (!mLesson.IsRunning()) // The board was taken away before the panel had spoken.
         PlayStep();
 }
 
-void MachineGuide::Open(Field field)
+std::optional<MachineGuide::Field> MachineGuide::AskedField() const
 {
-    Robot().Unlock(field);
-    AnimalMathService::SetMotionOneshot();
+    const auto asking = std::ranges::find(kAskingSteps, curGuideStep);
+    return asking == std::end(kAskingSteps) ? std::nullopt : std::optional(Field(asking - kAskingSteps));
 }
 
-Routine MachineGuide::AskFor(Field field, std::string step)
+/// Who has done what a step asks for needn't hear it out.
+void MachineGuide::OnFrame()
 {
-    co_await Say(step);
-    co_await Silence();
-    Open(field);
+    if (const std::optional<Field> field = AskedField(); field && Robot().IsRight(*field)) {
+        StopVoice();
+        SetGuideStep(curGuideStep + 1);
+    }
 }
 
 void MachineGuide::SetGuideStep(int step)
@@ -113,63 +107,66 @@ void MachineGuide::PlayStep()
     static constexpr std::array steps = {
         &Guide::ExplainSilhouettes, &Guide::LayLeft,    &Guide::LayRight, &Guide::ExplainSpout,
         &Guide::ExplainPlates,      &Guide::ExplainSum, &Guide::LaySum,   &Guide::OfferButton};
-    mLesson.Stop(); // Or the last step, still asking for its cards, would open its field once more.
-    if (curGuideStep >= kFirstStep && curGuideStep < kFirstStep + std::ssize(steps))
-        mLesson = Start((this->*steps[curGuideStep - kFirstStep])());
-}
-
-Routine MachineGuide::TakeEarlyCards(Field field)
-{
-    if (!AnimalMathEntityPlusService::instance->IsLaid(field))
-        co_return;
-    Open(field);
-    while (AnimalMathEntityPlusService::instance->IsLaid(field))
-        co_await NextFrame();
+    mLesson.Stop();
+    mLesson = Start((this->*At(steps, curGuideStep - kFirstStep))());
 }
 
 // clang-format off
+Routine MachineGuide::TakePanelAway()
+{
+    if (mPanel.empty())
+        co_return;
+    Hide(Get("Mask"), Get("BlackMask"));
+    SlideAway(Get(mPanel + "/Bg"), mSlide, Get(mPanel));                                co_await Seconds(0.6);
+}
+
+Routine MachineGuide::Present(std::string step, Slide slide, std::string dimming)
+{
+    co_await TakePanelAway();
+    mPanel = step;  mSlide = slide;
+    if (!dimming.empty())
+        Show(Get(dimming));
+    Show(Get(step));  SlideIn(Get(step + "/Bg"), slide);
+    co_await AnimalMathEntityPlusService::instance->LookFor(1.1f);
+}
+
 Routine MachineGuide::ExplainSilhouettes()
 {
                                                                                         co_await Seconds(2.5);
-    Robot().SetRobotUpLight(true);  Present("Step4_1", kMachineTip);                    co_await Seconds(1.1);
+    Robot().SetRobotUpLight(true);
+    co_await Present("Step4_1", kMachineTip);
     co_await Say("Step4_1");                                                            co_await Seconds(2.8);
     Voice(SpeakerOf("Step4_4")->voice);                                                 co_await Seconds(0.3);
-    Dismiss("Step4_1", kMachineTip);                                                    co_await Seconds(0.6);
-    Robot().SetRobotUpLight(false);  Present("Step4_4", kMachineTip);                   co_await Seconds(1.1);
+    Robot().SetRobotUpLight(false);
+    co_await Present("Step4_4", kMachineTip);
     Robot().SetFoodShadowLight(true);  SpeakerOf("Step4_4")->Talk();                    co_await Seconds(4.3);
+    Robot().SetFoodShadowLight(false);
     SetGuideStep(5);
 }
 
 Routine MachineGuide::LayLeft()
 {
-    const Ref<Object> card = Get(MachineLesson::OfVisit().hasNumberCards ? "Step5/Bg/Number" : "Step5/Bg/Dot");
-
-    Robot().SetFoodShadowLight(false);  Dismiss("Step4_4", kMachineTip);                co_await Seconds(0.6);
-    co_await TakeEarlyCards(Field::Left);
-    Show(Get("Mask"));  Present("Step5", kAddendCard);  co_await Say("Step5");          co_await Seconds(1.1);
-    Demonstrate({{card, {-15, 52}}});                                                   co_await Silence();
-    Open(Field::Left);
+    co_await Present("Step5", kAddendCard, "Mask");
+    Demonstrate({{Get(MachineLesson::OfVisit().hasNumberCards ? "Step5/Bg/Number" : "Step5/Bg/Dot"), {-15, 52}}});
+    co_await Say("Step5");
 }
 
 Routine MachineGuide::LayRight()
 {
-                                                                                        co_await Seconds(1);
-    Hide(Get("Mask"));  Dismiss("Step5", kAddendCard);                                  co_await Seconds(1.1);
-    co_await TakeEarlyCards(Field::Right);
-    Show(Get("Mask"));  Present("Step6", kAddendCard);                                  co_await Seconds(1.1);
+    co_await Present("Step6", kAddendCard, "Mask");
     if (MachineLesson::OfVisit().hasNumberCards)
         Demonstrate({{Get("Step6/Bg/Number3"), {77, 49}}});
     else
         Demonstrate({{Get("Step6/Bg/Number1"), {109, 178}}, {Get("Step6/Bg/Number2"), {109, -60}}});
-    co_await AskFor(Field::Right, "Step6");
+    co_await Say("Step6");
 }
 
 Routine MachineGuide::ExplainSpout()
 {
-                                                                                        co_await Seconds(1);
-    Hide(Get("Mask"));  Dismiss("Step6", kAddendCard);                                  co_await Seconds(1.1);
-    Present("Step7", kSpoutTip);  Robot().SetRobotDownLight(true);                      co_await Seconds(1.1);
+    Robot().SetRobotDownLight(true);
+    co_await Present("Step7", kSpoutTip);
     co_await Say("Step7");                                                              co_await Seconds(2.8);
+    Robot().SetRobotDownLight(false);
     SetGuideStep(8);
 }
 
@@ -177,11 +174,9 @@ Routine MachineGuide::ExplainPlates()
 {
     const std::array plates = {Get("Step8/Bg/Plate1"), Get("Step8/Bg/Plate2"), Get("Step8/Bg/Plate3")};
 
-    Robot().SetRobotDownLight(false);  Dismiss("Step7", kSpoutTip);                     co_await Seconds(0.6);
-    Present("Step8", kPlatesCard);  Show(Get("BlackMask"));
     for (const Ref<Object>& plate : plates)
         plate->SetScale(0);
-                                                                                        co_await Seconds(1.1);
+    co_await Present("Step8", kPlatesCard, "BlackMask");
     const Sequence serving;
     for (const Ref<Object>& plate : plates)
         serving.Append(TweenScale(plate, 1, 0.5f));
@@ -193,29 +188,27 @@ Routine MachineGuide::ExplainPlates()
 
 Routine MachineGuide::ExplainSum()
 {
-    Dismiss("Step8", kPlatesCard);  Hide(Get("BlackMask"));  Show(Get("Mask"));         co_await Seconds(0.6);
-    Present("Step9", kSumTip);                                                          co_await Seconds(1.1);
+    co_await Present("Step9", kSumTip, "Mask");
     co_await Say("Step9");                                                              co_await Seconds(4);
     SetGuideStep(10);
 }
 
 Routine MachineGuide::LaySum()
 {
-    Dismiss("Step9", kSumTip);                                                          co_await Seconds(0.6);
-    co_await TakeEarlyCards(Field::Sum);
-    Present("Step10", kSumCard);                                                        co_await Seconds(1.1);
+    co_await Present("Step10", kSumCard, "Mask");
     Demonstrate({{Get("Step10/Bg/Number3"), {0, -77}}});
-    co_await AskFor(Field::Sum, "Step10");
+    co_await Say("Step10");
 }
 
 Routine MachineGuide::OfferButton()
 {
     const Ref<Object> hand = Get("Step11/Button/ClickAnimation");
 
-                                                                                        co_await Seconds(1);
-    Dismiss("Step10", kSumCard);  Hide(Get("Mask"));                                    co_await Seconds(0.6);
-    Show(Get("Step11"));  Hide(Get("Step11/Bg"), hand);                                 co_await Seconds(1.5);
-    Present("Step11", kButtonTip);  Show(Get("BlackMask"), hand);                       co_await Seconds(0.6);
+    Hide(Get("Step11/Bg"), hand);
+    co_await TakePanelAway();
+    Show(Get("Step11"));                                                                co_await Seconds(1.5);
+    mPanel.clear();  Show(hand);
+    co_await Present("Step11", kButtonTip, "BlackMask");
     co_await Say("Step11");
 }
 
@@ -228,7 +221,6 @@ Routine MachineGuide::OnClickFeed()
     if (isRight)
         co_return object().Destroy();
 
-    Hide(Get("BlackMask"), Get("Step11"));
     isFeed = false;
     SetGuideStep(5);
 }

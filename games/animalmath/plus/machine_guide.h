@@ -12,19 +12,21 @@ class MachineGuide final : public Component, private ZooWords
 public:
     static inline Ref<MachineGuide> instance;
 
+    using Field = AnimalMathEntityPlusController::Field;
+
     /// Starts the step, unless it is the current one.
     void SetGuideStep(int step);
     /// For a child who has laid something else.
     void RepeatStep();
+    /// None while the guide explains something.
+    std::optional<Field> AskedField() const;
     void BackDestroyGuide() { object().Destroy(); }
 
 private:
-    using Field = AnimalMathEntityPlusController::Field;
-
-    void PlayStep();
-
     void OnCreated() override;
     void OnStarted() override { SetGuideStep(4); }
+    void OnFrame() override;
+    void PlayStep();
 
     Routine ExplainSilhouettes();
     Routine LayLeft();
@@ -35,19 +37,15 @@ private:
     Routine LaySum();
     Routine OfferButton();
     Routine OnClickFeed();
-    /// The machine sets the next step once the field holds what is asked for.
-    static void Open(Field field);
-    /// Says what the table calls for, and then opens the field.
-    Routine AskFor(Field field, std::string step);
-    /// A quick child has laid them before being asked to. Ends only if they are taken away again.
-    Routine TakeEarlyCards(Field field);
 
-    /// Shows the step's panel, and slides its card in.
-    void Present(const std::string& step, const Slide& slide);
-    void Dismiss(const std::string& step, const Slide& slide);
+    /// Slides in the card of the step's panel, once the last has gone.
+    Routine Present(std::string step, Slide slide, std::string dimming = "");
+    Routine TakePanelAway();
     Ref<SpeakerButton> SpeakerOf(std::string_view step) const;
     Routine Say(std::string step) const;
 
+    std::string mPanel;
+    Slide mSlide;
     TaskHandle mLesson;
     int curGuideStep = 3;
     bool isFeed = false;

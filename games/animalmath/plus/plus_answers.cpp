@@ -9,6 +9,7 @@ namespace AnimalMath {
 namespace {
 
 constexpr float kScaleOnSmallPlate = 0.63f;
+constexpr float kFanfareSeconds = 1.2f;
 constexpr int kShakes = 8;
 constexpr float kShakeDegrees = 10;
 
@@ -22,7 +23,7 @@ void AnimalMathEntityPlusController::BeginAnswer(Name effect, Name animation)
     Effect(effect);
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Pause);
     Plays(mRobot, animation);
-    Voice("zuri_130"); // It may take half a minute, which must not begin in silence.
+    After(kFanfareSeconds, [] { Voice("zuri_130"); }); // It may take half a minute, which must not begin in silence.
 }
 
 void AnimalMathEntityPlusController::SuckIn(Ref<Object> item, int side) const

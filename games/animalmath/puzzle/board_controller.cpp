@@ -20,9 +20,8 @@ void BoardController::CloseDialog()
         mDialog->Destroy();
 }
 
-Routine BoardController::Explain(std::string voice, std::string buttonVoice, float seconds)
+Routine BoardController::Explain(std::string voice, float seconds)
 {
-    mButtonVoice = std::move(buttonVoice);
     if (isBoardLaid)
         co_return;
     OpenDialog(operateTipsDialogObj, voice);

@@ -25,12 +25,12 @@ public:
     bool isBoardLaid = false; ///< As last seen. Who has laid the right board needs no explanation.
 
 protected:
-    /// Tells what to lay, until the board lies there, and what the button is for when it first appears.
-    Routine Explain(std::string voice, std::string buttonVoice, float seconds);
+    /// Tells what to lay, until the board lies there.
+    Routine Explain(std::string voice, float seconds);
+    std::string mButtonVoice; ///< What the button is for, to be said when it first appears. Then empty.
 
 private:
     Ref<Object> mDialog;
-    std::string mButtonVoice; ///< Empty once it has been said.
 };
 
 } // namespace Zelto::AnimalPuzzle

@@ -18,8 +18,6 @@ constexpr char kDebugPreviewPlace[] = "0,0.8,0.8,0";
 void BoardService::OnCreated()
 {
     AnimalService::AddOnExceptionCallback({this, &BoardService::OnException});
-    AnimalService::AddOnDetectStartedCallback({this, [this] { mIsLooking = true; }});
-    AnimalService::AddOnDetectFinishedCallback({this, [this] { mIsLooking = false; }});
     AnimalService::SetBoardId(mBoard.id);
 }
 
@@ -57,7 +55,7 @@ void BoardService::OnFrame()
 
 Routine BoardService::Remind()
 {
-    co_await LookAgain();
+    co_await AnimalService::LookAgain();
     const std::array voices = {mBoard.noBoardVoice, mBoard.wrongBoardVoice, mBoard.emptyVoice};
     if (serviceState != ServiceState::AllRight)
         Voice(At(voices, int(serviceState)));
@@ -72,14 +70,6 @@ void BoardService::FallSilent()
     mReminder.Stop();
     mTellsOnceRight = false;
     StopVoice();
-}
-
-Routine BoardService::LookAgain()
-{
-    co_await Until([this] { return !mIsLooking; });
-    AnimalService::TriggerOnce();
-    co_await Until([this] { return mIsLooking; });
-    co_await Until([this] { return !mIsLooking; });
 }
 
 void BoardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)

@@ -35,9 +35,6 @@ public:
 
     void PauseRecognition();
     void ContinueRecognition(float delay);
-    /// The board is read once a second. Who is about to judge first reads it anew, since a mistake may have been put
-    /// right, or something taken away.
-    Routine LookAgain();
     /// The child has pressed the button, and need not hear what else it was to do.
     void FallSilent();
     /// The child is being told what to lay. As soon as that lies there it hears of the button instead.
@@ -76,7 +73,7 @@ private:
 
     const Board& mBoard;
     ServiceState serviceState = ServiceState::AllRight;
-    bool pauseRecognition = false, mIsLooking = false, mTellsOnceRight = false;
+    bool pauseRecognition = false, mTellsOnceRight = false;
     TaskHandle mResume, mReminder;
     float voiceTimer = 0;
     Patience mPatience;

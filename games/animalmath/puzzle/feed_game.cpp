@@ -23,7 +23,7 @@ constexpr BoardService::Board kFeedBoard{
     .wrongBoardStatus = "异常：板子放错啦！",
     .testCaptions = {"有纸板", "无纸板", "是喂食板", "不是喂食板", "有食物", "没有食物"}};
 
-constexpr float kSecondsUntilLook = 3;                             ///< Just before the animal has eaten.
+constexpr float kSecondsToEat = 3.5f;
 constexpr AnimalMath::Commons::Region kPlate{0.2, 0.3, 0.8, 0.75}; ///< As it is printed on the board.
 
 bool LiesOnPlate(const JudgedCards::Card& card)
@@ -175,14 +175,15 @@ Routine AnimalFeedController::PlayEnterFeedAnim()
         .Append(TweenLocalY(table, -750, 1))
         .Append(TweenScale(bubble, 1, 0.4f));
     co_await Seconds(3.4);
-    co_await Seconds(Diner().SetFeedTargetFood());
+    co_await AnimalService::LookAgain(Diner().SetFeedTargetFood());
     using State = AnimalFeedManager::State;
     AnimalFeedManager::instance->SetState(AnimalSave::GetSkipFeedTips() ? State::Playing : State::Tips);
 }
 
 Routine AnimalFeedController::PlayTips()
 {
-    co_await Explain("pimbo_15", "pimbo_15_button", 10);
+    mButtonVoice = "pimbo_15_button"; // One card is all that is to be laid.
+    co_await Explain("pimbo_15", 10);
     AnimalSave::FinishAnimalFeedTips();
     AnimalFeedManager::instance->SetState(AnimalFeedManager::State::Playing);
 }
@@ -208,8 +209,8 @@ void AnimalFeedController::FeedOnClick()
 
 Routine AnimalFeedController::Answer()
 {
+    co_await AnimalService::LookAgain();
     AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
-    co_await cards.LookAgain();
     if (!cards.HasAnswer())
         AskAgain();
     else if (cards.IsRight())
@@ -259,8 +260,9 @@ void AnimalFeedController::StepForward() const
 
 Routine AnimalFeedController::PlayCouldEat()
 {
-    After(kSecondsUntilLook, AnimalService::TriggerOnce);
+    const TaskHandle look = Start(AnimalService::LookAgain(kSecondsToEat));
     co_await Eat();
+    co_await look;
     // Meanwhile the child may have laid what the animal would rather have, or several, or have taken all away.
     const AnimalFeedCardService& cards = *AnimalFeedCardService::instance;
     const bool isToldOtherwise = cards.IsRight() || !cards.HasAnswer();

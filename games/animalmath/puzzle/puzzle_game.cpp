@@ -108,10 +108,11 @@ void AnimalPuzzleController::OnCreated()
 Routine AnimalPuzzleController::PlayTips()
 {
     Voice("pimbo_05");
-    co_await Seconds(5.8);
-    co_await Explain("pimbo_06", "pimbo_06_button", 10.2f);
+    co_await AnimalService::LookAgain(5.8f);
+    co_await Explain("pimbo_06", 10.2f);
     AnimalSave::FinishAnimalPuzzleTips();
     AnimalPuzzleManager::instance->SetState(AnimalPuzzleManager::State::Playing);
+    AnimalPuzzleCardService::instance->TellOnceRight();
 }
 
 void AnimalPuzzleController::ConfirmOnClick()
@@ -126,8 +127,8 @@ void AnimalPuzzleController::ConfirmOnClick()
 
 Routine AnimalPuzzleController::Judge()
 {
-    AnimalPuzzleCardService& board = *AnimalPuzzleCardService::instance;
-    co_await board.LookAgain();
+    co_await AnimalService::LookAgain(); // A mistake may have been put right, or something taken away.
+    const AnimalPuzzleCardService& board = *AnimalPuzzleCardService::instance;
     if (!board.HasAnswer())
         co_return;
     if (board.GetPuzzleIsRight())

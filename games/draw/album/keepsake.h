@@ -5,8 +5,8 @@
 
 namespace Zelto::Draw {
 
-/// A level's picture of the album wears the child's drawings. Those that got a face in the story keep it: its part
-/// "face1" belongs on the part "drawing1", and so on.
+/// A level's picture of the album wears the child's drawings. Where a child has drawn a face, that stays alone: the
+/// part "face1" belongs to the drawing on the part "drawing1", and so on.
 void DressKeepsake(const Ref<Puppet>& keepsake, const std::string& skin);
 
 } // namespace Zelto::Draw

@@ -49,7 +49,7 @@ void FoodFeedPenguinsView::OnCreated()
     penguinTrans = Get("Game/Penguin");
     fishTrans = Get("BG_Feed/Fish");
     endTrans = Get("BG_Feed/cupPos");
-    bgImg = MakeStrip("BG_Feed/bg", Copies::Behind);
+    bgImg = Get<Image>("BG_Feed/bg");
     bg1Img = Get<Image>("BG_Feed/bg1");
     heartParticle = penguinTrans->Get<Particles>("HeartPoof/TinyHearts");
     Music("feed_the_penguin");
@@ -61,7 +61,7 @@ void FoodFeedPenguinsView::OnCreated()
 
 void FoodFeedPenguinsView::OnStarted()
 {
-    LoadBackgrounds({bgImg, {bg1Img}});
+    LoadBackgrounds({bgImg, bg1Img});
     CloseUp(kBear, 2, kBearWidth, Over(0));
     Mascot(1, Looping);
     StoryView::OnStarted();

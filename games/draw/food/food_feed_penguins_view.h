@@ -25,7 +25,7 @@ private:
     void PoseAll(const std::string& animation) const;
 
     Ref<Object> ipTrans, penguinTrans, fishTrans, endTrans;
-    Panels bgImg;
+    Ref<Image> bgImg;
     Ref<Image> bg1Img; ///< The sky through which the fish flies.
     Ref<Particles> heartParticle;
     Ref<Puppet> fishEffectSkele;

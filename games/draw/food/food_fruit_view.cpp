@@ -62,8 +62,6 @@ void FoodFruitView::OnCreated()
     fruit_food_parent = Get("Game/Food");
     bgImg = Get<Image>("BG_Fruit/bg");
     bgImg0 = bgImg->Get<Image>("bg0");
-    bgImg1 = bgImg->Get<Image>("bg1");
-    bgImg2 = bgImg->Get<Image>("bg2");
     basketImg = Get<Image>("BG_Fruit/basket");
     TwoPageView::OnCreated();
     Log::I("FoodFruitView_Awake");
@@ -71,7 +69,7 @@ void FoodFruitView::OnCreated()
 
 void FoodFruitView::OnStarted()
 {
-    LoadBackgrounds({{bgImg, bgImg1, bgImg2}, {basketImg}, {bgImg0}});
+    LoadBackgrounds({bgImg, basketImg, bgImg0});
     Framing(object(), 0, 0, ShareFor(kStallWidth));
     TwoPageView::OnStarted();
     Log::I("FoodFruitView_Start");

@@ -32,10 +32,8 @@ private:
     Routine ClosingSteps();
 
     Ref<Object> fruit_food_parent;
-    Ref<Image> bgImg, bgImg1, bgImg2; ///< The orchard.
-    Ref<Image> bgImg0;                ///< The stall.
-    Ref<Image> basketImg;
-    Ref<Puppet> ipSkeletonGraphic; ///< The juicer, the cup and all the fruit.
+    Ref<Image> bgImg, bgImg0, basketImg; ///< The orchard, the stall, and what stands before it.
+    Ref<Puppet> ipSkeletonGraphic;       ///< The juicer, the cup and all the fruit.
     bool isFruitCameraSwitch = false;
 };
 

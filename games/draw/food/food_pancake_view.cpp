@@ -39,7 +39,7 @@ void FoodPancakeView::OnCreated()
     bgTrans = Get("BG");
     gameTrans = Get("Game/Food");
     endTargetPos = Get("BG/EndPos");
-    bgImg = MakeStrip("BG/bg");
+    bgImg = Get<Image>("BG/bg");
     Music("fry_or_fly");
     StoryView::OnCreated();
 }

@@ -20,7 +20,7 @@ private:
     Routine TakePhotoComplete() override;
 
     Ref<Object> bgTrans, gameTrans, endTargetPos;
-    Panels bgImg;            ///< The kitchen, and its mirror images.
+    Ref<Image> bgImg;        ///< The kitchen.
     Ref<Puppet> drawObject1; ///< The pancake.
     bool isCameraSwitch = false;
 };

@@ -42,8 +42,8 @@ void FoodPizzaView::OnCreated()
 {
     Music("pizza_face");
     pizza_food_parent = Get("Game/Food");
-    bgImg = MakeStrip("BG_Fruit/bg", Copies::Behind);
-    bgCloseupImg = MakeStrip("BG_Fruit/bg1");
+    bgImg = Get<Image>("BG_Fruit/bg");
+    bgCloseupImg = Get<Image>("BG_Fruit/bg1");
     TwoPageView::OnCreated();
     Log::I("FoodPizzaView_Awake");
 }
@@ -58,7 +58,7 @@ void FoodPizzaView::OnStarted()
 void FoodPizzaView::OnLoadSkeleton(const EventArgument&)
 {
     Cast("pizza_food", pizza_food_parent, {this, [this](Ref<Puppet> pizza) { skele = {obj0 = pizza}; }});
-    SetShown(bgCloseupImg, false);
+    Hide(bgCloseupImg);
 }
 
 void FoodPizzaView::ChangeSkin(const std::string& image, int skin)
@@ -85,7 +85,7 @@ void FoodPizzaView::OnDestroyed()
 
 void FoodPizzaView::ShowCloseUp(bool shown)
 {
-    SetShown(bgCloseupImg, shown);
+    bgCloseupImg->SetActive(shown);
     obj0->object().SetLocalPosition(shown ? kPizzaInCloseUp : kPizzaOnTable);
 }
 

@@ -30,8 +30,8 @@ private:
     void ShowCloseUp(bool shown);
 
     Ref<Object> pizza_food_parent;
-    Panels bgImg, bgCloseupImg; ///< The pizzeria, and the tablecloth from close by.
-    Ref<Puppet> obj0;           ///< The pizza on its table.
+    Ref<Image> bgImg, bgCloseupImg; ///< The pizzeria, and the tablecloth from close by.
+    Ref<Puppet> obj0;               ///< The pizza on its table.
     bool isCameraSwitch = false, isEndCameraSwitch = false;
 };
 

@@ -57,13 +57,12 @@ void GameCastleView::OnCreated()
     bgTrans = Get("BG/bg");
     gameTrans = Get("Game/Beach");
     Music("Build_The_Castle");
-    bgImg = MakeStrip("BG/bg", Copies::Behind);
     TwoPageView::OnCreated();
 }
 
 void GameCastleView::OnStarted()
 {
-    LoadBackgrounds({bgImg});
+    LoadBackgrounds({bgTrans->Get<Image>()});
     CloseUp(kBearAndCastle, 1.22f, kBearAndCastleWidth, Over(0));
     Mascot(20100);
     TwoPageView::OnStarted();
@@ -92,21 +91,6 @@ void GameCastleView::ChangeSkin(const std::string& image, int skin)
 {
     Log::I("do change skin:{}, change skin ID is:{}", image, skin);
     TwoPageView::ChangeSkin(image, skin);
-}
-
-void GameCastleView::PanTo(float x) const
-{
-    const Vec3 shift{x - bgTrans->LocalPosition().x, 0, 0};
-    for (const Ref<Image>& panel : bgImg)
-        panel->object().SetLocalPosition(panel->object().LocalPosition() + shift);
-}
-
-void GameCastleView::PanTo(float x, Over time) const
-{
-    const float width = bgTrans->Size().x;
-    TweenLocalX(bgTrans, x, time.seconds);
-    TweenLocalX(bgImg[1]->object(), x - width, time.seconds);
-    TweenLocalX(bgImg[2]->object(), x + width, time.seconds);
 }
 
 void GameCastleView::PlaceWave() const
@@ -155,18 +139,18 @@ Routine GameCastleView::SecondStory()
     const Ref<Object> bear = drawObject1->object(), castle = sandCastleSkele->object();
                                                                                           co_await Seconds(0.5);
     Framing(object(), 0, 0, 1, Over(1));
-    PanTo(-1150, Over(1));  TweenLocalX(bear, -1800, 1);                                  co_await Seconds(0.5);
+    TweenLocalX(bgTrans, -1150, 1);  TweenLocalX(bear, -1800, 1);                         co_await Seconds(0.5);
     PlaceWave();  Plays(waveSkele, "flag_in");  Effect("effect_wave");                    co_await Seconds(1.5);
     Plays(flagSkele, "flag_idle", Looping);                                               co_await Seconds(2.167);
     Hide(waveSkele);                                                                      co_await Seconds(0.5);
-    PutAtX(bear, -330);  PanTo(-1050);  PutAt(Get("BG/Sun"), -60, 900); // Clear of the flag on the castle.
+    PutAtX(bear, -330);  PutAtX(bgTrans, -1050);  PutAt(Get("BG/Sun"), -60, 900); // Clear of the flag on the castle.
         Mascot(20116, Looping);  Plays(drawObject1, "admiring", Looping);                 co_await Seconds(0.3);
     Mascot(20110);  Voice("role_game01_08_" + Variant());                                 co_await Seconds(1.7);
-    Mascot(20111);  Effect("effect_sandwalk");  PanTo(-1024, Over(0.733));
+    Mascot(20111);  Effect("effect_sandwalk");  TweenLocalX(bgTrans, -1024, 0.733);
         TweenLocalX(bear, -150, 0.733);                                                   co_await Seconds(0.733);
     Mascot(20112);                                                                        co_await Seconds(0.3);
     Hide(flagSkele);                                                                      co_await Seconds(0.633);
-    Mascot(20113);  Effect("effect_sandwalk");  PanTo(230, Over(0.733));                  co_await Seconds(0.733);
+    Mascot(20113);  Effect("effect_sandwalk");  TweenLocalX(bgTrans, 230, 0.733);         co_await Seconds(0.733);
     castle->SetParent(bear->Parent(), Keep::World);
     CloseUp({115, -110}, 1.18f, 1280, Over(1));
         Mascot(20114);  Effect("effect_sandput");  Voice("role_game01_09");               co_await Seconds(2.533);

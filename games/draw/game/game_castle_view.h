@@ -23,14 +23,10 @@ private:
     Routine FirstStory();
     Routine SecondStory();
 
-    /// Moves the beach with all that lies on it.
-    void PanTo(float x) const;
-    void PanTo(float x, Over time) const;
     void PlaceWave() const;
 
-    Ref<Object> bgTrans, gameTrans;
-    Panels bgImg;
-    Ref<Puppet> drawObject1; ///< The mascot.
+    Ref<Object> bgTrans, gameTrans; ///< The beach with all that lies on it, and the sea.
+    Ref<Puppet> drawObject1;        ///< The mascot.
     Ref<Puppet> waveSkele, bucketSkele, flagSkele, sandCastleSkele, shoveSkele;
 };
 

@@ -45,7 +45,7 @@ GameElectricToyView::GameElectricToyView() : StoryView(kElectricToy) {}
 
 void GameElectricToyView::OnCreated()
 {
-    bgImg = MakeStrip("BG/bg", Copies::Behind);
+    bgImg = Get<Image>("BG/bg");
     carEffectSkele = Get<Puppet>("BG/CarEffect");
     Music("The_Electric_Toy");
     StoryView::OnCreated();

@@ -24,7 +24,7 @@ private:
     float RoofIsLower() const;
     Routine SitOnToy();
 
-    Panels bgImg;
+    Ref<Image> bgImg;
     Ref<Puppet> carEffectSkele;
     float mRoof = 1; ///< How high the toy is in its middle, as a share of its picture.
 };

@@ -53,8 +53,8 @@ GameSpringFestivalView::GameSpringFestivalView() : TwoPageView(kSpringFestival) 
 
 void GameSpringFestivalView::OnCreated()
 {
-    bg_3 = MakeStrip("BG/bg_3", Copies::Behind);
-    bg = MakeStrip("BG/bg", Copies::Behind);
+    bg_3 = Get<Image>("BG/bg_3");
+    bg = Get<Image>("BG/bg");
     door = Get("BG/Door");
     fireworks = Get("BG/Fireworks");
     endTargetPos = Get("BG/EndPos");
@@ -65,8 +65,7 @@ void GameSpringFestivalView::OnCreated()
 void GameSpringFestivalView::OnStarted()
 {
     LoadBackgrounds({bg, bg_3});
-    SetShown(bg_3, false);
-    Hide(door, fireworks);
+    Hide(bg_3, door, fireworks);
     TwoPageView::OnStarted();
 }
 
@@ -159,7 +158,7 @@ Routine GameSpringFestivalView::FirstStory()
     Voice("game/role_game02_03");                                                         co_await Seconds(2.5);
     Mascot(20206);  RunOff();  MinorEffect("effect_game02_run", Looping);                 co_await Seconds(1.5);
     StopMinorEffect();                                                                    co_await Seconds(0.5);
-    Hide(drawObject1);  SetShown(bg, false);  SetShown(bg_3, true);  Show(door);
+    Hide(drawObject1, bg);  Show(bg_3, door);
         RestFraming(object());  Framing(Get("BG"), 1800, 2000, 4.5);
         Effect("effect_game02_opendoor");
         Plays(aniDoorObject, "open").OnComplete({this, [this] { OnDoorOpen(); }});        co_await Seconds(1.5);

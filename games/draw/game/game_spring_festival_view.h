@@ -29,7 +29,7 @@ private:
     void LookAt(Vec2 place, float scale, float seconds) const;
     void Firework() const;
 
-    Panels bg, bg_3; ///< The room, and the village.
+    Ref<Image> bg, bg_3; ///< The room, and the village.
     Ref<Object> door, fireworks, endTargetPos;
     Ref<Puppet> drawObject1; ///< The mascot.
     Ref<Puppet> aniDoorObject, aniFireworksObject;

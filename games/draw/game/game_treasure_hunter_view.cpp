@@ -47,11 +47,7 @@ GameTreasureHunterView::GameTreasureHunterView() : TwoPageView(kTreasureHunter) 
 void GameTreasureHunterView::OnCreated()
 {
     bgTrans = Get("BG");
-    bg = MakeStrip("BG/bg", Copies::Behind); // The key reaches over the picture's edge.
-    // A long lying screen sees even more of the way that the bear has come.
-    Object& wayIn = bg.emplace_back(MakeMirror(bg[1], Side::Left))->object();
-    wayIn.SetAngles({});
-    wayIn.MakeFirst();
+    bg = Get<Image>("BG/bg");
     endTargetPos = Get("BG/EndPos");
     keyEffectSkele = Get<Puppet>("BG/KeyEffect");
     Music("treasure_hunter");
@@ -61,8 +57,7 @@ void GameTreasureHunterView::OnCreated()
 void GameTreasureHunterView::OnStarted()
 {
     LoadBackgrounds({bg});
-    for (const Ref<Image>& panel : bg)
-        PutAtX(panel, panel->object().LocalPosition().x + kWay);
+    PutAtX(bg, kWay);
     Hide(keyEffectSkele);
     Framing(object(), 65, 70, 1.3f);
     TwoPageView::OnStarted();
@@ -106,8 +101,7 @@ void GameTreasureHunterView::FitCloseUp(float x, float scale, Over time) const
 
 void GameTreasureHunterView::WalkOn() const
 {
-    for (const Ref<Image>& panel : bg)
-        MovesX(panel, -kWay, kWaySeconds).SetEase(Ease::Linear);
+    MovesX(bg, -kWay, kWaySeconds).SetEase(Ease::Linear);
 }
 
 // clang-format off

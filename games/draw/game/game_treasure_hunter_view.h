@@ -29,7 +29,7 @@ private:
     void FitCloseUp(float x, float scale, Over time = Over(0)) const;
 
     Ref<Object> bgTrans, endTargetPos;
-    Panels bg;
+    Ref<Image> bg;
     Ref<Puppet> keyEffectSkele;
     std::string mTurned; ///< Those tools, by the name of the bear's outfit.
     bool isCameraSwitch = false, isStep1CameraSwitch = false;

@@ -18,6 +18,7 @@ const BaseMapScene::Script kFirstMap{
     .firstChaptersVoice = "role_main_02",
     .chaptersVoice = "role_main_03",
     .firstLevelsVoice = "role_main_08",
+    .otherLevelsVoice = "other_pictures",
     .levelTitles = {"食物主题", "游戏主题", "运动主题", "交通主题"},
 };
 

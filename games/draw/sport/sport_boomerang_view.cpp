@@ -39,8 +39,6 @@ SportBoomerangView::SportBoomerangView() : StoryView(kBoomerang) {}
 void SportBoomerangView::OnCreated()
 {
     bgTrans = Get("BG/bg");
-    const Ref<Image> garden = bgTrans->Get<Image>("bg_boomerang1");
-    bgBoomerangeTrans = {garden, MakeMirror(garden, Side::Left)};
     bg1Trans = Get("BG/bg1");
     bgCloudTrans = bg1Trans->Get("cloud");
     endTargetPos = Get("BG/EndPos");
@@ -52,7 +50,7 @@ void SportBoomerangView::OnCreated()
 
 void SportBoomerangView::OnStarted()
 {
-    LoadBackgrounds({bgBoomerangeTrans});
+    LoadBackgrounds({bgTrans->Get<Image>("bg_boomerang1")});
     CloseUp({0, -500}, 1.45f, 1150, Over(0));
     StoryView::OnStarted();
 }

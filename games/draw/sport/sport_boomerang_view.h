@@ -23,7 +23,6 @@ private:
     Routine TakePhotoComplete() override;
 
     Ref<Object> bgTrans, endTargetPos;
-    Panels bgBoomerangeTrans;           ///< The garden, and its mirror image.
     Ref<Object> bg1Trans, bgCloudTrans; ///< The sky of the flight.
     Ref<Puppet> drawGameObj;            ///< The mascot.
     bool isShowBg1 = false;

@@ -31,7 +31,6 @@ SportFlyKiteView::SportFlyKiteView() : StoryView(kFlyKite) {}
 
 void SportFlyKiteView::OnCreated()
 {
-    bg = MakeStrip("BG/bg", Copies::Behind);
     bg_move = Get("BG/bg/bg_move");
     bg_move1 = Get("BG/bg/bg_move1");
     kiteParent = Get("BG/Kite");
@@ -42,7 +41,7 @@ void SportFlyKiteView::OnCreated()
 
 void SportFlyKiteView::OnStarted()
 {
-    LoadBackgrounds({bg});
+    LoadBackgrounds({Get<Image>("BG/bg")});
     StoryView::OnStarted();
 }
 

@@ -19,7 +19,6 @@ private:
     Routine PlayStartPlot() override;
     Routine TakePhotoComplete() override;
 
-    Panels bg;
     Ref<Object> bg_move, bg_move1; ///< The wayside, in two stretches that take turns.
     Ref<Object> kiteParent, endTargetPos;
     Ref<Puppet> kiteObj;

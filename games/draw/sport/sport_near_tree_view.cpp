@@ -39,9 +39,6 @@ SportNearTreeView::SportNearTreeView() : StoryView(kNearTree) {}
 void SportNearTreeView::OnCreated()
 {
     bgSkyTrans = Get("BG/bg/bg_play1");
-    const Ref<Image> ground = bgSkyTrans->Get<Image>("ground"), grass = bgSkyTrans->Get<Image>("bg_grass");
-    groundTrans = {ground, MakeMirror(ground, Side::Left)};
-    grassTrans = {grass, MakeMirror(grass, Side::Right)};
     tree = bgSkyTrans->Get<Puppet>("Tree");
     endTargetPos = Get("BG/EndPos");
     Music("Don't_Play_near_the_Tree");
@@ -51,7 +48,7 @@ void SportNearTreeView::OnCreated()
 
 void SportNearTreeView::OnStarted()
 {
-    LoadBackgrounds({groundTrans, grassTrans});
+    LoadBackgrounds({bgSkyTrans->Get<Image>("ground"), bgSkyTrans->Get<Image>("bg_grass")});
     StoryView::OnStarted();
 }
 

@@ -25,7 +25,6 @@ private:
     void LookAtTheGround() const;
 
     Ref<Object> bgSkyTrans, endTargetPos;
-    Panels groundTrans, grassTrans;
     Ref<Puppet> drawGameObj, tree;
 };
 

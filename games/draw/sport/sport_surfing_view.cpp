@@ -6,8 +6,9 @@ namespace {
 constexpr float kSeaCloudLimit = 1314;
 constexpr Vec3 kSeaZoom{2, 2, 1}, kSurferZoom{2.5f, 2.5f, 1};
 constexpr float kZoomOutSeconds = 1;
-constexpr float kSunsetSea = -40;    // Of the picture with the finish.
-constexpr float kBoardLength = 1060; // With room for its leaps.
+constexpr int kSurfBeside[] = {-2, -1, 1, 2}; // In widths of the surf: more than any screen shows.
+constexpr float kSunsetSea = -40;             // Of the picture with the finish.
+constexpr float kBoardLength = 1060;          // With room for its leaps.
 
 const Story& kSurfing = stories.Add({
     .chapter = 2,
@@ -52,7 +53,7 @@ void SportSurfingView::OnCreated()
 
 void SportSurfingView::OnStarted()
 {
-    LoadBackgrounds({{bg_1}, {bg_1->Get<Image>("Friends")}});
+    LoadBackgrounds({bg_1, bg_1->Get<Image>("Friends")});
     bg->SetScale(kSeaZoom);
     StoryView::OnStarted();
 }
@@ -66,13 +67,14 @@ void SportSurfingView::TakeSurf(Ref<Puppet> surf)
 {
     aniSurfingObj = surf;
     Object& middle = surf->object();
-    // Both are copied before either becomes a child, or the second would hold a copy of the first.
-    aniSurfingObj1 = middle.Copy(surfingTrans)->Get<Puppet>();
-    aniSurfingObj2 = middle.Copy(surfingTrans)->Get<Puppet>();
-    for (const auto& [copy, side] : {std::pair{aniSurfingObj1, Side::Left}, {aniSurfingObj2, Side::Right}}) {
-        copy->object().SetParent(middle, Keep::Local);
-        PutAt(copy, float(side) * middle.Size().x, 0);
-        copy->object().SetAngles({0, 180, 0});
+    // All are copied before one becomes a child, or the next would hold a copy of that.
+    for (size_t copy = 0; copy < std::size(kSurfBeside); ++copy)
+        mSurfBeside.push_back(middle.Copy(surfingTrans)->Get<Puppet>());
+    for (size_t copy = 0; copy < std::size(kSurfBeside); ++copy) {
+        const Prop surfBeside = mSurfBeside[copy];
+        surfBeside->SetParent(middle, Keep::Local);
+        PutAt(surfBeside, float(kSurfBeside[copy]) * middle.Size().x, 0);
+        surfBeside->SetAngles({0, kSurfBeside[copy] % 2 == 0 ? 0.f : 180.f, 0});
     }
 }
 
@@ -125,7 +127,8 @@ Routine SportSurfingView::PlayStartPlot()
 {
                                                                                           co_await Seconds(1);
     Mascot(30301);  Voice("sport/role_sport03_01");                                       co_await Seconds(2.01);
-    for (const Ref<Puppet>& surf : {aniSurfingObj, aniSurfingObj1, aniSurfingObj2})
+    Plays(aniSurfingObj, "speak_1", Looping);
+    for (const Ref<Puppet>& surf : mSurfBeside)
         Plays(surf, "speak_1", Looping);
     ZoomOut();  Effect("effect_sport03_wave01");                                          co_await Seconds(2.637);
     Voice("sport/os_sport03_02");                                                         co_await Seconds(4.503);
@@ -146,7 +149,9 @@ Routine SportSurfingView::TakePhotoComplete()
     Music("Surfing_is_Fun");  isCloudMove = true;  cloudMoveSpeed = 3;                    co_await Seconds(2);
     Voice("sport/role_sport02_03");  cloudMoveSpeed = 6;                                  co_await Seconds(13.167);
     CloseUp({0, -900}, 1.5f, 1300, Over(0)); // The friends wait.
-    PauseMusic();  Hide(surfingTrans, ipTrans, aniSurfingObj1, aniSurfingObj2, bg);
+    for (const Ref<Puppet>& surf : mSurfBeside)
+        Hide(surf);
+    PauseMusic();  Hide(surfingTrans, ipTrans, bg);
         Show(bg_1);  Stack({surfingTrans, ipTrans, bg_1});  RideIn();                     co_await Seconds(2);
     Framing(object(), 0, 0, 1, Over(1.5f));
     Show(surfingTrans, ipTrans);  Mascot(30302);  Plays(aniSurfingObj, "speak_2");        co_await Seconds(0.5);

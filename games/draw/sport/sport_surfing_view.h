@@ -31,9 +31,10 @@ private:
     Ref<Object> bg, img_cloud, img_cloud1; ///< The open sea.
     Ref<Image> bg_1;                       ///< The beach.
     Ref<Object> ipTrans, surfingTrans, endTargetPos;
-    Ref<Puppet> drawGameObj;                                   ///< The mascot.
-    Ref<Puppet> aniSurfingObj, aniSurfingObj1, aniSurfingObj2; ///< The surf, and its mirror images.
-    Ref<Puppet> distantSurfer;                                 ///< The mascot once more, on its way to the beach.
+    Ref<Puppet> drawGameObj;              ///< The mascot.
+    Ref<Puppet> aniSurfingObj;            ///< The surf.
+    std::vector<Ref<Puppet>> mSurfBeside; ///< Its copies, each the mirror image of its neighbour.
+    Ref<Puppet> distantSurfer;            ///< The mascot once more, on its way to the beach.
     bool isCloudMove = false;
     float cloudMoveSpeed = 3;
 };

@@ -13,8 +13,8 @@ constexpr std::string_view _audioPath2 = "AnimalMath/Aduios";
 } // namespace
 
 BathroomFittings::BathroomFittings(Object& stage)
-    : roomBg(stage.Get("Room")), roomBg1(stage.Get("Room1")), btn1(roomBg->Get<Puppet>("Btn1")),
-      btn2(roomBg->Get<Puppet>("Btn2")), toilet(roomBg->Get<Puppet>("Toilet")), toilet1(roomBg->Get<Puppet>("Toilet1")),
+    : roomBg(stage.Get("Room")), btn1(roomBg->Get<Puppet>("Btn1")), btn2(roomBg->Get<Puppet>("Btn2")),
+      toilet(roomBg->Get<Puppet>("Toilet")), toilet1(roomBg->Get<Puppet>("Toilet1")),
       curtain(roomBg->Get<Puppet>("Curtain")), toiletEffect(roomBg->Get<Puppet>("ToiletEffect")),
       shower(roomBg->Get<Puppet>("IP/Shower")), newShower(roomBg->Get<Puppet>("IP/NewShower"))
 {
@@ -37,8 +37,7 @@ void BathroomFittings::Rest() const
 
 void BathroomFittings::Scroll() const
 {
-    for (const Ref<Object>& room : {roomBg, roomBg1})
-        TweenLocalX(room, room->LocalPosition().x + kScroll, kRoomScrollSeconds);
+    TweenLocalX(roomBg, roomBg->LocalPosition().x + kScroll, kRoomScrollSeconds);
 }
 
 void BathroomFittings::Press(GameType page) const

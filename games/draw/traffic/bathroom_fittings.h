@@ -30,7 +30,7 @@ struct BathroomFittings : private DrawingWords
     void StartShower() const;
     void StopShower() const;
 
-    Ref<Object> roomBg, roomBg1;
+    Ref<Object> roomBg;
     Ref<Puppet> btn1, btn2; ///< For the toilet and for the shower. The animations of each are named after the other.
     Ref<Puppet> toilet, toilet1; ///< With the child's drawing, and with the page's picture.
     Ref<Puppet> curtain;         ///< Hides the bear too.

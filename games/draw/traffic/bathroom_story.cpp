@@ -52,7 +52,6 @@ void BathroomStory::OnCreated()
 {
     Music("draw01_bgm");
     room = Get("BG/Room");
-    room1 = Get("BG/Room1");
     ip = room->Get("IP");
     closestoolStand = room->Get("Btn1Pos");
     showerStand = room->Get("Btn2Pos");
@@ -69,12 +68,8 @@ void BathroomStory::OnStarted()
 
 void BathroomStory::OnRoomPicture(SpritePtr picture)
 {
-    for (const Ref<Object>& part : {room, room1, room->Get("East")})
-        part->Get<Image>()->sprite = picture;
+    room->Get<Image>()->sprite = picture;
     InitStandPos();
-    room1->SetLocalPosition(room->LocalPosition() - Vec3{room->Size().x, 0, 0});
-    room1->SetAngles({0, 180, 0});
-    room1->MakeFirst();
     Hide(transferPage);
     RestRoom();
     TwoPageView::OnStarted();

@@ -43,7 +43,7 @@ private:
     Routine ToiletStory();
     Routine ShowerStory();
 
-    Ref<Object> room, room1, ip;
+    Ref<Object> room, ip;
     Ref<Object> closestoolStand, showerStand, centerStand; ///< At the two buttons, and under the shower.
     Vec3 closestoolStandPos;                               ///< As the mascot's parent sees it.
 };

@@ -63,26 +63,20 @@ void TrafficCrossRiverView::OnCreated()
 {
     bg = Get("BG/bg");
     bg_1 = Get<Image>("BG/bg_1");
-    bg_1->object().MakeFirst();
-    bg_1_1 = MakeMirror(bg_1, Side::Left);
-    bg_1_2 = MakeMirror(bg_1, Side::Right);
     lingdangParent = Get("BG/ld");
     aniBoatParent = Get("BG/boat");
     aniDuck1Object = Get<Puppet>("BG/duck_1/Charactor");
     aniDuck2Object = Get<Puppet>("BG/duck_2/Charactor");
     aniDuck3Object = Get<Puppet>("BG/duck_3/Charactor");
     endTargetPos = Get("BG/EndPos");
-    Hide(bg_1, bg_1_1, bg_1_2, aniDuck1Object, aniDuck2Object, aniDuck3Object);
+    Hide(bg_1, aniDuck1Object, aniDuck2Object, aniDuck3Object);
     Music("Cross_The_River");
     TwoPageView::OnCreated();
 }
 
 void TrafficCrossRiverView::OnStarted()
 {
-    const Ref<Image> nearBank = bg->Get<Image>("Image1");
-    const Ref<Image> bg1 = MakeMirror(nearBank, Side::Left);
-    bg1->object().MakeFirst();
-    LoadBackgrounds({{bg_1, bg_1_1, bg_1_2, nearBank, bg1}, {bg->Get<Image>("Image2")}});
+    LoadBackgrounds({bg->Get<Image>("Image1"), bg->Get<Image>("FarShore/Image2")});
     MovesX(Get("BG"), 500, 0);
     Get("BG")->SetScale({2, 2, 0});
     Framing(object(), -100, -190, 1); // The bear's hat stays below the teaching card.
@@ -234,10 +228,10 @@ Routine TrafficCrossRiverView::FirstStory()
     const Ref<Puppet> boat = aniBoatObject;
     Mascot(40304);                                                                        co_await Seconds(0.5);
     Voice("traffic/role_traffic03_02");                                                   co_await Seconds(2);
-    Show(bg_1, bg_1_1, bg_1_2, boat);  Hide(bg, drawGameObj, lingdangSkele);
+    bg_1->sprite = bg->Get<Image>("Image1")->sprite;  Show(bg_1, boat);  Hide(bg, drawGameObj, lingdangSkele);
         Plays(boat, "boat").Then("boat");  MovesX(boat, -1800, 4);
         Effect("effect_traffic03_boat01");                                                co_await Seconds(4);
-    Show(bg, drawGameObj, lingdangSkele);  Hide(bg_1, bg_1_1, bg_1_2, boat);
+    Show(bg, drawGameObj, lingdangSkele);  Hide(bg_1, boat);
         Framing(object(), 136, 0, kWholeJetty);
         Framing(Get("BG"), -880, 0, 500, -600, 1.5);  Mascot(40300);                      co_await Seconds(0.5);
     PutAtX(boat, kBoatOffshoreX);                                                         co_await Seconds(0.1);

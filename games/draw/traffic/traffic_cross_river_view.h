@@ -43,8 +43,8 @@ private:
     Routine RideInBoat();
     void AllSwimOff() const;
 
-    Ref<Object> bg;                  ///< The river from bank to bank.
-    Ref<Image> bg_1, bg_1_1, bg_1_2; ///< The open water that the boat comes over.
+    Ref<Object> bg;  ///< The river from bank to bank.
+    Ref<Image> bg_1; ///< The open water that the boat comes over.
     Ref<Object> lingdangParent, aniBoatParent, endTargetPos;
     Ref<Puppet> drawGameObj, lingdangSkele; ///< The mascot, and the ferry's bell.
     Ref<Puppet> aniBoatObject, aniDuck1Object, aniDuck2Object, aniDuck3Object;

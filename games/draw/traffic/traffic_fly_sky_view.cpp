@@ -48,14 +48,13 @@ void TrafficFlySkyView::OnCreated()
     bg2 = Get("BG/bg2");
     bg2Shadow = Get("BG/bg2Shadow");
     endTargetPos = Get("BG/EndPos");
-    bg = MakeStrip("BG/bg", Copies::Behind);
     Music("Fly_to_the_sky");
     StoryView::OnCreated();
 }
 
 void TrafficFlySkyView::OnStarted()
 {
-    LoadBackgrounds({bg, {bg2->Get<Image>("mountain")}});
+    LoadBackgrounds({Get<Image>("BG/bg"), bg2->Get<Image>("mountain")});
     Hide(bg1, bg2, bg2Shadow);
     StoryView::OnStarted();
 }

@@ -30,7 +30,6 @@ private:
     void Land() const;
     void FrameSummit() const;
 
-    Panels bg;                       ///< The meadow.
     Ref<Object> bg1, bg2, bg2Shadow; ///< The snowy sky, the mountains, and the balloon's shadow on the summit.
     Ref<Object> imgSnowflake1, imgSnowFlake2, aniAerocraftParent, endTargetPos;
     Ref<Puppet> drawGameObj; ///< The mascot with its basket.

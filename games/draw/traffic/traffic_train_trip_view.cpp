@@ -11,7 +11,7 @@ constexpr float kEngineAtShed = 300, kEngineBeyondHalt = 500;
 constexpr float kTrainLength = 1270, kMiddleOfTrain = -115, kRailsY = -500;
 constexpr float kLeastTrainZoom = 0.94f, kMostTrainZoom = 1.4f;
 constexpr float kCloseUpLength = 1620;
-constexpr float kShedZoom = 1.5f, kShedY = 430, kShedPanels = 2240; // The panels reach so far to each side.
+constexpr float kShedZoom = 1.5f, kShedY = 430;
 constexpr float kJourney = 5000, kJourneySeconds = 6.2f;
 constexpr float kForgetfulSeconds = 0.5f, kReturnSeconds = 2.1f, kPonyLeapSeconds = 0.6f;
 constexpr float kPonyBreadth = 0.35f; ///< From hoof to hoof, of the engine's drawing.
@@ -69,16 +69,10 @@ void TrafficTrainTripView::OnCreated()
     StoryView::OnCreated();
 }
 
-StoryView::Panels TrafficTrainTripView::Scenery(const std::string& name) const
-{
-    const Ref<Object> middle = Get("BG/" + name);
-    return {middle->Get<Image>(), middle->Get<Image>(name + "_1"), middle->Get<Image>(name + "_2")};
-}
-
 void TrafficTrainTripView::OnStarted()
 {
     LoadBackgrounds(
-        {Scenery("bg_1"), Scenery("bg_2"), Scenery("bg_3"), {bg4->Get<Image>()}, {gameTrans->Get<Image>("Image")}});
+        {bg1->Get<Image>(), bg2->Get<Image>(), bg3->Get<Image>(), bg4->Get<Image>(), gameTrans->Get<Image>("Image")});
     Hide(bg2, bg3, bg4);
     Show(bg1);
     StoryView::OnStarted();
@@ -133,12 +127,6 @@ void TrafficTrainTripView::FrameTrain(float scale) const
         Framing(wagon, wagon->LocalPosition().x, wagon->LocalPosition().y, scale);
 }
 
-void TrafficTrainTripView::KeepUpWithEngine(float seconds) const
-{
-    const float untilEdge = kShedPanels * kShedZoom - object().Size().x / 2;
-    Framing(object(), std::min(untilEdge, 2100.f), kShedY, kShedZoom, Over(seconds));
-}
-
 void TrafficTrainTripView::FitTrain() const
 {
     const float scale = std::clamp(object().Size().x / kTrainLength, kLeastTrainZoom, kMostTrainZoom);
@@ -172,7 +160,7 @@ Routine TrafficTrainTripView::TakePhotoComplete()
     Hide(drawGameObj);  Show(train, bg3);  Hide(bg2);
         Framing(object(), -560, kShedY, kShedZoom);
         Mascot(40102);  Plays(train, "train_head_run", Looping);                          co_await Seconds(1);
-    KeepUpWithEngine(3);
+    Framing(object(), 2100, kShedY, kShedZoom, Over(3));
     TweenLocalX(train->object(), -1500, 3);  Effect("effect_traffic01_train");            co_await Seconds(3);
     FitTrain();
     Hide(bg3);  Show(bg2, drawGameObj);

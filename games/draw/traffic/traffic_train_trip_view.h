@@ -27,15 +27,11 @@ private:
     /// Onto the engine at this place of its track.
     void SeatPony(const Ref<Puppet>& pony, float engineX) const;
 
-    /// The picture "BG/NAME" and its two children.
-    Panels Scenery(const std::string& name) const;
     // The engine and the carriage, alike.
     void Roll(float by, float seconds) const;
     void RollAway() const;
     void SetBack(float by) const;
     void FrameTrain(float scale) const;
-    /// As far as there is scenery.
-    void KeepUpWithEngine(float seconds) const;
     /// As close as the screen is wide enough for engine and carriage.
     void FitTrain() const;
 

@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kQuestionTrack = 1;
 constexpr float kPageTallness = 783.f / 603;
-constexpr Vec2 kSeamOverlap{6, 0}; // Else the soft edges of two panels let a line show through.
 
 } // namespace
 
@@ -59,30 +58,6 @@ void StoryView::ChangeSkin(const std::string& image, int skin)
     Dress(EntryOrEmpty(skele, skin), image, skin);
 }
 
-Ref<Image> StoryView::MakeMirror(const Ref<Image>& panel, Side side)
-{
-    const Object& original = panel->object();
-    const Ref<Object> copy = Object::Make(original.name + "(Clone)", original.Parent());
-    copy->SetAnchors(original.AnchorMin(), original.AnchorMax());
-    copy->SetPivot(original.Pivot());
-    copy->SetRelativeSize(original.RelativeSize() + kSeamOverlap);
-    copy->SetScale(original.Scale());
-    copy->SetLocalPosition(original.LocalPosition() + Vec3{float(side) * original.Size().x, 0, 0});
-    copy->SetAngles({0, 180, 0});
-    copy->SetPlace(original.Place());
-    return copy->Add<Image>();
-}
-
-StoryView::Panels StoryView::MakeStrip(std::string_view path, Copies copies) const
-{
-    Panels strip{Get<Image>(path)};
-    for (const Side side : {Side::Left, Side::Right}) {
-        Object& copy = strip.emplace_back(MakeMirror(strip.front(), side))->object();
-        copies == Copies::Behind ? copy.MakeFirst() : copy.MakeLast();
-    }
-    return strip;
-}
-
 void StoryView::Drift(Prop prop, float speed)
 {
     prop->SetLocalPosition(prop->LocalPosition() + Vec3{speed * Clock::FrameTime() * kCanvasUnitsPerWorldUnit, 0, 0});
@@ -109,35 +84,28 @@ void StoryView::PutAt(Prop prop, float x, float y, float scale)
     prop->SetScale({scale, scale, 1});
 }
 
-void StoryView::SetShown(const Panels& panels, bool shown)
-{
-    for (const Ref<Image>& panel : panels)
-        panel->object().SetActive(shown);
-}
-
 Ref<Puppet> StoryView::MascotFigure() const
 {
     return Get("BG/IP")->FindInTree<Puppet>(Hidden::Include);
 }
 
-void StoryView::LoadBackgrounds(std::vector<Panels> panels)
+void StoryView::LoadBackgrounds(std::vector<Ref<Image>> pictures)
 {
     PrepareSceneryForCloseUps(object());
-    LoadBackground(0, std::move(panels));
+    LoadBackground(0, std::move(pictures));
 }
 
-void StoryView::LoadBackground(size_t index, std::vector<Panels> panels)
+void StoryView::LoadBackground(size_t index, std::vector<Ref<Image>> pictures)
 {
-    if (index == panels.size())
+    if (index == pictures.size())
         return LoadImgFinish();
 
-    const auto putUp = [this, index, panels](SpritePtr picture) {
-        if (picture)
-            PrepareForCloseUps(*picture->texture);
-        for (const Ref<Image>& panel : panels[index])
-            panel->sprite = picture;
+    const auto putUp = [this, index, pictures](SpritePtr loaded) {
+        if (loaded)
+            PrepareForCloseUps(*loaded->texture);
+        pictures[index]->sprite = loaded;
         Hide(transferPage);
-        LoadBackground(index + 1, panels);
+        LoadBackground(index + 1, pictures);
     };
     ctrl->LoadImageFromBook(EntryOrEmpty(mPayload->backgroundImage, index), Callback<SpritePtr>(this, putUp), false);
 }

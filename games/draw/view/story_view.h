@@ -19,18 +19,6 @@ public:
     void ChangeSkin(const std::string& image, int skin) override;
 
 protected:
-    using Panels = std::vector<Ref<Image>>;
-    enum class Copies
-    {
-        InFront,
-        Behind
-    };
-    enum class Side
-    {
-        Left = -1,
-        Right = 1
-    };
-
     using DrawGameView::DrawGameView;
 
     /// Ends by sending CMD_VEDIO_SHOW.
@@ -44,11 +32,6 @@ protected:
     void OnPhotoTaken(const DrawPayload& result) override;
     void OnTakePhotoComplete(const EventArgument&) override;
 
-    /// An empty picture that mirrors the panel at one of its sides.
-    static Ref<Image> MakeMirror(const Ref<Image>& panel, Side side);
-    /// The picture at the path, and the mirrored copies to its left and right that this makes.
-    Panels MakeStrip(std::string_view path, Copies copies = Copies::InFront) const;
-    static void SetShown(const Panels& panels, bool shown);
     /// Tweens the local x by so much from where it is now.
     static Tween MovesX(Prop prop, float by, float seconds)
     {
@@ -56,8 +39,8 @@ protected:
     }
     /// The figure under "BG/IP", where most stories have their mascot. It is there by the time of Init.
     Ref<Puppet> MascotFigure() const;
-    /// Puts the page's background n on the nth panels, one after the other. The first lifts the cover.
-    void LoadBackgrounds(std::vector<Panels> panels);
+    /// Puts the page's background n on the nth picture, one after the other. The first lifts the cover.
+    void LoadBackgrounds(std::vector<Ref<Image>> pictures);
 
     /// For each frame: to the right, at this many world units a second.
     static void Drift(Prop prop, float speed);
@@ -93,7 +76,7 @@ private:
     static constexpr float kClearly = 1.3f;
 
     void OnPlayStartPlot();
-    void LoadBackground(size_t index, std::vector<Panels> panels);
+    void LoadBackground(size_t index, std::vector<Ref<Image>> pictures);
 
     float mTallness = 1; ///< How many times as tall as wide the last drawing is.
 };

@@ -137,7 +137,7 @@ Routine PickStarView::PlayStartPlot4()
         Voice("draw2_21_lumo05");                                                         co_await Seconds(1.5);
     Plays(bzkZSkele, "fly_4");  Effect("draw2_effect_comet09");  Voice("draw2_21_lumo05");co_await Seconds(4);
     StopMusic();  StopMinorEffect();  Voice("draw2_19_lumo04");                           co_await Seconds(2.667);
-    Effect("draw2_effect_comet04");  GlideY(bzkZSkele, -2900, 0.1f).SetEase(Steadily);    co_await Seconds(1.033);
+    Effect("draw2_effect_comet04");  GlideY(bzkZSkele, -2900, 1).SetEase(Ease::InQuad);   co_await Seconds(1.033);
     sky.IsBgMove = false;  StarVisible(false);  Put(bg, 0, 0, 1);
         Put(hxSkele, 0, 700, 0.3f);  Plays(hxSkele, "flying_2");  Show(hxSkele);
         Put(bzkZSkele, 0, -100, 0.5f);  GlideY(bzkZSkele, -1300, 0.3f).SetEase(Steadily);

@@ -13,6 +13,7 @@ const Draw::BaseMapScene::Script kCartoonMap{
     .firstChaptersVoice = "draw2_main_02",
     .chaptersVoice = "draw2_main_03",
     .firstLevelsVoice = "draw2_main_05",
+    .otherLevelsVoice = "other_stories",
     .levelTitles = {"第一册", "第二册", "第三册", "第四册"},
 };
 

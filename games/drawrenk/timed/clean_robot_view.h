@@ -15,7 +15,7 @@ public:
 private:
     /// The hero and his bin, and from the sweeping on, robot, bin and what flies.
     static constexpr Shot kTired{25, -330, 1220, 1500}, kBinAndRobot{0, -330, 1200, 1500},
-        kFarOut{-946, -330, 1200, 1500}, kHomeAgain{-165, -330, 1200, 1500}, kBinned{-158, -330, 1110, 1500};
+        kFarOut{-1200, -330, 1200, 1500}, kHomeAgain{-165, -330, 1200, 1500}, kBinned{-158, -330, 1110, 1500};
 
     Routine OnLoadSkeleton() override;
     void LoadSkeleFinish() override;

@@ -136,9 +136,9 @@ Routine FierceBeastView::TheBeast()
     FlashOut(bg4ImgTrans);  Plays(bzkBSkele, "open2").Then("idle_1");
         Voice("draw2_animal_beast01");                                                        co_await Seconds(5);
     Hide(dvrBSkele);  Show(dvrCSkele);  Put(dvrCSkele, 0, -910);  RunOff(dvrCSkele, 3300, 3);
-        Plays(dvrCSkele, "run3").Then("run");  Voice("draw2_animal_vark03");                  co_await Seconds(3);
+        Plays(dvrCSkele, "run3", Looping);  Voice("draw2_animal_vark03");                     co_await Seconds(3);
     Hide(bzkBSkele, bg2Trans);  Show(runBg1Trans);  Put(dvrCSkele, -3300, -910);
-        Plays(dvrCSkele, "run", Looping);  MinorEffect("draw2_effect_animal01", Looping);
+        MinorEffect("draw2_effect_animal01", Looping);
         RunIn(dvrCSkele, 0, 2);                                                               co_await Seconds(3);
     RunOff(dvrCSkele, 3300, 2);  Put(bzkBSkele, -3300, -910);  Turned(bzkBSkele);  Show(bzkBSkele);
         Plays(bzkBSkele, "run", Looping);  Run(bzkBSkele, 0, 2);                              co_await Seconds(2);

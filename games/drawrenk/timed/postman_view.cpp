@@ -226,7 +226,7 @@ Routine PostmanView::ThirdPage()
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(1.5);
     MinorEffect("draw2_effect_postman04");                                        co_await Seconds(2.2);
     KeepHatOn();  Hide(mzBzkCSkele);  moving.IsBgMove = false;                    co_await Seconds(3);
-    End(SeenIn(bgTrans, {-260, -360, 0})); // His face.
+    End(SeenIn(bgTrans, {260, -790, 0})); // The dog has its parcel.
 }
 // clang-format on
 

@@ -128,7 +128,7 @@ Routine SoleSlipperyView::SecondSlip()
     StarAt(-550, -550);                                                                       co_await Seconds(1.5);
     Voice("draw2_fruit_lumo07");  Plays(bzkZSkele, "speak_7");                                co_await Seconds(4.333);
     Hide(bg1Trans);  Show(bg2Trans, dvrZSkele);  CloseUp(0, 1280, 2);
-        Put(dvrZSkele, 0, -1520, 1);  Put(bzkZSkele, 0, -840, 1);
+        Put(dvrZSkele, -60, -1520, 1);  Put(bzkZSkele, 130, -640, 0.85f); // Far off, and not on his head.
         MinorEffect("draw2_effect_drop04", Looping);
         Plays(bzkZSkele, "run");  Plays(dvrZSkele, "run", Looping);                           co_await Seconds(0.5);
     Voice("draw2_fruit_vark02");                                                              co_await Seconds(3.1);

@@ -6,8 +6,8 @@
 #include "foundation/audio/audio_manager.h"
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/drawn_face.h"
+#include "games/frame/drawing/overlays/open_book_ui_controller.h"
 #include "games/frame/drawing/overlays/teaching_overlay.h"
-#include "games/frame/level/open_book_dialog.h"
 #include "games/kit/skeletons/change_skin_util.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "shell/kit/click_action.h"
@@ -17,7 +17,6 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kPhotoLeaveSeconds = 0.2f;
-constexpr float kPageReminderSeconds = 10;
 
 const char* TrueOrFalse(bool flag)
 {
@@ -103,8 +102,10 @@ void BaseDrawGameView::OnFrame()
     if (Input::WasKeyPressed(Key::Digit1))
         Send(CMD_TIPS_SHOW, PackageFolder() + "/TestPaint.png");
 
-    const bool isBusy = uiOpenBoolObj->IsActive() || (mTeaching && mTeaching->IsTeaching());
-    if (mPatience.IsOver(mBtnPhoto->IsActive() && mBtnPhoto->clickable && !isBusy))
+    const bool isDrawing = mBtnPhoto->IsActive() && mBtnPhoto->clickable && !uiOpenBoolObj->IsActive() &&
+                           !(mTeaching && mTeaching->IsTeaching());
+    const bool isTurned = isDrawing && ctrl->IsOtherPageOpen() && !mOffer.IsRunning();
+    if (mPatience.IsOver(isDrawing) || isTurned)
         mOffer = Start(OfferPhotoAgain());
 }
 
@@ -216,29 +217,10 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
     mBtnPhoto->clickable = true;
     mTeaching->OfferReplay();
     if (code == ExceptionCode::SERVICE_PIPELINE_NO_BOOK || code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE) {
-        uiOpenBoolObj->Get<OpenBookDialog>("")->Start(
-            RemindOfPage(code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE));
+        uiOpenBoolObj->Get<OpenBookUIController>("")->AskForNewPhoto(code ==
+                                                                     ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE);
     } else {
         mOffer = Start(TellToDraw("os_food01_15"));
-    }
-}
-
-/// The page check hosts it, and so ends it.
-Routine BaseDrawGameView::RemindOfPage(bool seesOtherPage)
-{
-    for (;; seesOtherPage = uiOpenBoolObj->Get<OpenBookDialog>("")->SeesOtherPage()) {
-        const Clock::Deadline next(kPageReminderSeconds - OpenBookDialog::kLookSeconds);
-        if (seesOtherPage) {
-            Voice("draw_wrongpage");
-            co_await Seconds(2.2 - OpenBookDialog::kLookSeconds);
-            co_await OpenBookDialog::LookOnceMore();
-        }
-        PlayDubAudioFromResource(ctrl->Pack().PagePrompt(ctrl->GetGamePageId()));
-        co_await Seconds(3 - OpenBookDialog::kLookSeconds);
-        co_await OpenBookDialog::LookOnceMore();
-        PlayDubAudioFromResource("draw/os_page_then");
-        co_await Until([&] { return next.HasCome(); });
-        co_await OpenBookDialog::LookOnceMore();
     }
 }
 

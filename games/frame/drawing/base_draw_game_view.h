@@ -88,7 +88,6 @@ private:
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
     Routine LookForFace();
-    Routine RemindOfPage(bool seesOtherPage);
 
     void OnBack();
     void OnExitGame(const EventArgument&);

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 
 namespace Zelto::Draw {

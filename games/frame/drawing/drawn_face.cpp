@@ -209,6 +209,26 @@ Field HeadIn(const Grid<float>& room, const Grid<float>& inside)
     return {{float(from + to + 1) / 2, float(head / kCells) + 0.5f}, radius};
 }
 
+/// All that is looked at of that part of a picture file.
+std::optional<Bitmap> LoadPart(const std::string& path, const Rect& part)
+{
+    static std::mutex one; // The pictures are large.
+    const std::lock_guard lock(one);
+    try {
+        const Bitmap picture = DecodePicture(ReadFile(path));
+        const Vec2 size{float(picture.width), float(picture.height)};
+        const Vec2 corner = Vec2{part.min.x, 1 - part.max.y} * size, room = part.Size() * size;
+        Bitmap drawing(kCells, kCells);
+        for (int row = 0; row < kCells; ++row)
+            for (int x = 0; x < kCells; ++x)
+                drawing(x, row) = picture(int(corner.x) + (2 * x + 1) * int(room.x) / (2 * kCells),
+                                          int(corner.y) + (2 * row + 1) * int(room.y) / (2 * kCells));
+        return drawing;
+    } catch (const Failure&) {
+        return {};
+    }
+}
+
 } // namespace
 
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
@@ -257,24 +277,11 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
 
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
 {
-    static std::mutex one; // The pictures are large.
-    const std::lock_guard lock(one);
-    try {
-        const Bitmap picture = DecodePicture(ReadFile(path));
-        const Vec2 size{float(picture.width), float(picture.height)};
-        const Vec2 corner = Vec2{part.min.x, 1 - part.max.y} * size, room = part.Size() * size;
-        Bitmap drawing(kCells, kCells); // All that is looked at.
-        for (int row = 0; row < kCells; ++row)
-            for (int x = 0; x < kCells; ++x)
-                drawing(x, row) = picture(int(corner.x) + (2 * x + 1) * int(room.x) / (2 * kCells),
-                                          int(corner.y) + (2 * row + 1) * int(room.y) / (2 * kCells));
-        std::optional<FacePlace> place = PlaceForFace(drawing);
-        if (place)
-            place->isDrawn |= HasFace(drawing); // Whatever the story has taken for a face.
-        return place;
-    } catch (const Failure&) {
-        return {};
-    }
+    const std::optional<Bitmap> drawing = LoadPart(path, part);
+    std::optional<FacePlace> place = drawing ? PlaceForFace(*drawing) : std::nullopt;
+    if (place)
+        place->isDrawn |= HasFace(*drawing); // Whatever the story has taken for a face.
+    return place;
 }
 
 bool HasFace(const Bitmap& drawing)
@@ -287,13 +294,10 @@ bool HasFace(const Bitmap& drawing)
     return false;
 }
 
-bool HasFace(const std::string& path)
+bool HasFace(const std::string& path, const Rect& part)
 {
-    try {
-        return HasFace(DecodePicture(ReadFile(path)));
-    } catch (const Failure&) {
-        return false;
-    }
+    const std::optional<Bitmap> drawing = LoadPart(path, part);
+    return drawing && HasFace(*drawing);
 }
 
 } // namespace Zelto::Draw

@@ -21,7 +21,8 @@ std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
 
 /// Whether the child has drawn a face: two eyes side by side, and below them a mouth.
 bool HasFace(const Bitmap& drawing);
-/// The same for the picture file at this path; false if there is none. For a worker thread.
-bool HasFace(const std::string& path);
+/// The same for the picture file at this path, or this part of it, in fractions from its lower left; false if there is
+/// none. For a worker thread.
+bool HasFace(const std::string& path, const Rect& part = {{0, 0}, {1, 1}});
 
 } // namespace Zelto::Draw

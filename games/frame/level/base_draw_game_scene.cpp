@@ -1,6 +1,7 @@
 #include "games/frame/level/base_draw_game_scene.h"
 
 #include "games/frame/level/open_book_dialog.h"
+#include "games/kit/pause/patience.h"
 #include "shell/kit/toast.h"
 
 namespace Zelto {
@@ -47,12 +48,16 @@ void BaseDrawGameScene::OnGameInit()
     BookService::SetBookType(BookDetectionType::ORDINARY_BOOK);
     BookService::AddOnBookCallback({this, &BaseDrawGameScene::OnBook});
     BookService::AddOnExceptionCallback({this, &BaseDrawGameScene::OnBookException});
+    BookService::AddOnMotionCallback({this, &BaseDrawGameScene::OnMotion});
 }
 
 void BaseDrawGameScene::OnGameExit()
 {
     BookService::RemoveOnBookCallback({this, &BaseDrawGameScene::OnBook});
     BookService::RemoveOnExceptionCallback({this, &BaseDrawGameScene::OnBookException});
+    BookService::RemoveOnMotionCallback({this, &BaseDrawGameScene::OnMotion});
+    if (BookService::IsEnabled())
+        BookService::Disable();
     BaseDrawService::DeleteImages();
 }
 
@@ -60,6 +65,7 @@ void BaseDrawGameScene::ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPictu
 {
     mOnTakePictureSuccessCallback = std::move(onSuccess);
     mOnTakePictureFailureCallback = std::move(onFailure);
+    BookService::Disable();
     AiCore::SetMode(GetServiceMode());
 }
 
@@ -71,23 +77,34 @@ void BaseDrawGameScene::ShowGamePageVerifyDialog(Action doneAction) const
 
 Routine BaseDrawGameScene::AskForTurnedPage(float seconds)
 {
-    co_await Seconds(seconds - OpenBookDialog::kLookSeconds);
-    mIsOtherPageOpen = false;
-    co_await OpenBookDialog::LookOnceMore();
-    mHasAskedForPage = mIsOtherPageOpen;
-    if (!mHasAskedForPage)
-        co_return;
-    ShowGamePageVerifyDialog({});
+    co_await BookService::LookAgain(seconds);
+    if (mIsOtherPageOpen)
+        ShowGamePageVerifyDialog({});
     co_await PageFound();
+}
+
+void BaseDrawGameScene::WatchDrawing()
+{
+    BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
+    BookService::Enable();
+}
+
+void BaseDrawGameScene::OnMotion(MotionState motion)
+{
+    if (motion == MotionState::MOVING)
+        Patience::EndSilence();
 }
 
 Routine BaseDrawGameScene::RepeatIfTurned(Action say)
 {
     for (;; say()) {
-        co_await Until([] { return !IsDubAudioPlaying(); });
-        co_await AskForTurnedPage();
-        if (!mHasAskedForPage)
+        WatchDrawing();
+        co_await Until([this] { return mIsOtherPageOpen || !IsDubAudioPlaying(); });
+        co_await BookService::LookAgain();
+        if (!mIsOtherPageOpen)
             co_return;
+        ShowGamePageVerifyDialog({});
+        co_await PageFound();
     }
 }
 
@@ -128,7 +145,9 @@ void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, cons
 
 void BaseDrawGameScene::OnBookException(ExceptionType type, ExceptionCode, const std::string&)
 {
-    if (type != TYPE_SERVICE_PIPELINE)
+    if (type == TYPE_SERVICE_PIPELINE)
+        mIsOtherPageOpen = false;
+    else
         ShowToastIfAny(object(), ToastFor(type));
 }
 

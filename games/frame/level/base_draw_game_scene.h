@@ -35,11 +35,15 @@ public:
     /// a toast, or on a wrong page by the open-book dialog.
     virtual void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure);
     /// Asks the child to open the book at the scene's page.
-    virtual void ShowGamePageVerifyDialog(Action doneAction) const;
+    void ShowGamePageVerifyDialog(Action doneAction) const;
 
     /// If another page lies there at the end of these seconds, asks for the right one, and ends when that has come. A
     /// child may draw with the book in its lap, so nobody misses a page before the photo.
     Routine AskForTurnedPage(float seconds = 0);
+    /// The child draws from now on, until a photo is taken: as long as a hand moves over the page, no reminder comes.
+    static void WatchDrawing();
+    /// Meanwhile. Then the child is to be asked for the right one.
+    bool IsOtherPageOpen() const { return mIsOtherPageOpen; }
     /// The child is being told to draw. If the page is turned meanwhile, asks for it, and then has it said again.
     Routine RepeatIfTurned(Action say);
     /// Ends at once if none is being asked for.
@@ -58,6 +62,7 @@ protected:
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
 private:
+    void OnMotion(MotionState motion);
     void OnBook(const BookService::Book& book);
     void OnBookException(ExceptionType type, ExceptionCode code, const std::string& message);
 
@@ -65,7 +70,6 @@ private:
     OnPicture mOnTakePictureSuccessCallback;
     OnNoPicture mOnTakePictureFailureCallback;
     bool mIsOtherPageOpen = false; ///< As last seen.
-    bool mHasAskedForPage = false; ///< As it looked last.
 };
 
 } // namespace Zelto

@@ -3,14 +3,15 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
+#include "games/frame/drawing/audio_path.h"
+#include "games/kit/story/story_words.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto {
 namespace {
 
 constexpr float kPageTimeoutSeconds = 60; // It is only reported: the dialog stays.
-constexpr float kSecondsBetweenLooks = 1;
-constexpr float kSecondsToSecondLook = 0.35f; // Just before the page is asked for: it may only now have been opened.
+constexpr float kSecondsBetweenLooks = 0.7f;
 constexpr char kAppearedEffect[] = "Au#_HL_56";
 constexpr char kMatchedEffect[] = "Au#_HL_06";
 
@@ -28,14 +29,11 @@ void OpenBookDialog::OnCreated()
 void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, Action doneCallback,
                           Action onEnableCallback, Action onDisableCallback)
 {
-    mBookId = bookId;
-    mPageId = pageId;
+    mExpected = {bookId, pageId};
     mDoneCallback = std::move(doneCallback);
     mOnEnableCallback = std::move(onEnableCallback);
     mOnDisableDoneCallback = std::move(onDisableCallback);
-    mRecognizedBookId.clear();
-    mRecognizedPageId.clear();
-    mIsOtherBook = false;
+    mSeen.reset();
     SetActive(true);
 
     const auto showPage = [this](SpritePtr page) {
@@ -44,8 +42,7 @@ void OpenBookDialog::Show(const std::string& bookId, const std::string& pageId, 
     };
     Books().GetSupportImage(pageId, Callback<SpritePtr>(this, showPage));
     Get<Text>("Dialog/Text")->text = pageId;
-    if (!mDoneCallback || !mDialog->IsShowing())
-        AskForPage(pageId);
+    StartToAsk(LookAndAsk());
 }
 
 void OpenBookDialog::OnShown()
@@ -53,7 +50,7 @@ void OpenBookDialog::OnShown()
     if (ReportsEnterAndExit())
         SendGameEvent("enter");
     BookService::AddOnBookCallback({this, &OpenBookDialog::OnBook});
-    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
+    BookService::AddOnExceptionCallback({this, &OpenBookDialog::OnLookFailed});
     OnOpened();
     mOnEnableCallback();
     mDialog->Show({this, &OpenBookDialog::OnPoppedIn});
@@ -66,7 +63,7 @@ void OpenBookDialog::OnHidden()
     if (ReportsEnterAndExit())
         SendGameEvent("exit");
     BookService::RemoveOnBookCallback({this, &OpenBookDialog::OnBook});
-    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnNoBook});
+    BookService::RemoveOnExceptionCallback({this, &OpenBookDialog::OnLookFailed});
     StopDubAudio();
     mOnDisableDoneCallback();
 }
@@ -74,7 +71,7 @@ void OpenBookDialog::OnHidden()
 void OpenBookDialog::OnFrame()
 {
     if (mPatience.IsOver(!mDialog->IsDismissing()))
-        AskAgain();
+        StartToAsk(LookAndAsk());
 }
 
 void OpenBookDialog::OnPoppedIn()
@@ -84,59 +81,61 @@ void OpenBookDialog::OnPoppedIn()
         return;
     ShowTrimmings(true);
     PlayMinorEffectAudio(kAppearedEffect);
-    if (mDoneCallback)
-        AskForPage(mPageId);
 }
 
+/// The service by itself looks too rarely for a child who has just laid down what was asked for.
 Routine OpenBookDialog::KeepLooking()
 {
-    for (float pause = kSecondsToSecondLook;; pause = kSecondsBetweenLooks) {
-        co_await Seconds(pause);
-        BookService::TriggerOnce();
+    for (;;) {
+        co_await BookService::LookAgain();
+        co_await Seconds(kSecondsBetweenLooks);
     }
 }
 
-void OpenBookDialog::AskAgain()
+void OpenBookDialog::StartToAsk(Routine asking)
 {
-    mAskingAgain.Stop(); // Patience may end just as another book is seen.
-    mAskingAgain = Start(LookAndAsk());
+    mAsking.Stop();
+    mAsking = Start(std::move(asking));
 }
 
-Routine OpenBookDialog::LookAndAsk()
+/// A child may be leafing through the book: what has just been seen is gone by the next look.
+Routine OpenBookDialog::LookAndAsk(bool isWrongPage)
 {
-    co_await LookOnceMore();
-    AskForPage(mPageId);
+    co_await BookService::LookAgain();
+    if (!IsPageOpen())
+        co_await Ask(isWrongPage);
 }
 
-Routine OpenBookDialog::LookOnceMore()
+Routine OpenBookDialog::Ask(bool isWrongPage)
 {
-    BookService::TriggerOnce();
-    co_await Seconds(kLookSeconds);
+    if (isWrongPage) {
+        StageWords::VoiceFrom(Draw::_audioPath, "draw_wrongpage");
+        co_await BookService::LookAgain(kWrongPageSeconds);
+    }
+    AskForPage();
 }
 
 void OpenBookDialog::OnBook(const BookService::Book& book)
 {
-    const bool isOther = book.bookId != mBookId, isNews = std::exchange(mIsOtherBook, isOther) != isOther;
-    mRecognizedBookId = book.bookId;
-    mRecognizedPageId = book.pageId;
+    const bool wasOtherBook = IsOtherBook(), isFirstLook = !mSeen;
+    const PageOfBook page{book.bookId, book.pageId};
+    const bool isNews = std::exchange(mSeen, page) != page && !isFirstLook;
     CheckResult();
-    if (isNews && !mDialog->IsShowing() && !mDialog->IsDismissing())
-        OnOtherBook();
+    if (isNews && !mDialog->IsDismissing())
+        StartToAsk(LookAndAsk(!wasOtherBook && !IsOtherBook()));
 }
 
-void OpenBookDialog::OnNoBook(ExceptionType, ExceptionCode code, const std::string&)
+void OpenBookDialog::OnLookFailed(ExceptionType, ExceptionCode code, const std::string&)
 {
-    if (code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
-        return;
-    mRecognizedBookId.clear();
-    mRecognizedPageId.clear();
+    if (code == ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
+        mSeen = PageOfBook();
 }
 
 void OpenBookDialog::CheckResult()
 {
     Log::I("CheckResult");
-    const bool isOpen = !IsInactive() && mDialog->IsActive() && !mDialog->IsShowing() && !mDialog->IsDismissing();
-    if (!isOpen || mRecognizedBookId != mBookId || mRecognizedPageId != mPageId)
+    const bool isShown = !IsInactive() && mDialog->IsActive() && !mDialog->IsShowing() && !mDialog->IsDismissing();
+    if (!isShown || !IsPageOpen())
         return;
 
     StopTasks();
@@ -149,7 +148,7 @@ void OpenBookDialog::CheckResult()
 
 void OpenBookDialog::OnBack()
 {
-    mAskingAgain.Stop();
+    mAsking.Stop();
     mNaviBack->SetActive(false);
     mDialog->Dismiss({this, &OpenBookDialog::OnGivenUp});
 }
@@ -163,7 +162,7 @@ void OpenBookDialog::ShowTrimmings(bool shown)
 void OpenBookDialog::SendGameEvent(std::string_view what) const
 {
     EventTracker::SendEvent(fmt::format("{}_{}_book_page_{}", EventPrefix(what == "success"), _GameType, what),
-                            {{"page", mBookId + " - " + mPageId}});
+                            {{"page", BookId() + " - " + PageId()}});
 }
 
 } // namespace Zelto

@@ -35,8 +35,10 @@ bool GamePause::EndPause(bool speaks)
     Clock::SetTimeScale(1);
     AiCore::EnableRecognition(kPauseTag);
     // Also what was being read as the pause began.
-    CardService::LookNow();
-    AnimalMathService::LookNow();
+    if (CardService::IsEnabled())
+        CardService::LookNow();
+    if (AnimalMathService::IsEnabled())
+        AnimalMathService::LookNow();
     DubAudioPlayer* voice = DubAudioPlayer::Get();
     if (voice && !speaks)
         voice->DropHeldLine();

@@ -151,7 +151,7 @@ TEST_F(ZeltoProgram, TakesNoPictureOfASceneThatIsNotThere)
 {
     const Outcome outcome = Run("--headless --scene Nope --shot shot.png");
     EXPECT_EQ(outcome.code, 1);
-    EXPECT_THAT(outcome.complaint, HasSubstr("Nope did not open"));
+    EXPECT_THAT(outcome.complaint, HasSubstr("There is no scene Nope. There are: 01.Permission "));
 }
 
 TEST_F(ZeltoProgram, FilmsTheStretchThatIsAskedFor)

@@ -7,6 +7,7 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/output_file.h"
+#include "engine/web/curl_transfer.h"
 #include "tests/support/backend_test.h"
 
 namespace engine {
@@ -101,8 +102,20 @@ TEST_F(Web, AFileMayTakeLongAndIsGoneOnWithButNotWaitedForInVain)
     EXPECT_EQ(ReadFile(target), "all of it");
 }
 
+TEST_F(Web, AnErrorPageIsNotRead)
+{
+    for (const std::string& file : {std::string(), target}) {
+        backend.Tell("fault /packs times 1 endless 404");
+        const WebReply reply = Fetch({.url = packUrl, .saveAs = file});
+        EXPECT_EQ(reply.outcome, WebOutcome::Answered);
+        EXPECT_EQ(reply.status, 404);
+        EXPECT_FALSE(FileExists(target));
+    }
+}
+
 TEST_F(Web, AFileForWhichThereIsNoRoomIsNotFetched)
 {
+    CurlTransfer::sLargestFile = UINT64_MAX;
     const std::uint64_t room = std::filesystem::space(DataFolder()).available;
     std::filesystem::resize_file(packsFolder + "/pack.zip", room + (1ull << 30)); // Mostly a hole, which takes none.
     EXPECT_EQ(Fetch({.url = packUrl, .saveAs = target}).outcome, WebOutcome::DiskFull);
@@ -205,6 +218,7 @@ TEST_F(WebThreads, AReplyCanBeWaitedForWithoutAFrame)
 TEST_F(WebThreads, ADownloadThatIsGivenUpStopsWriting)
 {
     constexpr std::int64_t kLarge = std::int64_t(3) << 30;
+    CurlTransfer::sLargestFile = kLarge;
     WriteFile(packsFolder + "/large.zip", "");
     std::filesystem::resize_file(packsFolder + "/large.zip", kLarge); // a hole, which takes no room
     std::optional<WebTransfer> transfer(std::in_place, WebRequest{.url = kSite + "/packs/large.zip", .saveAs = target});

@@ -14,28 +14,39 @@ class Deletions : public BackendTest
 {
 protected:
     /// As the account page does it: the account is let go of at once.
-    void Delete(const char* phone)
+    void Delete(const char* phone = kPhone)
     {
         LogIn(phone);
-        AccountDeletions::Ask(*manager.GetAccount(), Unowned([this] { ++failures; }));
+        AccountDeletions::Ask(*manager.GetAccount(), Listener());
         manager.SetAccount(std::nullopt);
+    }
+    AccountDeletions::OnFailure Listener()
+    {
+        return Unowned([this](bool isStillTried) { heard += isStillTried ? "still tried, " : "failed, "; });
+    }
+    void StartAnew()
+    {
+        HostValues::sApp->object().Destroy(); // and with it all that this run would still do
+        HostValues::sApp = Object::Make("App")->Add<Component>();
+        AccountDeletions::Resume(Listener());
     }
     std::string Accounts() const { return ReadFile(backendFolder + "/accounts.json"); }
 
+    static constexpr const char* kPhone = "13812345678";
     PlayerAccountManager& manager = PlayerAccountManager::GetInstance();
-    int failures = 0;
+    std::string heard;
 };
 
 TEST_F(Deletions, AreRepeatedUntilTheBackendItselfHasAnswered)
 {
     for (const char* fault :
          {"refuse", "cut", "slow 50", "status 500", "code 500", "nonsense", R"(answer {"data":1})"}) {
-        failures = 0;
+        heard.clear();
         backend.Tell(fmt::format("fault /api/member/delete times 2 {}", fault));
-        Delete("13812345678");
+        Delete();
         RunSeconds(240);
-        EXPECT_EQ(failures, 1) << fault;
-        EXPECT_THAT(Accounts(), Not(HasSubstr("13812345678"))) << fault;
+        EXPECT_EQ(heard, "still tried, ") << fault;
+        EXPECT_THAT(Accounts(), Not(HasSubstr(kPhone))) << fault;
         TakeReceived();
         RunSeconds(120);
         EXPECT_THAT(TakeReceived(), IsEmpty()) << fault;
@@ -45,38 +56,86 @@ TEST_F(Deletions, AreRepeatedUntilTheBackendItselfHasAnswered)
 TEST_F(Deletions, OutliveTheRunAndSpareWhoeverLogsInMeanwhile)
 {
     backend.Tell("fault /api/member/delete refuse");
-    Delete("13812345678");
+    Delete();
     RunSeconds(1);
-    HostValues::sApp->object().Destroy(); // and with it all that this run would still do
-    HostValues::sApp = Object::Make("App")->Add<Component>();
     LogIn("13900000000");
-
     backend.Tell("mend");
-    AccountDeletions::Resume();
+    StartAnew();
     RunSeconds(1);
-    EXPECT_THAT(Accounts(), Not(HasSubstr("13812345678")));
+    EXPECT_THAT(Accounts(), Not(HasSubstr(kPhone)));
     EXPECT_THAT(Accounts(), HasSubstr("13900000000"));
+}
+
+TEST_F(Deletions, WithoutANetworkHaveFailedForGood)
+{
+    backend.SetNetwork(false);
+    Delete();
+    RunSeconds(1);
+    backend.SetNetwork(true);
+    RunSeconds(120);
+    StartAnew();
+    RunSeconds(120);
+    EXPECT_EQ(heard, "failed, ");
+    EXPECT_THAT(Accounts(), HasSubstr(kPhone));
+}
+
+TEST_F(Deletions, AreVoidOnceTheAccountHasBeenUsedSince)
+{
+    const std::pair<const char*, std::function<void()>> laterTries[] = {
+        {"in the same run", [&] { RunSeconds(120); }},
+        {"in the next run", [&] { StartAnew(); }},
+        {"before a login",
+         [&] { AccountDeletions::Finish(kPhone, Unowned([&](bool isDone) { EXPECT_TRUE(isDone); })); }}};
+    for (const auto& [when, tryAgain] : laterTries) {
+        backend.Tell("fault /api/member/delete times 1 refuse");
+        Delete();
+        RunSeconds(1);
+        backend.Tell(fmt::format("save {} draw 1900000000 {}", kPhone, when)); // by another tablet
+        tryAgain();
+        RunSeconds(240);
+        EXPECT_THAT(Accounts(), HasSubstr(kPhone)) << when;
+    }
+}
+
+TEST_F(Deletions, WhoseOutcomeARunDidNotLiveToHearAreSettledInTheNext)
+{
+    const std::pair<const char*, const char*> cases[] = {{"refuse", "failed, "}, {"cut", ""}};
+    for (const auto& [fault, notice] : cases) {
+        heard.clear();
+        backend.Tell(fmt::format("fault /api/member/delete times 1 {}", fault));
+        Delete();
+        StartAnew();
+        RunSeconds(120);
+        EXPECT_EQ(heard, notice) << fault;
+        EXPECT_EQ(Accounts().find(kPhone) != std::string::npos, !heard.empty()) << fault;
+    }
 }
 
 TEST_F(Deletions, ComeBeforeTheNextLoginWithTheNumber)
 {
-    std::string heard;
-    const auto finish = [&](const char* phone) {
-        heard.clear();
-        AccountDeletions::Finish(phone, Unowned([&](bool isDone) { heard += isDone ? "done" : "not yet"; }));
-        RunSeconds(1);
-        return heard;
+    std::string outcome;
+    const auto finish = [&](const char* phone, double seconds = 1) {
+        outcome.clear();
+        AccountDeletions::Finish(phone, Unowned([&](bool isDone) { outcome += isDone ? "done" : "not yet"; }));
+        RunSeconds(seconds);
+        return outcome;
     };
     backend.Tell("fault /api/member/delete times 2 refuse");
-    Delete("13812345678");
+    Delete();
     RunSeconds(1);
     EXPECT_EQ(finish("13900000000"), "done");
-    EXPECT_EQ(finish("13812345678"), "not yet");
-    EXPECT_EQ(finish("13812345678"), "done");
+    EXPECT_EQ(finish(kPhone), "not yet");
+    EXPECT_EQ(finish(kPhone), "done");
 
-    LogIn("13812345678");
+    LogIn(kPhone);
     RunSeconds(240);
-    EXPECT_THAT(Accounts(), HasSubstr("13812345678")) << "a late repetition must not hit the new account";
+    EXPECT_THAT(Accounts(), HasSubstr(kPhone)) << "a late repetition must not hit the new account";
+
+    backend.Tell("fault /api/member/delete times 1 slow 30");
+    Delete();
+    EXPECT_EQ(finish(kPhone), "") << "the request might yet reach whoever logs in";
+    RunSeconds(30);
+    EXPECT_EQ(outcome, "done");
 }
 
 } // namespace

@@ -302,6 +302,30 @@ TEST_F(AudioChannels, AnEffectUnderAVoiceIsHalvedButTheSettingIsNot)
     EXPECT_DIARY();
 }
 
+TEST_F(AudioChannels, AnEffectOverWhichAVoiceBeginsIsSofterWhileItSpeaks)
+{
+    Manager().SetEffectAudioVolume(0.8f);
+    const auto volumes = [] { return std::pair(SourceOf(Major).GetVolume(), SourceOf(Minor).GetVolume()); };
+    for (int framesBefore : {0, 20}) { // With the effects, or while they sound.
+        Manager().PlayMajorEffectAudio(kClips, "two");
+        Manager().PlayMinorEffectAudio(kClips, "ding", {}, true);
+        RunFrames(framesBefore);
+        Say("one");
+        RunFrames(5);
+        EXPECT_EQ(volumes(), std::pair(0.4f, 0.4f));
+        EXPECT_EQ(Manager().GetEffectAudioVolume(), 0.8f);
+
+        Say("one");
+        RunFrames(5);
+        EXPECT_EQ(volumes(), std::pair(0.4f, 0.4f)) << "a second voice halves nothing again";
+        Manager().PlayMajorEffectAudio(kClips, "ding");
+        RunFrames(5);
+        EXPECT_EQ(volumes(), std::pair(0.8f, 0.4f)) << "what begins under a voice is meant to be heard";
+        RunSeconds(1.5);
+        EXPECT_EQ(volumes(), std::pair(0.8f, 0.8f));
+    }
+}
+
 TEST_F(AudioChannels, VolumesAreThereAfterARestart)
 {
     Manager().SetBackgroundMusicVolume(0.1f);

@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <thread>
 
 #include "engine/codec/md5.h"
@@ -155,11 +156,14 @@ TEST_F(PackDownload, WithoutRoomThatIsSaidAndThePackNotFetchedAgain)
     EXPECT_THAT(TakeReceived(), testing::IsEmpty());
 }
 
-TEST_F(PackDownload, AnAnswerThatNeverEndsIsBrokenOffAndLeavesNothing)
+TEST_F(PackDownload, AnAbsurdAnswerIsBrokenOffAndLeavesNothing)
 {
     CurlTransfer::sLargestFile = 1 << 20;
-    const std::string sum = Serve("endless.zip", std::string(CurlTransfer::sLargestFile + 1, 'x'));
-    EXPECT_EQ(Fetch("endless.zip", sum), "Download failed: network error!");
+    backend.Tell("fault /packs times 1 endless 200");
+    EXPECT_EQ(Fetch("a.zip", md5), "Download failed: network error!");
+    // No tablet is full because a server states an absurd length.
+    std::filesystem::resize_file(packsFolder + "/a.zip", 1ull << 40); // a hole, which takes no room
+    EXPECT_EQ(Fetch("a.zip", md5), "Download failed: network error!");
     EXPECT_THAT(ListFiles(page->Folder()), testing::IsEmpty());
 }
 

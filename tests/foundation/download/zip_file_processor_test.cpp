@@ -64,7 +64,7 @@ TEST_F(Unpacking, ABadArchiveSaysWhyAndLeavesNothing)
         {with({folders.Root() + "/escaped", "x"}), "leads out of its folder"},
         {with({"..\\escaped", "x"}), "leads out of its folder"},
         {with({.name = "link", .bytes = folders.Root(), .isLink = true}), "is a link"},
-        {with({.name = "bomb", .statedSize = 4'000'000'000}), "would unpack to more than 64 MB"},
+        {with({.name = "bomb", .statedSize = 4'000'000'000}), "would unpack to more than 256 MB"},
         {with({.name = "hidden bomb", .bytes = std::string(1 << 20, '0'), .statedSize = 10}), "Failed to unzip file!"},
         {with({"fine.txt/below a file", "x"}), "Cannot make the folder"},
         {flipped, "Failed to unzip file!"},

@@ -207,6 +207,9 @@ TEST(Secrets, AreMaskedAlsoInTextThatIsNotJson)
         {R"({"data":{"session":"cut o)", R"({"data":{"session":"***")"},
         {R"({"session":"ends in \)", R"({"session":"***")"},
         {R"({"message":"session","session":)", R"({"message":"session","session":)"},
+        {R"({"phone":"013812345678","name":"013"})", R"({"phone":"0138****5678","name":"013"})"},
+        {R"({"phone":"17951 +86 138-1234 5678"})", R"({"phone":"1795186138****5678"})"},
+        {R"({"phone":51234567,"area":"overseas"})", R"({"phone":"****4567","area":"overseas"})"},
     };
     for (const auto& [text, masked] : cases)
         EXPECT_EQ(MaskSecrets(text), masked);

@@ -1,6 +1,6 @@
 // Whole families: two or three tablets play with all nine saves that the cloud keeps. Their clocks are wrong, answers
-// come late, twice, odd or never, tablets die at any moment, and now and then one writes that hasn't looked. In the end
-// all that was ever done must be on every tablet, once.
+// come late, odd or never, and tablets die at any moment. In the end all that was ever done must be on every tablet,
+// once. In every other family a tablet on an old version writes now and then, without looking.
 //
 //     ZELTO_LIVES=1000 ZELTO_FIRST_LIFE=1 build/desk/zelto-tests --gtest_filter=Families.*
 
@@ -54,7 +54,6 @@ const Game kGames[]{
 /// What may honestly take any value again, and what belongs together.
 const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"timeLimitLevel"},
-                                                  {"playLimitUnlockTime"},
                                                   {"gameMode"},
                                                   {"AnimalGameLevel"},
                                                   {"centerChapterIndex"},
@@ -68,11 +67,17 @@ const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"endPlotPlayed"},
                                                   {"lastQuestionId", "lastScore"},
                                                   {"animalFeedTimeStamp", "animalFeedFullCounts"}};
-const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes"};
+const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes", "playLimitUnlockTime"};
+const std::set<std::string> kCounted{"animalFeedCount", "animalFeedTimes", "sceneHeartCounts"};
 
 bool IsFree(const std::string& name)
 {
     return std::ranges::any_of(kFree, [&](const auto& group) { return std::ranges::count(group, name) > 0; });
+}
+
+bool IsCounted(const std::string& path)
+{
+    return kCounted.contains(FileNameOf(FolderOf(path)));
 }
 
 /// All that a record tells, by paths such as "draw.save/books/1/levels/0/complished".
@@ -171,7 +176,8 @@ struct Letter
 {
     Tablet* tablet;
     int run;
-    Request request;
+    std::int64_t time;
+    std::optional<Response> answer;
     HttpClient::OnSuccess onSuccess;
     HttpClient::OnFailure onFailure;
 };
@@ -179,11 +185,13 @@ struct Letter
 class FamilyLife
 {
 public:
-    FamilyLife(std::uint64_t seed, const std::string& folder) : mRandom(seed), mFolder(folder)
+    FamilyLife(std::uint64_t seed, const std::string& folder)
+        : mRandom(seed), mFolder(folder), mHasOldVersion(seed % 2 == 0)
     {
         PlayerSaveDataLoader::sLine = {
             [this](const Request& request, HttpClient::OnSuccess onSuccess, HttpClient::OnFailure onFailure) {
-                mLetters.push_back({mTablet, mTablet->run, request, std::move(onSuccess), std::move(onFailure)});
+                mLetters.push_back(
+                    {mTablet, mTablet->run, mNow, Fate(request), std::move(onSuccess), std::move(onFailure)});
             },
             [this](const std::vector<Request>& requests, double) {
                 std::vector<std::optional<Response>> answers;
@@ -246,11 +254,13 @@ public:
     void Settle()
     {
         mIsCalm = true;
-        for (int round = 0; round < 5; ++round) {
+        for (int round = 0; round < 6; ++round) {
             mUploads = 0;
             for (const auto& tablet : mTablets) {
                 Start(*tablet);
                 DeliverAll();
+                if (round == 0) // The play time goes along with a choice.
+                    Play(0, 0);
                 Pass(1000);
                 Use(*tablet);
                 tablet->store->Flush(true);
@@ -268,7 +278,11 @@ public:
         for (const auto& tablet : mTablets) {
             Start(*tablet);
             const Facts facts = FactsHere();
-            EXPECT_EQ(Different(facts.progress, mDone), "") << "Tablet " << tablet->name;
+            auto done = mDone;
+            for (const auto& [path, value] : facts.progress)
+                if (mHasOldVersion && IsCounted(path) && value >= mMost[path] && value < done[path])
+                    done[path] = value; // What the old version had not seen may count as the same.
+            EXPECT_EQ(Different(facts.progress, done), "") << "Tablet " << tablet->name;
             for (const auto& [path, value] : facts.free)
                 EXPECT_TRUE(mSeen[path].contains(value)) << path << " is " << value << ", which nobody has seen";
             for (const auto& [path, value] : facts.free)
@@ -292,7 +306,7 @@ public:
                 if (type == game.type)
                     texts.push_back(text);
             const auto join = [&](const std::string& here, const std::string& cloud, bool isCloudNewer = true) {
-                return JoinSaves(game.kind().shape, std::nullopt, here, cloud, isCloudNewer).here;
+                return JoinSaves(game.kind().shape, "", here, cloud, isCloudNewer).here;
             };
             const auto factsOf = [](const std::string& text) {
                 Facts facts;
@@ -321,7 +335,7 @@ public:
             if (!game.kind().canRead(odd))
                 continue;
             for (const auto& [here, cloud] : {std::pair(text, odd), std::pair(odd, text)}) {
-                for (const auto& agreed : {std::optional<std::string>(), std::optional(odd), std::optional(text)}) {
+                for (const std::string& agreed : {std::string(), odd, text}) {
                     try {
                         const JoinedSave joined = JoinSaves(game.kind().shape, agreed, here, cloud, Draw(2));
                         EXPECT_TRUE(game.kind().canRead(joined.here) && game.kind().canRead(joined.cloud)) << odd;
@@ -427,44 +441,50 @@ private:
         Pass(Draw(8) ? Draw(40) : Draw(100'000));
         Tablet& tablet = *mTablets[Draw(int(mTablets.size()))];
         Use(tablet);
-        const bool dies = Draw(12) == 0;
-        // Whatever is agreed is written last, and so it is missing after a death in the midst of a step.
-        const auto agreed = dies ? AgreedTexts() : std::vector<std::optional<std::string>>();
-        switch (Draw(10)) {
+        const int step = Draw(10);
+        if (step == 4 && mHasOldVersion)
+            return WriteBlindly();
+        if (step == 5 || step == 6)
+            return Play();
+        if (step > 6)
+            for (int count = Draw(12); count > 0 && !mLetters.empty(); --count)
+                DeliverOne(Draw(int(mLetters.size())));
+
+        Use(tablet);
+        const auto saves = SaveTexts();
+        switch (step) {
         case 0: tablet.store->TakeNews(); break;
         case 1: tablet.store->SendBeforeLeaving(); break;
         case 2: tablet.store->SyncAfterPause(); break;
         case 3: tablet.store->Flush(true); break;
-        case 4: WriteBlindly(); break;
-        case 5:
-        case 6: Play(); break;
         default:
-            for (int count = Draw(12); count > 0 && !mLetters.empty(); --count)
-                DeliverOne(Draw(int(mLetters.size())));
+            if (const auto own = std::ranges::find(mLetters, &tablet, &Letter::tablet); own != mLetters.end())
+                DeliverOne(int(own - mLetters.begin()));
         }
-        if (!dies)
+        if (Draw(5))
             return;
+        // It has died in the midst of that. What is agreed is noted first, and the saves have not followed.
         Use(tablet);
-        for (size_t i = 0; i < agreed.size(); ++i)
-            if (agreed[i])
-                Agree(tablet.store->GetPlayerDataDir() + "/" + kGames[i].file, *agreed[i]);
+        for (size_t i = 0; i < saves.size() && Draw(2); ++i)
+            if (saves[i])
+                WriteSave(tablet.store->GetPlayerDataDir() + "/" + kGames[i].file, *saves[i]);
         Start(tablet);
     }
 
-    std::vector<std::optional<std::string>> AgreedTexts() const
+    std::vector<std::optional<std::string>> SaveTexts() const
     {
         std::vector<std::optional<std::string>> texts;
         for (const Game& game : kGames)
-            texts.push_back(AgreedText(mTablet->store->GetPlayerDataDir() + "/" + game.file));
+            texts.push_back(ReadSave(mTablet->store->GetPlayerDataDir() + "/" + game.file));
         return texts;
     }
 
-    /// A text that some tablet once had, from a tablet that hadn't looked or whose request was long under way.
+    /// What the cloud once had, from a tablet that hasn't looked since.
     void WriteBlindly()
     {
-        if (mHistory.empty())
+        if (mSent.empty())
             return;
-        const auto& [type, text] = mHistory[Draw(int(mHistory.size()))];
+        const auto& [type, text] = mSent[Draw(int(mSent.size()))];
         mCloud.copies[type] = {text, mNow / 1000};
     }
 
@@ -480,12 +500,11 @@ private:
     {
         const Letter letter = mLetters[index];
         mLetters.erase(mLetters.begin() + index);
-        const std::optional<Response> answer = Fate(letter.request);
         if (letter.run != letter.tablet->run)
             return;
         Use(*letter.tablet);
-        if (answer)
-            letter.onSuccess(*answer);
+        if (letter.answer && mNow - letter.time < HttpClient::TIMEOUT * 1000)
+            letter.onSuccess(*letter.answer);
         else
             letter.onFailure(HttpClient::ERROR_TYPE_NETWORK, "No network");
     }
@@ -496,7 +515,7 @@ private:
         const Json* upload = request.GetBody().Find("game_process_config");
         mUploads += !!upload;
         if (upload)
-            mHistory.emplace_back(type, upload->AsString()); // It may come twice.
+            mSent.emplace_back(type, upload->AsString());
         switch (mIsCalm ? 9 : Draw(10)) {
         case 0: return std::nullopt;
         case 1: mCloud.Answer(request); return std::nullopt;
@@ -519,11 +538,13 @@ private:
 
     // The child.
 
-    void Play()
+    void Play() { Play(Draw(9), Draw(mIsCalm ? 2 : 4)); } // Time alone is not sent.
+
+    void Play(int game, int globalDeed)
     {
-        const int game = Draw(9);
+        const Facts before = FactsIn(game);
         switch (game) {
-        case 0: PlayGlobal(); break;
+        case 0: PlayGlobal(globalDeed); break;
         case 1: PlayBook(); break;
         case 2: PlayAny<Fishing>(); break;
         case 3: Draw(2) ? PlayTree() : PlayAny<Tree>(); break;
@@ -535,16 +556,26 @@ private:
         }
         mTablet->store->WriteChanged();
 
-        const std::string file = kGames[game].file, text = mTablet->store->Read(file)->Serialize();
-        Facts facts;
-        facts.Read(file, Json::Parse(text));
+        const Facts facts = FactsIn(game);
         for (const auto& [path, value] : facts.progress) {
-            double& done = mDone.emplace(path, value).first->second;
-            done = std::max(done, value);
+            const auto old = before.progress.find(path);
+            double& most = mMost.emplace(path, value).first->second;
+            most = std::max(most, value);
+            if (IsCounted(path))
+                mDone[path] += value - (old == before.progress.end() ? 0 : old->second);
+            else
+                mDone[path] = most;
         }
         for (const auto& [path, value] : facts.free)
             mSeen[path].insert(value);
-        mHistory.emplace_back(kGames[game].type, text);
+        mHistory.emplace_back(kGames[game].type, mTablet->store->Read(kGames[game].file)->Serialize());
+    }
+
+    Facts FactsIn(int game) const
+    {
+        Facts facts;
+        facts.Read(kGames[game].file, Json::Parse(mTablet->store->Read(kGames[game].file)->Serialize()));
+        return facts;
     }
 
     /// One number, truth value or text goes further; a free one changes.
@@ -600,14 +631,14 @@ private:
         return value.AsString();
     }
 
-    void PlayGlobal()
+    void PlayGlobal(int deed)
     {
         const auto save = GlobalGameSave::Read();
         const std::int64_t now = TimeUtils::TimeInMillseconds();
-        switch (Draw(4)) {
-        case 0: save->SetTimeLimitLevel(TimeLimitLevel(Draw(4))); break;
-        case 1: save->playLimitUnlockTime = now; break;
-        case 2: save->inited = true; break;
+        switch (deed) {
+        case 0: save->SetTimeLimitLevel(TimeLimitLevel((int(save->GetTimeLimitLevel()) + 1 + Draw(3)) % 4)); break;
+        case 1: save->inited = true; break;
+        case 2: save->playLimitUnlockTime = now; break;
         default: save->AddPlayRecord({now * 1000 + mGames++, now * 1000 + Draw(1000)}); // never two at once
         }
     }
@@ -675,8 +706,9 @@ private:
     std::vector<std::unique_ptr<Tablet>> mTablets;
     Tablet* mTablet = nullptr;
     std::vector<Letter> mLetters;
-    std::vector<std::pair<std::string, std::string>> mHistory; ///< Game types and texts.
-    std::map<std::string, double> mDone;
+    std::vector<std::pair<std::string, std::string>> mHistory, mSent; ///< Game types and texts.
+    bool mHasOldVersion;
+    std::map<std::string, double> mDone, mMost; ///< By all tablets together, and at one of them.
     std::map<std::string, std::set<std::string>> mSeen;
     int mUploads = 0, mGames = 0;
     bool mIsCalm = false;

@@ -1,7 +1,5 @@
 #include "foundation/saves/save_join.h"
 
-#include <optional>
-
 #include "engine/storage/json.h"
 
 #include <gtest/gtest.h>
@@ -18,18 +16,19 @@ struct Rescue
 
 struct TestSave
 {
-    int best = 0, stars = 0, word = -1, score = 0, mode = 0;
+    int best = 0, stars = 0, word = -1, score = 0, mode = 0, hearts = 0;
     bool done = false, isFirst = false;
     std::vector<int> levels;
     std::vector<std::string> seen;
     std::vector<Rescue> rescues;
     std::string picture;
     std::int64_t time = 0;
-    FIELDS(best, stars, word, score, mode, done, isFirst, levels, seen, rescues, picture, time)
+    FIELDS(best, stars, word, score, mode, hearts, done, isFirst, levels, seen, rescues, picture, time)
     void Join(SaveRules& rules)
     {
         rules.Place(stars, word, score);
         rules.Choice(mode);
+        rules.Count(hearts);
         rules.TrueAtFirst(isFirst);
         rules.Deeds(rescues, &Rescue::name);
         rules.Own(picture);
@@ -75,7 +74,9 @@ TEST(SaveJoin, GoesByTheRecordsRules)
          R"({"rescues":[{"id":1},{"name":"","id":1},{"id":1},{"id":2}]})"},
         {"the same kind at two tablets", R"({"rescues":[{"id":1}]})", R"({"best":1,"rescues":[{"id":1},{"id":1}]})",
          R"({"best":2,"rescues":[{"id":1},{"id":1}]})", R"({"best":2,"rescues":[{"id":1},{"id":1},{"id":1}]})"},
-        {"one that was sent without an answer", R"({"rescues":[{"id":1}]})",
+        {"one that was sent without an answer",
+         R"({"before":{"rescues":[{"id":1}]},"both":{"rescues":[{"id":1},{"id":1}]},)"
+         R"("cloud":{"rescues":[{"id":1},{"id":1}]}})",
          R"({"best":2,"rescues":[{"id":1},{"id":1}]})", R"({"best":1,"rescues":[{"id":1},{"id":1}]})",
          R"({"best":2,"rescues":[{"id":1},{"id":1}]})"},
         {"rescues with nothing agreed", "", R"({"rescues":[{"id":1},{"id":1}]})",
@@ -91,10 +92,42 @@ TEST(SaveJoin, GoesByTheRecordsRules)
         EXPECT_EQ(JoinSaves(ShapeOf<TestSave>(), row.agreed, row.here, row.cloud, true).here, row.joined) << row.what;
 }
 
+TEST(SaveJoin, CountsWhatEitherSideHasAdded)
+{
+    const std::string sent = R"({"before":{"hearts":3},"both":{"hearts":8},"cloud":{"hearts":8}})",
+                      taken = R"({"before":{"hearts":3},"both":{"hearts":7},"here":{"hearts":12}})",
+                      seen = R"({"before":{"hearts":3},"both":{"hearts":8},"isOurs":true})";
+    const struct
+    {
+        const char* what;
+        std::string agreed;
+        int here, cloud, joined;
+    } cases[]{
+        {"both have played", R"({"hearts":3})", 8, 7, 12},
+        {"the same number", R"({"hearts":3})", 8, 8, 13},
+        {"before there were any", R"({"best":1})", 9, 9, 18},
+        {"nothing is known", "", 9, 8, 9},
+        {"the cloud has an old copy again", R"({"hearts":8})", 8, 3, 8},
+        {"sent, and killed before the answer", sent, 8, 8, 8},
+        {"sent, and lost on the way", sent, 8, 3, 8},
+        {"sent, and replaced by a tablet that had looked before", sent, 8, 7, 12},
+        {"seen there, and replaced after all", seen, 8, 7, 12},
+        {"taken over", taken, 12, 7, 12},
+        {"about to be taken over, and killed", taken, 8, 7, 12},
+        {"more than a number holds", R"({"hearts":0})", 2'000'000'000, 2'000'000'000, 2'000'000'000},
+    };
+    for (const auto& row : cases) {
+        const auto text = [](int hearts) { return fmt::format(R"({{"hearts":{}}})", hearts); };
+        EXPECT_EQ(JoinSaves(ShapeOf<TestSave>(), row.agreed, text(row.here), text(row.cloud), true).here,
+                  text(row.joined))
+            << row.what;
+    }
+}
+
 TEST(SaveJoin, TheCloudKeepsWhatItHasForOthers)
 {
     const auto cloudFor = [](const char* here, const char* cloud) {
-        return JoinSaves(ShapeOf<TestSave>(), std::nullopt, here, cloud, false).cloud;
+        return JoinSaves(ShapeOf<TestSave>(), "", here, cloud, false).cloud;
     };
     const std::string cloud = R"({"best": 2, "picture": "/there.png", "newer": [2]})";
     EXPECT_EQ(cloudFor(R"({"best":1,"picture":"/here.png"})", cloud.c_str()), cloud);
@@ -105,7 +138,7 @@ TEST(SaveJoin, TheCloudKeepsWhatItHasForOthers)
 TEST(SaveJoin, TimeAloneIsNoReasonToSend)
 {
     const auto isWorthSending = [](const char* text) {
-        return IsWorthSending(ShapeOf<TestSave>(), text, R"({"best":1,"time":5})");
+        return JoinSaves(ShapeOf<TestSave>(), "", text, R"({"best":1,"time":5})", false).isWorthSending;
     };
     EXPECT_FALSE(isWorthSending(R"({"best":1,"time":9})"));
     EXPECT_TRUE(isWorthSending(R"({"best":2,"time":5})"));

@@ -187,7 +187,6 @@ TEST_F(SaveStore, ALoginTakesAlongWhatTheGuestHasDoneSinceTheLastOne)
     };
     const auto logIn = [&] {
         LogIn("13800000001");
-        store.TakeOverGuest();
         return fmt::format("{} {}", AlbumSave::Read()->picture, AlbumSave::Read()->stars);
     };
     const auto logOut = [] { PlayerAccountManager::GetInstance().SetAccount(std::nullopt); };

@@ -1,9 +1,12 @@
+#include "desktop/table/cards.h"
 #include "engine/base/random.h"
+#include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "games/animalmath/data/animal_data_manager.h"
 #include "games/animalmath/data/animal_save.h"
 #include "games/animalmath/data/commons.h"
 #include "games/animalmath/data/food_data_manager.h"
+#include "games/animalmath/data/foods.h"
 #include "games/animalmath/data/game_data_manager.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/recording_host.h"
@@ -147,6 +150,25 @@ TEST_F(AnimalMathData, EachAppetiteCoversItsCounts)
         EXPECT_EQ(std::pair(*singles.begin(), *singles.rbegin()), it.single) << it.animal;
         EXPECT_EQ(std::pair(*sums.begin(), *sums.rbegin()), it.sum) << it.animal;
     }
+}
+
+TEST_F(AnimalMathData, EveryFoodHasItsCardPicturesAndVoice)
+{
+    const std::string onPlate = ReadFile("assets/AnimalMath/Foods/plate-food.puppet"),
+                      voices = ReadFile("assets/AnimalMath/Aduios/requests.voices");
+    for (const Food& food : kFoods) {
+        SCOPED_TRACE(food.name);
+        const std::string& face = desk::Faces(desk::Deck::Math).at(size_t(food.card));
+        EXPECT_THAT(ReadFile(fmt::format("assets/AnimalMath/Foods/{}.svg", food.name)),
+                    testing::HasSubstr(fmt::format("/food-{}.svg", face)))
+            << "The desk's cards and MathCardType have one order";
+        for (const char* animation : {"\npanzi/p_", "\nr_", "\nidle_"})
+            EXPECT_THAT(onPlate, testing::HasSubstr(fmt::format("{}{} ", animation, food.name)));
+        EXPECT_THAT(voices, testing::HasSubstr(fmt::format("\n{} ", food.voice)));
+    }
+    for (const Species& species : kSpecies)
+        for (const Dish& dish : species.menu)
+            EXPECT_TRUE(dish.food.empty() || std::ranges::count(kFoods, dish.food, &Food::name) == 1) << dish.food;
 }
 
 TEST_F(AnimalMathData, TheAlbumSaysWhatItShows)

@@ -113,11 +113,12 @@ TEST_F(DinosaurRules, ThreeDigitNumbersAreRationed)
 TEST_F(DinosaurRules, AnEquationIsSpokenAsItIsReckoned)
 {
     EXPECT_THAT(Equation("12_3_", Operator::SUB, 5).Spoken(true),
-                ElementsAre("12", "jia", "3", "jian", "5", "deng", "10"));
+                ElementsAre("12", "jia", "3", "jian_rising", "5", "deng", "10"));
+    EXPECT_THAT(Equation("12_", Operator::SUB, 2).Spoken(true), ElementsAre("12", "jian", "2", "deng", "10"));
     EXPECT_THAT(Equation("12_", Operator::MUL, 4).Spoken(false),
                 ElementsAre("12", "cheng", "4", "deng", "48", "error", "48"));
     EXPECT_THAT(Equation("1_", Operator::SUB, 5).Spoken(false),
-                ElementsAre("1", "jian", "5", "deng", "fu", "4", "error", "fu", "4"));
+                ElementsAre("1", "jian_rising", "5", "deng", "fu", "4", "error", "fu", "4"));
     EXPECT_THAT(Equation("999_", Operator::ADD, 2).Spoken(false), ElementsAre("large"));
     EXPECT_THAT(Equation("9_9_9_9_9_9_9_9_9_", Operator::MUL, 9).Spoken(false), ElementsAre("large"));
     EXPECT_EQ(Equation("65536_65536_", Operator::MUL, 3).Value(), 0);

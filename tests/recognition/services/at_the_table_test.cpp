@@ -5,6 +5,7 @@
 #include "engine/puppet/puppet.h"
 #include "engine/storage/files.h"
 #include "engine/ui/draw_scene.h"
+#include "foundation/app/host_values.h"
 #include "tests/recognition/services/recognition_test.h"
 
 namespace Zelto {
@@ -56,6 +57,25 @@ protected:
     {
         table.Draw(Polygon{{0.3f, 0.4f}, {0.7f, 0.4f}, {0.7f, 0.7f}, {0.3f, 0.7f}, {0.3f, 0.4f}}, {});
         table.Fill({0.5f, 0.5f}, kCrayonGreen);
+    }
+
+    /// What is heard last before LookAgain ends, if the card is laid just before it, and so many frames after another
+    /// look was asked for.
+    template <class Service>
+    std::string LookAtNewCard(Deck deck, int number, int mode, int framesBefore)
+    {
+        Service::SetRecognitionMode(mode);
+        Service::Enable();
+        RunFrames(framesBefore);
+        table.TakeAllCards();
+        table.Lay({deck, std::to_string(number), {0.5f, 0.5f}});
+        Traced();
+        const TaskHandle look = HostValues::sApp->Start(Service::LookAgain());
+        EXPECT_TRUE(RunUntil([&] { return look.HasFinished(); }, 6));
+        const Lines heard = Traced();
+        Service::Disable();
+        RunSeconds(2);
+        return heard.empty() ? "" : heard.back().substr(std::string("heard ").size());
     }
 
     static int GreenPixelsOf(const Bitmap& picture)
@@ -149,6 +169,22 @@ TEST_F(RecognitionAtTheTable, MathCardsAreHeldBackUntilNoHandMoves)
     EXPECT_THAT(Traced({"heard", "log w", "log i AnimalMath"}),
                 ElementsAre("log w Pending card result dropped!", "log i AnimalMath Card: EIGTH",
                             "log i AnimalMath Card: DOT", "heard math 20 22"));
+}
+
+TEST_F(RecognitionAtTheTable, WhoHasLookedAgainKnowsWhatLiesThereNowHoweverLongALookTakes)
+{
+    CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
+    table.LayBoard(Board::Number);
+    for (const double slowness : {1., 3., 8.})
+        for (const int mode : {CardService::RECOGNITION_MODE_MOTION, CardService::RECOGNITION_MODE_LOOP})
+            for (int passed = 0; passed < 60; passed += 7) {
+                desk::zeltohost_set_slowness(slowness);
+                const int card = 1 + passed % 9;
+                EXPECT_EQ(LookAtNewCard<CardService>(Deck::Numbers, card, mode, passed), fmt::format("cards {}", card));
+                EXPECT_EQ(LookAtNewCard<AnimalMathService>(Deck::Math, card, mode, passed),
+                          fmt::format("math {}", int(Native::MathCardType::TEN) + card));
+            }
+    desk::zeltohost_set_slowness(1);
 }
 
 TEST_F(RecognitionAtTheTable, TheBackboardsOfThePackageAreThePrintedOnes)

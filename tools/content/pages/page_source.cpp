@@ -183,7 +183,6 @@ private:
             placed.english = entry.Word("the English word");
             placed.chinese = entry.Word("the Chinese word");
             entry.Word("the measure word");
-            entry.Word("the letter");
             placed.about = entry.Rest();
             return "/_things/" + name + ".svg";
         }

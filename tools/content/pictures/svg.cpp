@@ -100,8 +100,8 @@ std::string DataAddress(const std::string& path, const std::string& bytes)
 class SvgReader
 {
 public:
-    SvgReader(Job& job, std::string path, const SvgReader* includer)
-        : mJob(job), mPath(std::move(path)), mText(job.Read(mPath)), mIncluder(includer)
+    SvgReader(Job& job, std::string path, std::string text, const SvgReader* includer)
+        : mJob(job), mPath(std::move(path)), mText(std::move(text)), mIncluder(includer)
     {
     }
 
@@ -158,7 +158,7 @@ private:
         for (const SvgReader* reader = this; reader; reader = reader->mIncluder)
             if (reader->mPath == path)
                 Fail(offset, fmt::format("{} comes to include itself. Move what is shared into a third file.", path));
-        pugi::xml_document document = SvgReader(mJob, path, this).Read();
+        pugi::xml_document document = SvgReader(mJob, path, mJob.Read(path), this).Read();
         PrefixIds(document, prefix);
         return document;
     }
@@ -192,7 +192,12 @@ private:
 
 pugi::xml_document ReadSvg(Job& job, const std::string& path)
 {
-    return SvgReader(job, path, nullptr).Read();
+    return ReadSvg(job, path, job.Read(path));
+}
+
+pugi::xml_document ReadSvg(Job& job, const std::string& path, const std::string& text)
+{
+    return SvgReader(job, path, text, nullptr).Read();
 }
 
 std::string Nested(pugi::xml_document picture, const std::string& prefix, double width, double height)

@@ -14,6 +14,8 @@ namespace content {
 
 /// Reads an SVG and takes in every file that it refers to, so that it stands alone. Its own ids stay as they are.
 pugi::xml_document ReadSvg(Job& job, const std::string& path);
+/// Reads `text` as if it stood in that file.
+pugi::xml_document ReadSvg(Job& job, const std::string& path, const std::string& text);
 
 /// The text of a picture that is fitted into a rectangle of another. The prefix keeps their ids apart.
 std::string Nested(pugi::xml_document picture, const std::string& prefix, double width, double height);

@@ -5,6 +5,7 @@
 #include <numbers>
 #include <numeric>
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 #include <fmt/core.h>
@@ -20,11 +21,13 @@ constexpr double kLoudnessLeeway = 1.5; ///< Decibels to either side of the midd
 constexpr double kClippedPeak = 0.99;
 constexpr double kHighestClick = 2;    ///< Against the voice before and after it.
 constexpr double kClickFromPeak = 0.6; ///< Of the whole clip. A burst that stays below this belongs to its consonant.
+constexpr double kSilence = 0.02, kSilentSeconds = 0.005;
+constexpr double kHighestTick = 0.17; ///< The burst of a "b" stays below this.
 
 struct HeardClip
 {
     std::string file;
-    double loudness, peak, click, clickAt;
+    double loudness, peak, click = 0, clickAt = 0, tick = 0, tickAt = 0;
 };
 
 /// A filter of second order, by ITU-R BS.1770.
@@ -73,6 +76,20 @@ double HeardLoudness(const std::vector<float>& samples)
     return 10 * std::log10(meanAbove(meanAbove(1e-7) / 10));
 }
 
+/// A tick is a wave that begins in its middle: from silence it jumps to some height within two samples.
+void HearTicks(const std::vector<float>& samples, HeardClip& clip)
+{
+    constexpr int kSilent = kSilentSeconds * kSpeechRate;
+    for (int i = 0, loudAt = -kSilent; i < std::ssize(samples); ++i) {
+        if (std::abs(samples[i]) < kSilence)
+            continue;
+        const double next = i + 1 < std::ssize(samples) ? std::abs(samples[i + 1]) : 0;
+        const double height = std::max<double>(std::abs(samples[i]), next);
+        if (i - std::exchange(loudAt, i) >= kSilent && height > clip.tick)
+            clip.tick = height, clip.tickAt = i / double(kSpeechRate);
+    }
+}
+
 HeardClip Hear(const std::string& file, const std::vector<float>& samples)
 {
     // The peaks of 10 ms, every 5 ms.
@@ -84,7 +101,8 @@ HeardClip Hear(const std::string& file, const std::vector<float>& samples)
             peak = std::max<double>(peak, std::abs(samples[start + i]));
         peaks.push_back(peak);
     }
-    HeardClip clip{file, HeardLoudness(samples), std::ranges::max(peaks), 0, 0};
+    HeardClip clip{file, HeardLoudness(samples), std::ranges::max(peaks)};
+    HearTicks(samples, clip);
     for (int i = kFar; i + kFar < std::ssize(peaks); ++i) {
         const double around = std::max(*std::max_element(&peaks[i - kFar], &peaks[i - kNear + 1]),
                                        *std::max_element(&peaks[i + kNear], &peaks[i + kFar + 1]));
@@ -118,6 +136,8 @@ bool TellFaultsHeardIn(const std::string& folder)
             fault += ", clipped";
         if (clip.click > kHighestClick)
             fault += fmt::format(", a click {:.1f} times as loud as the voice at {:.2f} s", clip.click, clip.clickAt);
+        if (clip.tick > kHighestTick)
+            fault += fmt::format(", a tick at {:.2f} s", clip.tickAt);
         if (!fault.empty())
             fmt::print("{}: {}\n", clip.file, fault.substr(2)), ++faults;
     }

@@ -178,8 +178,9 @@ private:
                 kSpeechRate / (mSpeaker.hertz * std::exp2((mLevel - kMiddleLevel) * kSemitonesALevel / 12));
 
             double fade = runsOn ? 1 : std::min(1., (end - mPulse) / fadeOut);
+            // The first period stays silent: its middle lies on the clause's start, where it would click.
             if (fadesIn)
-                fade *= std::min(1., (mPulse - start + period) / (kFadeInSeconds * kSpeechRate));
+                fade *= std::min(1., (mPulse - start) / (kFadeInSeconds * kSpeechRate));
             AddPeriod(share, period, gain * fade, isEnd && share > 0.5);
             mPulse += period;
         }

@@ -15,12 +15,12 @@ void OpenBookUIController::OnOpened()
     BookService::Enable();
 }
 
-void OpenBookUIController::AskForPage(const std::string& pageId)
+void OpenBookUIController::AskForPage()
 {
     // The others have a page of that number too.
     if (IsOtherBook())
         return PlayDubAudioFromResource(fmt::format("Au_IP4_9_{}", GameDataManager::GetInstance().GetGameBookIndex()));
-    const int clip = PictureBook::PageNumber(pageId) - GameDataManager::kFirstLevelPage + 1;
+    const int clip = PictureBook::PageNumber(PageId()) - GameDataManager::kFirstLevelPage + 1;
     PlayDubAudioFromResource(fmt::format("Au_IP4_2_{}", clip));
 }
 

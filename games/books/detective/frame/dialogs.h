@@ -15,10 +15,8 @@ namespace Zelto::TOLV {
 /// disable callback.
 class OpenBookUIController final : public WithBooks<OpenBookDialog>
 {
-    std::string EventPrefix(bool) const override { return "detective"; }
     void OnOpened() override;
-    void AskForPage(const std::string& pageId) override;
-    void OnOtherBook() override { AskAgain(); }
+    void AskForPage() override;
     void OnMatched(Action done) override;
     void OnGivenUp() override { Books().LoadLevelScene(); }
 };

@@ -1,113 +1,55 @@
 #include "games/books/detective/map/show_book_ui_controller.h"
 
-#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/utils/time_utils.h"
-#include "games/books/detective/data/game_data_manager.h"
 #include "games/books/frame/dialogs/network_toast.h"
-#include "games/frame/level/open_book_dialog.h"
-#include "shell/kit/click_action.h"
 
 namespace Zelto::TOLV {
-namespace {
-
-constexpr float kCoverTimeoutSeconds = 60; // It is only reported: the dialog stays.
-
-} // namespace
 
 COMPONENT(ShowBookUIController);
 
-void ShowBookUIController::OnCreated()
-{
-    mDialog = Get<InertiaDialog>("Dialog");
-    ClickAction::Bind(Get<Button>("NaviBack"), {this, [this] { Close(mBackCallback); }});
-    ShowTrimmings(false);
-}
-
 void ShowBookUIController::Show(const std::string& bookId, int index, Action doneCallback, Action backCallback)
 {
-    mBookId = bookId;
     mNumber = index;
-    mDoneCallback = std::move(doneCallback);
     mBackCallback = std::move(backCallback);
-    SetActive(true);
-    const auto showCover = [this](SpritePtr cover) { Get<Image>("Dialog/Image")->SetLoaded(cover); };
-    GameDataManager::GetInstance().GetSupportImage(GameDataManager::BOOK_COVER_PAGE_ID,
-                                                   Callback<SpritePtr>(this, showCover));
+    mStartTime = TimeUtils::TimeInMillseconds();
+    mHasAsked = false;
+    const auto look = [] {
+        BookService::SetBookType(BookDetectionType::ORDINARY_BOOK);
+        BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
+        BookService::Enable();
+    };
+    OpenBookDialog::Show(bookId, GameDataManager::BOOK_COVER_PAGE_ID, std::move(doneCallback), look,
+                         BookService::Disable);
     Get<Text>("Dialog/Text")->text = std::to_string(index);
 }
 
-void ShowBookUIController::OnShown()
+/// Later it is also said what to do without the book.
+void ShowBookUIController::AskForPage()
 {
-    EventTracker::SendEvent("detective_map_book_cover_enter");
-    mStartTime = TimeUtils::TimeInMillseconds();
-    mWasSeen = false;
-    BookService::AddOnBookCallback({this, &ShowBookUIController::OnBook});
-    BookService::AddOnExceptionCallback({this, &ShowBookUIController::OnException});
-    BookService::SetBookType(BookDetectionType::ORDINARY_BOOK);
-    BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
-    BookService::Enable();
-    mDialog->Show({this, &ShowBookUIController::OnPoppedIn});
-    Start(OpenBookDialog::KeepLooking());
-    WaitMoment(kCoverTimeoutSeconds, [] { EventTracker::SendEvent("detective_map_book_cover_timeout"); });
+    PlayDubAudioFromResource(std::exchange(mHasAsked, true) ? "show_cover" : fmt::format("Au_IP4_9_{}", mNumber));
 }
 
-void ShowBookUIController::OnHidden()
+void ShowBookUIController::OnLookFailed(ExceptionType type, ExceptionCode code, const std::string& message)
 {
-    EventTracker::SendEvent("detective_map_book_cover_exit");
-    BookService::RemoveOnBookCallback({this, &ShowBookUIController::OnBook});
-    BookService::RemoveOnExceptionCallback({this, &ShowBookUIController::OnException});
-    BookService::Disable();
-    StopDubAudio();
-}
-
-void ShowBookUIController::OnPoppedIn()
-{
-    if (mWasSeen)
-        return Accept();
-    ShowTrimmings(true);
-    PlayMinorEffectAudio("Au#_HL_56");
-    PlayDubAudioFromResource(fmt::format("Au_IP4_9_{}", mNumber));
-}
-
-/// A cover that lies there already is seen while the dialog still pops in, and is accepted when that is over.
-void ShowBookUIController::OnBook(const BookService::Book& book)
-{
-    if (book.bookId != mBookId || !GameDataManager::IsBookCover(book.pageId) || mDialog->IsDismissing())
-        return;
-    mWasSeen = true;
-    if (!mDialog->IsShowing())
-        Accept();
-}
-
-void ShowBookUIController::OnException(ExceptionType type, ExceptionCode, const std::string&)
-{
+    OpenBookDialog::OnLookFailed(type, code, message);
     if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
         Toast::Show(object(), PictureBook::kNetworkTrouble);
 }
 
-void ShowBookUIController::Accept()
+void ShowBookUIController::SendGameEvent(std::string_view what) const
 {
     const std::int64_t seconds = (TimeUtils::TimeInMillseconds() - mStartTime) / 1000;
-    EventTracker::SendEvent("detective_map_book_cover_success", {{"duration", std::to_string(seconds)}});
-    PlayMajorEffectAudio("Au#_HL_06");
-    Close(mDoneCallback);
+    const EventValues values{{"duration", std::to_string(seconds)}};
+    EventTracker::SendEvent(fmt::format("detective_map_book_cover_{}", what),
+                            what == "success" ? values : EventValues());
 }
 
-void ShowBookUIController::Close(Action then)
+void ShowBookUIController::OnMatched(Action done)
 {
-    ShowTrimmings(false);
-    mDialog->Dismiss({this, [this, then] {
-                          then();
-                          SetActive(false);
-                      }});
-}
-
-void ShowBookUIController::ShowTrimmings(bool shown) const
-{
-    Get("NaviBack")->SetActive(shown);
-    Get("Dialog/SparkleAreaGreen")->SetActive(shown);
+    done();
+    SetActive(false);
 }
 
 } // namespace Zelto::TOLV

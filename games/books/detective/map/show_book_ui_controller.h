@@ -1,35 +1,29 @@
 #pragma once
 
-#include "recognition/services/book_service.h"
-#include "shell/kit/inertia_dialog.h"
+#include "games/books/detective/data/game_data_manager.h"
+#include "games/frame/level/open_book_dialog.h"
 
 namespace Zelto::TOLV {
 
-/// Shows a book's cover, and asks for it until the camera sees it. Its parts are those of the open-book dialog.
-class ShowBookUIController final : public Behaviour
+/// Asks for a book's cover in place of a page.
+class ShowBookUIController final : public PictureBook::WithBooks<OpenBookDialog, GameDataManager>
 {
 public:
     /// `index` counts from 1. `backCallback` runs at the back button.
     void Show(const std::string& bookId, int index, Action doneCallback, Action backCallback);
-    const std::string& BookId() const { return mBookId; }
+    using OpenBookDialog::BookId;
 
 private:
-    void OnCreated() override;
-    void OnShown() override;
-    void OnHidden() override;
-    void OnPoppedIn();
-    void OnBook(const BookService::Book& book);
-    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
-    void Accept();
-    void Close(Action then);
-    void ShowTrimmings(bool shown) const;
+    void AskForPage() override;
+    void OnLookFailed(ExceptionType type, ExceptionCode code, const std::string& message) override;
+    void SendGameEvent(std::string_view what) const override;
+    void OnMatched(Action done) override;
+    void OnGivenUp() override { OnMatched(mBackCallback); }
 
-    std::string mBookId;
     int mNumber = 0;
-    Action mDoneCallback, mBackCallback;
-    Ref<InertiaDialog> mDialog;
+    Action mBackCallback;
     std::int64_t mStartTime = 0;
-    bool mWasSeen = false;
+    bool mHasAsked = false;
 };
 
 } // namespace Zelto::TOLV

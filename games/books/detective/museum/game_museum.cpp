@@ -33,8 +33,8 @@ void GameMuseum::OnGameInit()
     Get("Main")->SetActive(true);
 
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
-    BookService::Enable();
     BookService::SetRegionReadModeEnabled(true);
+    BookService::Enable();
     BookService::SetFingerHighAccuracyEnabled(true);
     EnableRecognition();
     BookService::AddOnFingerCallback({this, &GameMuseum::OnRealtimeFinger});
@@ -110,9 +110,8 @@ void GameMuseumUIController::SetPosition(float x, float y)
     if (std::exchange(mTouched, exhibit) != exhibit) {
         PlayMajorEffectAudio("Au_#28");
         mIsNamed = false;
-        mIsAtRest = Clock::Deadline(kRestSeconds);
     }
-    if (!exhibit || mIsNamed || !mIsAtRest.HasCome())
+    if (!exhibit || mIsNamed || mGameScene->RestOfFinger().value_or(0) < kRestSeconds)
         return;
     mIsNamed = true;
     if (isFinishAnim)
@@ -133,12 +132,13 @@ void GameMuseumUIController::ShowWord(const BookPage::Question* exhibit)
 Routine GameMuseumUIController::PassWordBy(const BookPage::Question* exhibit)
 {
     isFinishAnim = true;
-    BookService::SetMotionOneshot(); // Before the word is said, it is known whether it stands on this page.
     ShowWord(exhibit);
     const Ref<Object> card = Get("Word");
     const Ref<CanvasGroup> indicator = Get<CanvasGroup>("CV_state");
 
-    SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);        co_await Seconds(2);
+    SetIndicatorOn(false);  TweenAlpha(indicator, 0, 1);  TweenLocalY(card, 0, 2);
+                                   // Before the word is said, it is known whether it stands on this page.
+                                                                                          co_await BookService::LookAgain(2);
     for (int said = 0; said < 2 || mNext; ++said) {
         if (mNext) { // What is named is what the child points at by now.
             ShowWord(std::exchange(mNext, nullptr));

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/time/clock.h"
 #include "games/books/detective/frame/scenes.h"
 #include "games/kit/pause/patience.h"
 
@@ -49,7 +48,6 @@ private:
 
     Ref<GameMuseum> mGameScene;
     std::optional<const BookPage::Question*> mTouched; ///< None without a finger; null beside the exhibits.
-    Clock::Deadline mIsAtRest;                         ///< There.
     bool mIsNamed = false;                             ///< The touched exhibit. A finger that rests is no new question.
     bool isFinishAnim = false;
     const BookPage::Question *mShown = nullptr, *mNext = nullptr; ///< The latter was pointed at meanwhile.

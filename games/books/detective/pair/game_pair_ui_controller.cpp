@@ -14,7 +14,6 @@
 namespace Zelto::TOLV {
 namespace {
 
-constexpr float kLookSeconds = 1;    // Until it has been seen whether the page still lies there.
 constexpr float kSecondsToPoint = 5; // Who hears what to do needs as long for each thing.
 constexpr float kPairSeconds = 120, kPairSecondsLessForEachDifficulty = 20;
 constexpr Shake kWrongPlaceShake{.strength = {40, 40, 0}, .vibrato = 80, .randomness = 100, .wholeUnits = true};
@@ -140,12 +139,13 @@ void GamePairUIController::ShowQuestion()
     for (const Box& box : mSelectBox)
         Show(box.frame);
     mGameScene->EnableRecognition();
-    Start(AskOnceSeen());
+    mAsking.Stop(); // Who points again at once has not been asked yet.
+    mAsking = Start(AskOnceSeen());
 }
 
 Routine GamePairUIController::AskOnceSeen()
 {
-    co_await Seconds(kLookSeconds);
+    co_await BookService::LookAgain();
     co_await Until(
         [this] { return mGameScene->IsPageGone() || (mGameScene->IsPageThere() && !mGameScene->IsLookingAtFinger()); });
     if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
@@ -301,7 +301,7 @@ Routine GamePairUIController::OnMatchFaild()
     for (Box& box : mSelectBox)
         ShowItemRemove(box);
     co_await Voice("Au_IP1_30");
-    co_await Seconds(2 - kLookSeconds);
+    co_await Seconds(2);
     mIndicator->alpha = 1;
     ShowQuestion();
 }

@@ -90,6 +90,7 @@ private:
     Ref<StarProgressBar> mStarBar;
     Ref<Particles> mPortal;
     Vec3 mIndicatorHome;
+    TaskHandle mAsking;
     TaskHandle mReminder; ///< Once the book is back.
     Tween mBookShake;
     Patience mPatience;

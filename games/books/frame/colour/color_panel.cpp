@@ -2,7 +2,6 @@
 
 #include "games/books/frame/colour/color_result_dialog.h"
 #include "games/books/frame/dialogs/debug_helper.h"
-#include "games/frame/level/open_book_dialog.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::PictureBook {
@@ -56,7 +55,7 @@ Routine ColorPanel::Introduce()
     TweenAlpha(mMainContent->Get<Image>("AnswerImage"), 0, 0.5f);
     co_await mGameScene->AskForTurnedPage();
     co_await SetTask();
-    co_await mGameScene->AskForTurnedPage(3 - OpenBookDialog::kLookSeconds);
+    co_await mGameScene->AskForTurnedPage(3);
     co_await ShowQuestion();
 }
 

@@ -133,7 +133,7 @@ Routine DrawingPanel::KeepReminding(bool needsPage)
     for (Patience patience;;) {
         if (needsPage)
             co_await mGameScene->RepeatIfTurned({this, [this] { Voice(CameraVoice()); }});
-        co_await Until([&] { return patience.IsOver(); });
+        co_await Until([&] { return patience.IsOver() || (needsPage && mGameScene->IsOtherPageOpen()); });
         if (needsPage)
             co_await mGameScene->AskForTurnedPage();
         co_await Remind();

@@ -11,7 +11,6 @@ constexpr float kSearchingScale = 0.6f, kFoundScale = 1.2f; // Of the magnifier.
 constexpr int kConsolations = 4, kPraises = 5;
 constexpr std::int64_t kLongAnswerSeconds = 60;
 constexpr float kTutorialScaleSeconds = 0.5f;
-constexpr double kRestSeconds = 2; // More than it takes to judge a finger that has come to point.
 
 /// Like a head that says no.
 void Wag(const Ref<Object>& object)
@@ -42,7 +41,6 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
         mFoundAt.reset();
     const bool wasDetected = std::exchange(isFingerDetected, point.has_value());
     if (!point) {
-        mRestsAt.reset();
         if (wasDetected)
             React(Reaction::Rest);
         return OnFingerDisapear();
@@ -57,20 +55,6 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     } else {
         DynamicClickAnimator::Show(mBook->Get("Zoom"), *point, false, kSearchingScale)->SetUsualSprite();
     }
-    NoticeRest(*point);
-}
-
-/// A finger is judged as it comes to rest. One that already lay there when the thing was asked for can only have found
-/// it, as soon as the child has heard that.
-void FindScreen::NoticeRest(Point2f point)
-{
-    if (!mRestsAt || !FindGame::IsClose(point, *mRestsAt)) {
-        mRestsAt = point;
-        mIsAtRest = Clock::Deadline(kRestSeconds);
-        return;
-    }
-    if (mIsAtRest.HasCome() && mCanAnswer && IsQuiet() && IsRight(point))
-        SetPosition(point.x, point.y, false);
 }
 
 void FindScreen::OnFingerDisapear() const

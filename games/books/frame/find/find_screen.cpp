@@ -140,8 +140,10 @@ Routine FindScreen::Ask(int times)
     for (int said = 1;; ++said) {
         co_await BookVoice(CurrentQuestion().questionAudio);
         mIsQuestionKnown = true;
-        if (std::exchange(mIsAnsweredEarly, false) && !mGameScene->IsLookingAtFinger())
-            mGameScene->JudgeAgain();
+        // A finger that has lain on the thing since before it was asked for counts by now, and a wrong one if it came
+        // early.
+        if (!mGameScene->IsLookingAtFinger())
+            std::exchange(mIsAnsweredEarly, false) ? mGameScene->JudgeAgain() : FindGame::LookAgain();
         // The large card says the question itself.
         const bool wasCut =
             IsConsoling() || (IsDubAudioPlaying() && mStateController->gameState != State::ShowQuestionBig);

@@ -150,11 +150,12 @@ protected:
     Routine PresentQuestion();
     /// That the finger was wrong is being said, or about to be.
     bool IsConsoling() const { return States().subState == FindStates::SubState::PlayingDubAudio; }
-    /// No line is being spoken, the large card is not about to speak one, and the page lies there.
+    /// No line is being spoken, the large card is not about to speak one, nobody has just pointed, and the page lies
+    /// there.
     bool IsQuiet() const
     {
         return !IsDubAudioPlaying() && !IsConsoling() && States().gameState != State::ShowQuestionBig &&
-               mGameScene->IsPageThere();
+               !mGameScene->IsFingerNew() && mGameScene->IsPageThere();
     }
     /// The child points, or has just been right: what is said now would soon be cut.
     bool IsBeingAnswered() const;
@@ -209,7 +210,6 @@ private:
     void LoadRoadImage(int question);
     Routine EnlargeQuestion();
     void HoldMagnifier();
-    void NoticeRest(Point2f point);
     void ResetTipButton() const;
     void StartTipCoolDown();
     void ShowTipWindow();
@@ -229,8 +229,6 @@ private:
     Ref<DynamicClickAnimator> zoomer;
     bool canZoomerMove = false, isFingerDetected = false;
     std::optional<Point2f> mFoundAt; ///< Of the last answer, for as long as the finger rests there.
-    std::optional<Point2f> mRestsAt; ///< The finger, and when it will have lain there for long:
-    Clock::Deadline mIsAtRest;
 
     TipRules mTipRules{};
     Tween mTipCoolDown;

@@ -10,11 +10,6 @@ void DrawingScene::OnGameInit()
     BaseDrawGameScene::OnGameInit();
 }
 
-void DrawingScene::ShowGamePageVerifyDialog(Action doneAction) const
-{
-    BaseDrawGameScene::ShowGamePageVerifyDialog(doneAction ? std::move(doneAction) : Action([] {}));
-}
-
 void DrawingScene::ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure)
 {
     mTakePictureUIController->ShowLoading();

@@ -14,8 +14,6 @@ public:
 
     /// The cat asks the child to take its hands away, and then the photo is taken.
     void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure) override;
-    /// Always looks whose page lies there before it asks.
-    void ShowGamePageVerifyDialog(Action doneAction) const override;
 
 protected:
     // Overrides call OnGameInit and OnGameExit first.

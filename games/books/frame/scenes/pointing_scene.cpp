@@ -1,5 +1,6 @@
 #include "games/books/frame/scenes/pointing_scene.h"
 
+#include "engine/time/clock.h"
 #include "foundation/host/message_bridge.h"
 #include "games/books/frame/dialogs/network_toast.h"
 #include "recognition/native/zelto_lib_bridge.h"
@@ -30,7 +31,6 @@ void PointingScene::OnGameInit()
     BookService::AddOnDetectFinishedCallback({this, &PointingScene::OnDetectFinished});
     BookService::AddOnExceptionCallback({this, &PointingScene::OnException});
     BookService::AddOnBookCallback({this, &PointingScene::OnBook});
-    BookService::AddOnMotionCallback({this, &PointingScene::OnMotion});
     BookService::AddOnFingerCallback({this, &PointingScene::OnFingerSeen});
     mAiFingerAnimator = object().FindInTree<AiFingerAnimator>(Hidden::Include);
     mAiFingerAnimator->SetFingerPointAction({this, &PointingScene::OnFingerCallback});
@@ -45,7 +45,6 @@ void PointingScene::OnGameExit()
     BookService::RemoveOnDetectFinishedCallback({this, &PointingScene::OnDetectFinished});
     BookService::RemoveOnExceptionCallback({this, &PointingScene::OnException});
     BookService::RemoveOnBookCallback({this, &PointingScene::OnBook});
-    BookService::RemoveOnMotionCallback({this, &PointingScene::OnMotion});
     BookService::RemoveOnFingerCallback({this, &PointingScene::OnFingerSeen});
     BookService::SetRegionReadModeEnabled(false);
     BookService::Disable();
@@ -109,23 +108,14 @@ void PointingScene::EnableRecognition()
         return;
     BookService::ResetMotionState();
     AiCore::EnableRecognition(kGamePause);
-    if (std::exchange(mHasMissedLook, false))
-        BookService::SetMotionOneshot();
 }
 
 void PointingScene::DisableRecognition()
 {
     if (std::exchange(mRecognitionEnabled, false))
         AiCore::DisableRecognition(kGamePause);
-    mHasMissedLook |= std::exchange(mPointedAt, {}).has_value();
-}
-
-void PointingScene::LookAgain()
-{
-    if (mRecognitionEnabled)
-        BookService::SetMotionOneshot();
-    else
-        mHasMissedLook = true;
+    if (std::exchange(mPointedAt, {}))
+        LookAgain();
 }
 
 void PointingScene::JudgeAgain()
@@ -139,6 +129,11 @@ bool PointingScene::IsLookingAtFinger() const
     using enum AiFingerAnimator::State;
     return mPointedAt || mAiFingerAnimator->GetState() == RECOGNIZING ||
            mAiFingerAnimator->GetState() == RECOGNITION_OK;
+}
+
+std::optional<double> PointingScene::RestOfFinger() const
+{
+    return mRestsAt ? std::optional(Clock::GameTime() - mCameToRest) : std::nullopt;
 }
 
 bool PointingScene::IsClose(Point2f one, Point2f other)
@@ -174,18 +169,6 @@ void PointingScene::OnBook(const BookService::Book& book)
     mInvalidPageCount = 0;
 }
 
-/// The service reads the page only under a finger that points, but it can be turned without one, or the book taken
-/// away.
-void PointingScene::OnMotion(MotionState motion)
-{
-    if (motion == MotionState::MOVING)
-        mStillReports = 0;
-    else if (motion == MotionState::POINT)
-        mStillReports = kReportsUntilLook;
-    else if (++mStillReports == kReportsUntilLook)
-        BookService::SetMotionOneshot();
-}
-
 void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::string&)
 {
     mSeesNoPage = type == ExceptionType::TYPE_SERVICE_PIPELINE;
@@ -208,6 +191,10 @@ void PointingScene::OnFingerCallback(float x, float y)
 /// that had lain there since before the game looked.
 void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finger)
 {
+    if (!finger || !mRestsAt || !IsClose(*mRestsAt, {finger->x, finger->y})) {
+        mRestsAt = finger ? std::optional(Point2f{finger->x, finger->y}) : std::nullopt;
+        mCameToRest = Clock::GameTime();
+    }
     const std::optional<Point2f> place = finger ? finger->GetSupportFinger() : std::nullopt;
     if (!std::exchange(mHasLooked, true))
         mLainAt = place;
@@ -215,7 +202,7 @@ void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finge
         if ((place ? IsClose(*place, *pointed) : !HasLainAt(*pointed)) || HasFound(*pointed)) {
             OnFinger(pointed->x, pointed->y);
             mLainAt = pointed;
-        } else if (mStillReports > 0) { // A finger that moves will be looked at as it comes to rest.
+        } else if (!BookService::IsHandMoving()) { // A finger that moves will be looked at as it comes to rest.
             LookAgain();
         }
     }

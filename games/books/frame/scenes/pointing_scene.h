@@ -25,6 +25,10 @@ public:
     bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
+    /// For how many seconds the finger has lain where it does; none without one.
+    std::optional<double> RestOfFinger() const;
+    /// It has only just come, and is about to be judged: what is said now would soon be cut.
+    bool IsFingerNew() const { return RestOfFinger().value_or(kSecondsToJudge) < kSecondsToJudge; }
     /// The finger has lain there since before something was asked, or since it was judged there, or hardly stirred.
     bool HasLainAt(Point2f point) const;
     void BeginAsking() { mHasLooked = false; }
@@ -33,7 +37,7 @@ public:
     /// A finger that rests may stray so far.
     static bool IsClose(Point2f one, Point2f other);
     /// Although nothing moves. During a pause: as soon as it ends.
-    void LookAgain();
+    static void LookAgain() { BookService::SetMotionOneshot(); }
 
     /// Tells the vision library where the finger is expected, in the units of the page's `geometry`.
     void SetAnswerPosition(Point2f point) const;
@@ -60,24 +64,24 @@ protected:
     virtual void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
 private:
-    static constexpr int kReportsUntilLook = 5; ///< Two more than until a finger counts as pointing.
+    static constexpr double kSecondsToJudge = 2;
 
     void OnBook(const BookService::Book& book);
-    void OnMotion(MotionState motion);
     void OnFingerCallback(float x, float y);
     void OnFingerSeen(const std::optional<BookService::Finger>& finger);
     void ShowGamePageChangedDialog();
     void LookForPage();
 
     Ref<AiFingerAnimator> mAiFingerAnimator;
-    bool mRecognitionEnabled = true, mHasMissedLook = false;
+    bool mRecognitionEnabled = true;
     bool mPageVerified = false, mPageChangedDialogShowing = false;
     int mInvalidPageCount = 0;
-    bool mSeesNoPage = false;              ///< At the last look.
-    int mStillReports = kReportsUntilLook; ///< Since something moved; later ones don't matter.
-    std::optional<Point2f> mPointedAt;     ///< Until it has been seen whether the finger is still there.
-    std::optional<Point2f> mLainAt;        ///< See HasLainAt.
-    bool mHasLooked = false;               ///< Since something was asked.
+    bool mSeesNoPage = false;          ///< At the last look.
+    std::optional<Point2f> mPointedAt; ///< Until it has been seen whether the finger is still there.
+    std::optional<Point2f> mRestsAt;   ///< In the units of the camera's report, and since when:
+    double mCameToRest = 0;
+    std::optional<Point2f> mLainAt; ///< See HasLainAt.
+    bool mHasLooked = false;        ///< Since something was asked.
 };
 
 } // namespace Zelto::PictureBook

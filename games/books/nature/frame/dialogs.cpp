@@ -17,9 +17,9 @@ COMPONENT(TakePictureResultUIController);
 COMPONENT(ResourceDownloadPage);
 COMPONENT(UIParentsConfirmation);
 
-void OpenBookUIController::AskForPage(const std::string& pageId)
+void OpenBookUIController::AskForPage()
 {
-    if (const int page = PictureBook::PageNumber(pageId); page >= 1 && page <= kLastSpokenPage)
+    if (const int page = PictureBook::PageNumber(PageId()); page >= 1 && page <= kLastSpokenPage)
         PlayDubAudioFromResource(fmt::format("Au_IP10_2_{}", page));
 }
 

@@ -16,7 +16,7 @@ class OpenBookUIController final : public WithBooks<OpenBookDialog>
 {
     std::string EventPrefix(bool) const override { return "nature"; }
     bool ReportsEnterAndExit() const override { return false; }
-    void AskForPage(const std::string& pageId) override;
+    void AskForPage() override;
     void OnMatched(Action done) override;
     void OnGivenUp() override { Books().LoadLevelScene(); }
 };

@@ -24,7 +24,9 @@ Routine ResultUI::ShowResult(int curScore, int recordScore)
 {
     GamePlayTimeManager::SetGameEnded();
     Report("tree_alphabet_result");
-    Get<Text>("Bg/Score/RecordScoreText")->text = std::to_string(recordScore);
+    const Ref<Text> record = Get<Text>("Bg/Score/RecordScoreText");
+    record->text = std::to_string(recordScore);
+    record->SetActive(recordScore > 0); // Beside the first score, a record of 0 would only puzzle.
     scoreNum = curScore;
     starCount = data.StarsOf(curScore);
     Data().SaveLevel(starCount, curScore, -1); // The tablet may be put away over this page.

@@ -11,6 +11,13 @@ constexpr int kLargestSpokenNumber = 1000;
 
 } // namespace
 
+std::string BeforeNumber(std::string clip, int number)
+{
+    const std::string digits = std::to_string(number);
+    const bool beginsLow = digits[0] == '5' || digits[0] == '9' || (digits[0] == '2' && digits.size() > 2);
+    return clip.ends_with("jian") && beginsLow ? clip + "_rising" : clip;
+}
+
 Equation::Equation(std::string_view reading, Operator op, int operand) : op(op), operand(operand)
 {
     std::uint32_t number = 0;
@@ -41,7 +48,7 @@ std::vector<std::string> Equation::Spoken(bool isRight) const
     std::vector<std::string> clips;
     const auto say = [&](const char* word, int number) {
         if (word)
-            clips.push_back(word);
+            clips.push_back(BeforeNumber(word, number));
         if (number < 0)
             clips.push_back("fu");
         clips.push_back(std::to_string(std::abs(number)));

@@ -13,6 +13,9 @@ enum class Operator
     MUL
 };
 
+/// The clip as it sounds before that number: 减 rises before 五, 九 and 两百.
+std::string BeforeNumber(std::string clip, int number);
+
 /// The numbers that were laid, and the question's operand. Before a subtraction the laid ones are added up.
 struct Equation
 {

@@ -103,7 +103,7 @@ Routine TipsView::SayQuestion(int target)
     co_await LetHandRest(kBeforeRequest);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
                               "jicheng", "duoshaocheng"};
-    co_await Say(openings[int(Data().mCurrentGameMode)]);
+    co_await Say(BeforeNumber(openings[int(Data().mCurrentGameMode)], Data().mEachQuestionNumber));
     co_await Say(std::to_string(Data().mEachQuestionNumber));
     co_await Say("deng");
     co_await Say(std::to_string(target));

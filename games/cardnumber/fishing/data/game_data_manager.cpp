@@ -3,6 +3,7 @@
 #include <fmt/ranges.h>
 
 #include "engine/assets/asset_source.h"
+#include "foundation/utils/json_utils.h"
 #include "games/cardnumber/fishing/data/game_save.h"
 
 namespace Zelto::Card::Number {

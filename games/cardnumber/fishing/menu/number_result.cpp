@@ -35,8 +35,10 @@ void NumberResult::ShowScore(int score)
     resultscoreText->text = fmt::format("本次得分：{}", score);
 }
 
+/// Beside the first score, a record of 0 would only puzzle.
 void NumberResult::ShowBest(int score)
 {
+    resultHighestscoreText->SetActive(score > 0);
     resultHighestscoreText->text = fmt::format("最高纪录：{}", score);
 }
 

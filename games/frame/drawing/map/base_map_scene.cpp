@@ -1,11 +1,13 @@
 #include "games/frame/drawing/map/base_map_scene.h"
 
+#include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/saves/player_save_data_manager.h"
 #include "games/frame/packs/pack_download_page.h"
+#include "games/kit/pause/reminder.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 #include "games/kit/story/story_words.h"
 #include "shell/kit/click_action.h"
@@ -40,6 +42,7 @@ void BaseMapScene::OnCreated()
     chapterScroll = Get<Carousel>("Chapter");
     chapterScroll->onTapped.Add({this, &BaseMapScene::OnClickChapter});
     chapterScroll->onSettled.Add({this, &BaseMapScene::OnChapterSettled});
+    chapterScroll->onOtherTapped.Add({this, [this] { TellOfOthers(chapterScroll, mScript.chaptersVoice); }});
     levelScroll = Get<Carousel>("Level");
     levelTitleTxt = levelScroll->Get<Text>("LevelTitle/Text");
     levelScroll->onTapped.Add({this, &BaseMapScene::OnClickLevel});
@@ -47,6 +50,8 @@ void BaseMapScene::OnCreated()
                                     CentreLevel() = level;
                                     OnLevelSettled();
                                 }});
+    levelScroll->onOtherTapped.Add({this, &BaseMapScene::TellOfOtherLevels});
+    levelScroll->Get<Reminder>()->onSpeaking.Add({this, [this] { Start(TellOfOtherLevelsNext()); }});
 
     CheckCommonResources();
 }
@@ -177,7 +182,26 @@ void BaseMapScene::ShowLevel()
                                            mBookManager.Save().isFirstFood = false;
                                            levelScroll->PointAtCentre();
                                        }});
+    } else if (IsCentreLevelCompleted()) {
+        TellOfOtherLevels();
     }
+}
+
+void BaseMapScene::TellOfOthers(const Ref<Carousel>& cards, const std::string& voice) const
+{
+    cards->ShowSwipe();
+    Say(voice);
+}
+
+/// The reminder asks for a tap. Who has done what is in the middle would only do it again.
+Routine BaseMapScene::TellOfOtherLevelsNext()
+{
+    if (!IsCentreLevelCompleted())
+        co_return;
+    co_await NextFrame();
+    co_await Until([] { return !IsDubAudioPlaying() || !Input::Touches().empty(); });
+    if (Input::Touches().empty())
+        TellOfOtherLevels();
 }
 
 bool BaseMapScene::IsCompleted(int chapter, int level) const

@@ -18,7 +18,7 @@ public:
     struct Script
     {
         std::string music, voiceFolder;
-        std::string titleVoice, firstChaptersVoice, chaptersVoice, firstLevelsVoice;
+        std::string titleVoice, firstChaptersVoice, chaptersVoice, firstLevelsVoice, otherLevelsVoice;
         std::array<const char*, kChapters> levelTitles;
     };
 
@@ -67,6 +67,9 @@ private:
     void BeginPlaying(Action show);
     void ShowChapter(bool isBack);
     void ShowLevel();
+    void TellOfOthers(const Ref<Carousel>& cards, const std::string& voice) const;
+    void TellOfOtherLevels() const { TellOfOthers(levelScroll, mScript.otherLevelsVoice); }
+    Routine TellOfOtherLevelsNext();
     void OnClickChapter(int chapter);
     void ChapterClick(const std::string& bookId);
     void OnClickLevel(int level);
@@ -77,6 +80,7 @@ private:
     void GoHome();
     void TurnPageSoon(Action show);
     void Say(const std::string& voice, Action then = {}) const;
+    bool IsCentreLevelCompleted() const { return IsCompleted(mChapter, CentreLevel()); }
     int& CentreLevel() const { return mBookManager.Save().BookAt(mChapter).centerLevelIndex; }
 
     const Script& mScript;

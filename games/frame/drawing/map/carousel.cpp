@@ -1,5 +1,7 @@
 #include "games/frame/drawing/map/carousel.h"
 
+#include "engine/device/screen.h"
+#include "engine/input/hit_test.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/widgets/button.h"
@@ -88,6 +90,8 @@ void Carousel::EndGuidance()
 
 void Carousel::OnFrame()
 {
+    if (!Input::Touches().empty())
+        swipingHand->SetActive(false);
     if (!canMove || moving)
         return;
     const float place = Content()->AnchoredPosition().y / spacing;
@@ -95,13 +99,24 @@ void Carousel::OnFrame()
         cards[index]->SetScale(Lerp(1.f, kSideScale, place - float(index)));
         cards[index + 1]->SetScale(Lerp(kSideScale, 1.f, place - float(index)));
     }
-    if (Input::WasMouseReleased())
-        if (const std::optional<int> target = SnapTarget(place, float(mCentre), Count()))
-            MoveToIndex(*target);
+    if (!Input::WasMouseReleased())
+        return;
+    if (place == float(mCentre) && CanBeDragged() && IsFingerOnOther())
+        onOtherTapped.Send();
+    else if (const std::optional<int> target = SnapTarget(place, float(mCentre), Count()))
+        MoveToIndex(*target);
+}
+
+bool Carousel::IsFingerOnOther() const
+{
+    const Ref<Object> touched = ObjectTouchedAt(ScreenToWorld(Input::Touches().front().position));
+    const Ref<Object> card = ReceiverOfTouchesOn(touched);
+    return card != cards[mCentre] && std::ranges::count(cards, card) > 0;
 }
 
 void Carousel::OnHidden()
 {
+    swipingHand->SetActive(false);
     if (moving && !IsLeaving())
         Settle();
 }

@@ -14,10 +14,13 @@ class Carousel final : public Component
 public:
     float spacing = 1170;
     std::vector<Ref<Object>> cards;
-    Ref<Object> hand; ///< Points at the middle on a first visit.
-    FIELDS(spacing, cards, hand)
+    Ref<Object> hand;        ///< Points at the middle on a first visit.
+    Ref<Object> swipingHand; ///< Shows how to get to the others, until a finger comes down.
+    FIELDS(spacing, cards, hand, swipingHand)
 
     Event<int> onTapped, onSettled;
+    /// A card beside the middle was tapped, as if that could be chosen there.
+    Event<> onOtherTapped;
 
     /// Shows the carousel, at rest on this card.
     void SetIndex(int index);
@@ -31,6 +34,8 @@ public:
     void InsistOnCentre();
     void EndGuidance();
 
+    void ShowSwipe() { swipingHand->SetActive(true); }
+
     bool CanBeDragged() const { return Get<ScrollView>()->IsEnabled(); }
     void ResetMoveState() { canMove = true, moving = false; }
 
@@ -43,6 +48,7 @@ private:
     void OnFrame() override;
     void OnHidden() override;
 
+    bool IsFingerOnOther() const;
     void MoveToIndex(int index);
     Routine Move();
     void Settle();

@@ -3,6 +3,11 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 
 namespace Zelto::Draw {
+namespace {
+
+constexpr float kReminderSeconds = 10, kPromptSeconds = 3;
+
+} // namespace
 
 COMPONENT(OpenBookUIController);
 
@@ -11,9 +16,26 @@ BookDataManager& OpenBookUIController::Books() const
     return PackOfLevel(*this);
 }
 
-void OpenBookUIController::AskForPage(const std::string& pageId)
+void OpenBookUIController::AskForPage()
 {
-    PlayDubAudioFromResource(PackOfLevel(*this).PagePrompt(pageId));
+    PlayDubAudioFromResource(PackOfLevel(*this).PagePrompt(PageId()));
+}
+
+void OpenBookUIController::AskForNewPhoto(bool showedOtherPage)
+{
+    mWantsPhoto = true;
+    StartToAsk(Ask(showedOtherPage));
+}
+
+Routine OpenBookUIController::Ask(bool isWrongPage)
+{
+    co_await OpenBookDialog::Ask(isWrongPage);
+    if (!mWantsPhoto)
+        co_return;
+    co_await BookService::LookAgain(kPromptSeconds);
+    PlayDubAudioFromResource("draw/os_page_then");
+    co_await BookService::LookAgain(kReminderSeconds - kPromptSeconds - (isWrongPage ? kWrongPageSeconds : 0));
+    StartToAsk(Ask(IsOtherPageOpen()));
 }
 
 void OpenBookUIController::OnMatched(Action done)
@@ -24,6 +46,8 @@ void OpenBookUIController::OnMatched(Action done)
     if (done) {
         Get<BaseDrawGameCtrl>("..")->Init(ServiceBits::SERVICE_PAINT);
         done();
+    } else {
+        BaseDrawGameCtrl::WatchDrawing();
     }
 }
 

@@ -13,7 +13,7 @@ struct KeepsakeTest : EngineTest
     RecordingHost host;
 };
 
-TEST_F(KeepsakeTest, ADrawingGetsItsFaceUnlessTheChildHasDrawnOne)
+TEST_F(KeepsakeTest, ADrawingHasTheStorysFaceUnlessTheChildHasDrawnOne)
 {
     // Two sheets, each with a dark frame; on the second one are eyes and a mouth.
     Bitmap drawings(256, 128);
@@ -37,8 +37,6 @@ TEST_F(KeepsakeTest, ADrawingGetsItsFaceUnlessTheChildHasDrawnOne)
     ASSERT_TRUE(RunUntil([&] { return face("face2").Determinant() == 0; }, 5))
         << "The child's own face has a second one";
     EXPECT_GT(face("face1").Determinant(), 0);
-    const Vec2 place = face("face1") * Vec2{-100, -190}; // Where it is drawn, below the sheet.
-    EXPECT_LT(Length(place - Vec2{-100, 15}), 20) << "On the drawing's head: " << place.x << ", " << place.y;
 }
 
 } // namespace

@@ -1,0 +1,75 @@
+#include "games/animalmath/kit/board_reader.h"
+
+#include "games/animalmath/data/game_data_manager.h"
+
+namespace AnimalMath {
+namespace {
+
+constexpr float kLongestWaitForHand = 3;
+
+} // namespace
+
+void BoardReader::OnCreated()
+{
+    AnimalMathService::AddOnMathCallback({this, &BoardReader::OnMath});
+    AnimalMathService::AddOnExceptionCallback({this, &BoardReader::OnException});
+}
+
+void BoardReader::OnFrame()
+{
+    if (!IsQuestionOpen())
+        mIsOutdated = mIsLookDue = true;
+    else if (!IsBusy() && std::exchange(mIsLookDue, false))
+        AnimalMathService::LookNow();
+}
+
+void BoardReader::OnMath(const MathCards& seen)
+{
+    if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP) {
+        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
+        AnimalMathService::Enable();
+        AnimalMathService::LookNow(); // One that was asked for in the loop has been called off.
+    }
+    mTrouble = BoardTrouble::None;
+    mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
+    OnLooked();
+    mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
+    if (mIsOutdated)
+        JudgedMathCards().Notice(Remembered(*mLying));
+    else
+        TakeCards(*mLying, JudgedMathCards().IsAnswer(Remembered(*mLying), false));
+}
+
+void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
+{
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+    mTrouble = ReportFailure(type, code, message);
+    mLying.reset();
+    mIsOutdated = false;
+    OnLooked();
+    TakeTrouble(mTrouble);
+}
+
+Routine BoardReader::LookAgain()
+{
+    co_await Until([this] { return !IsBusy(); });
+    co_await AnimalMathService::LookAgain();
+    co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
+}
+
+Routine BoardReader::LookFor(float seconds)
+{
+    const TaskHandle look = Start(AnimalMathService::LookAgain(seconds));
+    const Clock::Deadline latest(seconds + kLongestWaitForHand);
+    co_await Until([&] { return look.HasFinished() || latest.HasCome(); });
+}
+
+Routine BoardReader::AskAfterLook(Action ask)
+{
+    StopVoice();
+    co_await LookAgain();
+    if (!AudioManager::GetInstance()->IsDubAudioPlaying())
+        ask();
+}
+
+} // namespace AnimalMath

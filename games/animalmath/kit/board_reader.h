@@ -1,0 +1,56 @@
+#pragma once
+
+#include "games/animalmath/kit/math_cards.h"
+#include "games/animalmath/kit/reminder_clock.h"
+#include "games/animalmath/kit/zoo_words.h"
+
+namespace AnimalMath {
+
+/// Reads a printed board for a scene: once when a question opens, and then whenever a hand has come to rest; while the
+/// board is missing, all the time. What comes while the last cards are still being shown waits for its turn.
+class BoardReader : public Component, protected ZooWords
+{
+public:
+    /// Cards on the board are an answer just now.
+    virtual bool IsQuestionOpen() const = 0;
+    /// As last read, though the screen may not show it yet. None without the right board.
+    const std::optional<MathCards>& Lying() const { return mLying; }
+    /// Why there is none.
+    BoardTrouble Trouble() const { return mTrouble; }
+
+    /// Ends once the screen shows what lies there by now. The child may just have changed it.
+    Routine LookAgain();
+    /// Before a request that is due after so many seconds. A hand that never rests delays it only a little.
+    Routine LookFor(float seconds);
+    /// For the end of a pause, or of an answer: lets `ask` speak of what lies there by then, unless somebody else
+    /// speaks.
+    Routine AskAfterLook(Action ask);
+
+protected:
+    void OnCreated() override;
+    void OnShown() override { AnimalMathService::Enable(); }
+    void OnFrame() override;
+    void OnHidden() override { StopMathRecognition(); }
+
+    /// What was read last is still being shown.
+    virtual bool IsBusy() const = 0;
+    /// The board has been read since the question opened, and what was read is shown, or about to be.
+    bool IsUpToDate() const { return !mIsOutdated; }
+    /// Of every reading, also one that must wait.
+    virtual void OnLooked() {}
+    /// `hasNew` if one has been laid since the last were taken.
+    virtual void TakeCards(const MathCards& cards, bool hasNew) = 0;
+    virtual void TakeTrouble(BoardTrouble trouble) = 0;
+
+    ReminderClock mReminders;
+
+private:
+    void OnMath(const MathCards& seen);
+    void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
+
+    std::optional<MathCards> mLying;
+    BoardTrouble mTrouble = BoardTrouble::None;
+    bool mIsOutdated = true, mIsLookDue = false;
+};
+
+} // namespace AnimalMath
