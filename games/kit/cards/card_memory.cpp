@@ -104,9 +104,8 @@ bool CardMemory::IsUnder(const Cards& cards, const Known& known)
 
 bool CardMemory::Is(bool Known::*mark, const Card& card) const
 {
-    return std::ranges::any_of(mKnown, [&](const Known& known) {
-        return known.looksAway == 0 && known.*mark && known.card.SameAs(card);
-    });
+    return std::ranges::any_of(
+        mKnown, [&](const Known& known) { return known.looksAway == 0 && known.*mark && known.card.SameAs(card); });
 }
 
 CardMemory::Cards CardMemory::Without(bool Known::*mark, Cards cards) const

@@ -4,11 +4,11 @@
 
 namespace Zelto {
 
-/// What lies on the table, and which of it is left over from before the question. The cards stay where they are, so each
-/// deck has one memory for all games, and a game hands over every reading, also between its questions.
+/// What lies on the table, and which of it is left over from before the question. The cards stay where they are, so
+/// each deck has one memory for all games, and a game hands over every reading, also between its questions.
 ///
-/// What is gone from one place and comes to another was pushed, and a hand may have hidden a left-over card for one look
-/// meanwhile. All else that comes was laid.
+/// What is gone from one place and comes to another was pushed, and a hand may have hidden a left-over card for one
+/// look meanwhile. All else that comes was laid.
 class CardMemory
 {
 public:
@@ -35,7 +35,8 @@ public:
     /// As last seen.
     const Cards& Lying() const { return mLying; }
     bool IsLeftOver(const Card& card) const { return Is(&Known::isLeftOver, card); }
-    /// It was pushed out of its row, or may have come from under others. So it counts if it is right, and is never wrong.
+    /// It was pushed out of its row, or may have come from under others. So it counts if it is right, and is never
+    /// wrong.
     bool IsAside(const Card& card) const { return Is(&Known::isAside, card); }
     /// Since the question began.
     Cards Laid() const { return Without(&Known::isLeftOver, mLying); }

@@ -28,8 +28,8 @@ struct Reading
 {
     std::string text;
     Cards cards;
-    size_t last = 0;     ///< So many letters were laid last,
-    size_t right = 0;    ///< and so many are right, from the first on.
+    size_t last = 0;      ///< So many letters were laid last,
+    size_t right = 0;     ///< and so many are right, from the first on.
     bool isVague = false; ///< The next letter's place was left free, or nobody has laid one of the rows.
 };
 
