@@ -185,23 +185,15 @@ private:
             mPending = text;
             return;
         }
-        if (!HasMistake() && wrong < mSlots.size() && !IsFilled(wrong)) { // The child has left its place free.
+        if (!HasMistake() && wrong < mSlots.size() && !IsFilled(wrong))
+            return; // The child has left its place free.
+        if (!World::Data().isMistakeClear) {
+            mSpelled |= HasMistake();
             return;
         }
-        if (!World::Data().isMistakeClear) {
-            if (HasMistake())
-                mSpelled = true;
-            else
-                return;
-        }
-        if (FirstWrong() == int(wrong))
-            mSpoken = true;
-        else if (HasMistake()) {
-            mSpoken = true;
-            ++n.wrongPlace;
-        } else {
-            ++n.falseLetter;
-        }
+        mSpoken |= HasMistake();
+        n.falseLetter += !HasMistake();
+        n.wrongPlace += HasMistake() && FirstWrong() != int(wrong);
     }
 
     /// After a move the hand comes to rest, now and then over the table.
