@@ -105,7 +105,9 @@ Agreement Settled(const SaveShape& shape, const std::string& text, const Json& h
     const auto has = [&](const Json& side, const Json& part) {
         return part.IsNull() || (!side.IsNull() && !HasLost(shape, part, side, true));
     };
-    if (!has(here, agreement.here) || !has(here, agreement.both) || !has(cloud, agreement.cloud))
+    // A choice alone is no progress, but where it has come the cloud is not as before.
+    const bool isCloudAsBefore = !agreement.cloud.IsNull() && !DifferInMoreThanTime(shape, cloud, agreement.before);
+    if (!has(here, agreement.here) || !has(here, agreement.both) || !has(cloud, agreement.cloud) || isCloudAsBefore)
         return {.both = agreement.before};
     agreement.here = agreement.cloud = {};
     return agreement;
