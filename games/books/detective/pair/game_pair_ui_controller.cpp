@@ -187,7 +187,7 @@ void GamePairUIController::GoOn()
 Routine GamePairUIController::Remind()
 {
     co_await Ask();
-    mGameScene->LookAgain();
+    BookService::SetMotionOneshot();
 }
 
 void GamePairUIController::OnFrame()
@@ -266,7 +266,7 @@ void GamePairUIController::ShowItemRemove(Box& box)
     mBookShake.KillAtEnd();
     const auto arrive = [&box, this] {
         Hide(box.picture, box.mask);
-        mGameScene->LookAgain(); // The finger may lie there still.
+        BookService::SetMotionOneshot(); // The finger may lie there still.
     };
     TweenWorldPosition(box.picture, PlaceOnPage(*item), 1).OnComplete({this, arrive});
 }

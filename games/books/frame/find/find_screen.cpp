@@ -143,7 +143,7 @@ Routine FindScreen::Ask(int times)
         // A finger that has lain on the thing since before it was asked for counts by now, and a wrong one if it came
         // early.
         if (!mGameScene->IsLookingAtFinger())
-            std::exchange(mIsAnsweredEarly, false) ? mGameScene->JudgeAgain() : FindGame::LookAgain();
+            std::exchange(mIsAnsweredEarly, false) ? mGameScene->JudgeAgain() : BookService::SetMotionOneshot();
         // The large card says the question itself.
         const bool wasCut =
             IsConsoling() || (IsDubAudioPlaying() && mStateController->gameState != State::ShowQuestionBig);

@@ -115,13 +115,13 @@ void PointingScene::DisableRecognition()
     if (std::exchange(mRecognitionEnabled, false))
         AiCore::DisableRecognition(kGamePause);
     if (std::exchange(mPointedAt, {}))
-        LookAgain();
+        BookService::SetMotionOneshot();
 }
 
 void PointingScene::JudgeAgain()
 {
     mLainAt.reset();
-    LookAgain();
+    BookService::SetMotionOneshot();
 }
 
 bool PointingScene::IsLookingAtFinger() const
@@ -160,7 +160,7 @@ void PointingScene::OnBook(const BookService::Book& book)
     if (book.bookId == GetGameBookId() && book.pageId == GetGamePageId()) {
         OnGamePage(book);
     } else if (!mRecognitionEnabled) { // The game is speaking, and would go on under the dialog.
-        LookAgain();
+        BookService::SetMotionOneshot();
     } else {
         Log::W("Invalid book: {} => {}", book.bookId, book.pageId);
         if (!mPageChangedDialogShowing)
@@ -182,7 +182,7 @@ void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::st
 void PointingScene::OnFingerCallback(float x, float y)
 {
     if (!mRecognitionEnabled)
-        return LookAgain();
+        return BookService::SetMotionOneshot();
     if (mAiFingerAnimator->IsEnabled())
         mPointedAt = {x, y};
 }
@@ -203,7 +203,7 @@ void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finge
             OnFinger(pointed->x, pointed->y);
             mLainAt = pointed;
         } else if (!BookService::IsHandMoving()) { // A finger that moves will be looked at as it comes to rest.
-            LookAgain();
+            BookService::SetMotionOneshot();
         }
     }
     if (!place || !HasLainAt(*place))

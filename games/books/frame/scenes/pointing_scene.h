@@ -36,8 +36,6 @@ public:
     void JudgeAgain();
     /// A finger that rests may stray so far.
     static bool IsClose(Point2f one, Point2f other);
-    /// Although nothing moves. During a pause: as soon as it ends.
-    static void LookAgain() { BookService::SetMotionOneshot(); }
 
     /// Tells the vision library where the finger is expected, in the units of the page's `geometry`.
     void SetAnswerPosition(Point2f point) const;
