@@ -179,6 +179,8 @@ const Figure::Piece& Puppet::PieceOf(std::string_view part) const
 
 void Puppet::Seat(std::string_view part, Vec2 place, float scale)
 {
+    if (!mData)
+        return;
     const int number = PartNamed(part);
     mSeats[number] = {.move = place - mData->figure().parts[number].joint,
                       .scale = {scale, scale},
