@@ -51,11 +51,13 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
     }
 
     /// Medium until a valid level is set.
-    TimeLimitLevel GetTimeLimitLevel() const;
+    TimeLimitLevel GetTimeLimitLevel() const
+    {
+        const TimeLimitLevel level = settings.value_or(Settings{TimeLimitLevel::Medium}).timeLimitLevel;
+        return level < TimeLimitLevel::SHORT || level > TimeLimitLevel::UNLIMITED ? TimeLimitLevel::Medium : level;
+    }
     void SetTimeLimitLevel(TimeLimitLevel level) { settings = Settings{level}; }
     void AddPlayRecord(PlayRecord record) { playRecords.push_back(record); }
-
-    static void Register();
 };
 
 using GlobalGameSaveFactory = FreshSaveableFactory<GlobalGameSave>;

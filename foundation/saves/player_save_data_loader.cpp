@@ -114,30 +114,43 @@ void PlayerSaveDataLoader::TakeNews()
     mIsDownloading = false;
     mNextTry = 0;
     for (CloudSave& save : mSaves)
-        if (const auto news = std::exchange(save.news, std::nullopt))
-            TakeOver(save, *news);
+        if (save.news && !save.isSent)
+            TakeOver(save, CloudCopy(*save.news));
 }
 
 void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
 {
     mSaveDataManager.WriteChanged(); // the records are made anew from the files
-    const std::string here = mSaveDataManager.SoundText(save.name);
-    const JoinedSave joined = Joined(save, here, cloud);
-    save.news.reset();
-    save.isStale = cloud.isDoubtful;
-    save.hasChanged = joined.isWorthSending;
-    save.seen = cloud.text;
-    if (here.empty())
+    const JoinedSave joined = Compare(save, cloud);
+    if (ReadSave(save.file).value_or("").empty())
         Log::W("Game save {} is empty!", save.type);
     if (cloud.seconds < 1)
         Log::W("Download game save {} ok: no timestamp!", save.type);
     if (!cloud.text.empty())
         Agree(save.file, joined.onceWritten);
-    if (joined.here == here)
+    if (!std::exchange(save.news, std::nullopt))
         return Log::W("Download game save {} ok: no override!", save.type);
     WriteSave(save.file, joined.here);
     mSaveDataManager.Forget(save.name);
     Log::I("Download game save {} ok: override!", save.type);
+}
+
+JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud) const
+{
+    const std::string here = mSaveDataManager.SoundText(save.name);
+    const std::int64_t cloudTime = cloud.seconds * 1000,
+                       localTime = TimeUtils::TicksToMilliseconds(TicksOfSave(save.file));
+    if (!here.empty() && !cloud.text.empty()) {
+        Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
+        Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
+    }
+    const JoinedSave joined = JoinSaves(mSaveDataManager.KindOf(save.name).shape, AgreedText(save.file), here,
+                                        cloud.text, cloudTime > localTime);
+    save.isStale = cloud.isDoubtful;
+    save.seen = cloud.text;
+    save.hasChanged = joined.isWorthSending;
+    save.news = joined.here == here ? std::nullopt : std::optional(cloud);
+    return joined;
 }
 
 void PlayerSaveDataLoader::NoteChange(const std::string& name)
@@ -166,14 +179,14 @@ void PlayerSaveDataLoader::SendAsGuest()
 
 void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
 {
-    while (index < mSaves.size() && !mSaves[index].hasChanged && !mSaves[index].isStale)
+    while (index < mSaves.size() && (IsUnderWay(mSaves[index]) || !(mSaves[index].hasChanged || mSaves[index].isStale)))
         ++index;
     mIsSyncing = index < mSaves.size() && IsCurrent();
     if (!mIsSyncing)
         return;
     CloudSave& save = mSaves[index];
     const auto compare = [=, this, &save](const CloudCopy& cloud) {
-        const std::optional<std::string> update = Compare(save, cloud, !hasSent);
+        const std::optional<std::string> update = UpdateFor(save, cloud, !hasSent);
         if (!update)
             return SyncFrom(index + 1);
         // Another tablet that had looked before may write after this.
@@ -185,22 +198,20 @@ void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
     Look(save, compare, skip);
 }
 
-std::optional<std::string> PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud, bool maySend)
+std::optional<std::string> PlayerSaveDataLoader::UpdateFor(CloudSave& save, const CloudCopy& cloud, bool maySend)
 {
     save.isStale = cloud.isDoubtful;
     if (cloud.isDoubtful || (!save.hasChanged && cloud.text == save.seen))
         return std::nullopt;
-    const std::string here = mSaveDataManager.SoundText(save.name);
-    const JoinedSave joined = Joined(save, here, cloud);
-    save.news = joined.here == here ? std::nullopt : std::optional(cloud);
-    save.hasChanged = joined.isWorthSending;
-    save.seen = cloud.text;
-    const bool isDue = save.hasChanged && maySend;
-    Agree(save.file, isDue ? joined.onceSent : joined.agreed);
-    return isDue ? std::optional(joined.cloud) : std::nullopt;
+    const JoinedSave joined = Compare(save, cloud);
+    save.isSent = save.hasChanged && maySend;
+    if (save.isSent && save.news)
+        save.news->text = joined.cloud;
+    Agree(save.file, save.isSent ? joined.onceSent : joined.agreed);
+    return save.isSent ? std::optional(joined.cloud) : std::nullopt;
 }
 
-void PlayerSaveDataLoader::Send(const CloudSave& save, const std::string& text, std::function<void(bool)> onDone)
+void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::function<void(bool)> onDone)
 {
     const auto fail = [=, this, &save](int, const std::string& message) {
         if (IsCurrent()) {
@@ -216,7 +227,8 @@ void PlayerSaveDataLoader::Send(const CloudSave& save, const std::string& text, 
         ReportSent(save.type);
         onDone(true);
     };
-    Exchange(UploadGameSaveRequest(save.type, text), take, fail);
+    save.underWayUntil = Clock::RealTime() + HttpClient::TIMEOUT;
+    Exchange(UploadGameSaveRequest(save.type, text), take, fail, &save.underWayUntil);
 }
 
 void PlayerSaveDataLoader::UploadBeforeLeaving()
@@ -229,22 +241,24 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     std::vector<CloudSave*> changed, sent;
     std::vector<Request> looks, updates;
     for (CloudSave& save : mSaves)
-        if (save.hasChanged) {
+        if (save.hasChanged && !IsUnderWay(save)) {
             changed.push_back(&save);
             looks.push_back(DownloadGameSaveRequest(save.type));
         }
     const std::vector<std::optional<Response>> seen = sLine.ask(looks, kLeavingSeconds);
     for (size_t i = 0; i < changed.size(); ++i) {
         const std::optional<CloudCopy> cloud = seen[i] ? CopyIn(*changed[i], *seen[i]) : std::nullopt;
-        if (const auto update = cloud ? Compare(*changed[i], *cloud) : std::nullopt) {
+        if (const auto update = cloud ? UpdateFor(*changed[i], *cloud) : std::nullopt) {
             sent.push_back(changed[i]);
             updates.push_back(UploadGameSaveRequest(changed[i]->type, *update));
         }
     }
     const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
     for (size_t i = 0; i < taken.size(); ++i)
-        if (taken[i] && !ErrorIn(*taken[i]))
+        if (taken[i] && !ErrorIn(*taken[i])) {
+            sent[i]->isSent = false;
             ReportSent(sent[i]->type);
+        }
 }
 
 void PlayerSaveDataLoader::UploadAfterPause()
@@ -323,13 +337,17 @@ bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
 }
 
 void PlayerSaveDataLoader::Exchange(const Request& request, std::function<void(const Response&)> onAnswer,
-                                    const OnFailed& onFailed)
+                                    const OnFailed& onFailed, double* underWayUntil)
 {
     const auto fail = [=, this, round = mRound](int errorType, const std::string& message) {
+        if (underWayUntil)
+            *underWayUntil = 0;
         if (round == mRound)
             onFailed(errorType, message);
     };
     const auto take = [=, this, round = mRound](const Response& response) {
+        if (underWayUntil)
+            *underWayUntil = 0;
         // The next request would carry the other player's session.
         if (!IsCurrent())
             fail(HttpClient::ERROR_TYPE_INTERNAL, "The player has changed!");
@@ -337,18 +355,6 @@ void PlayerSaveDataLoader::Exchange(const Request& request, std::function<void(c
             onAnswer(response);
     };
     sLine.send(request, {this, take}, {this, fail});
-}
-
-JoinedSave PlayerSaveDataLoader::Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const
-{
-    const std::int64_t cloudTime = cloud.seconds * 1000,
-                       localTime = TimeUtils::TicksToMilliseconds(TicksOfSave(save.file));
-    if (!here.empty() && !cloud.text.empty()) {
-        Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
-        Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
-    }
-    return JoinSaves(mSaveDataManager.KindOf(save.name).shape, AgreedText(save.file), here, cloud.text,
-                     cloudTime > localTime);
 }
 
 } // namespace Zelto

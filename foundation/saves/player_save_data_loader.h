@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/time/clock.h"
 #include "foundation/net/http_client.h"
 #include "foundation/saves/player_save_data_manager.h"
 #include "foundation/saves/save_join.h"
@@ -65,6 +66,8 @@ private:
         bool isStale = true;           ///< or the cloud, from another tablet, what is not here.
         std::string seen;              ///< The text that it had at the last look.
         std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
+        bool isSent = false;           ///< No look has shown yet whether it has come through,
+        double underWayUntil = 0;      ///< and until then, none can.
         std::string damaged;           ///< A text that was seen in the cloud,
         double doubtSince = 0;         ///< and when that began.
     };
@@ -76,10 +79,13 @@ private:
     void SendAsGuest();
     /// One save after the other. Each look shows whether the one before has come through.
     void SyncFrom(size_t index, bool hasSent = false);
+    /// Takes down what either side lacks.
+    JoinedSave Compare(CloudSave& save, const CloudCopy& cloud) const;
     /// What is to be sent now, if the cloud lacks anything that counts.
-    std::optional<std::string> Compare(CloudSave& save, const CloudCopy& cloud, bool maySend = true);
-    void Send(const CloudSave& save, const std::string& text, std::function<void(bool isTaken)> onDone);
+    std::optional<std::string> UpdateFor(CloudSave& save, const CloudCopy& cloud, bool maySend = true);
+    void Send(CloudSave& save, const std::string& text, std::function<void(bool isTaken)> onDone);
     void BeginRound();
+    static bool IsUnderWay(const CloudSave& save) { return Clock::RealTime() < save.underWayUntil; }
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }
 
     void Look(CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed);
@@ -87,9 +93,8 @@ private:
     std::optional<CloudCopy> CopyIn(CloudSave& save, const Response& response);
     bool IsDoubtful(CloudSave& save, const std::string& text);
     /// An answer that a newer round has overtaken reaches nobody.
-    void Exchange(const Request& request, std::function<void(const Response&)> onAnswer, const OnFailed& onFailed);
-
-    JoinedSave Joined(const CloudSave& save, const std::string& here, const CloudCopy& cloud) const;
+    void Exchange(const Request& request, std::function<void(const Response&)> onAnswer, const OnFailed& onFailed,
+                  double* underWayUntil = nullptr);
 
     PlayerSaveDataManager& mSaveDataManager;
     std::string mPlayerId;

@@ -142,18 +142,21 @@ void PlayerSaveDataManager::TakeOverGuest()
 {
     for (const auto& [name, kindOf] : Kinds()) {
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
-        const std::string taken = from + ".taken"; // What the guest has in common with who was logged in last.
-        const std::string played = ReadSave(from).value_or(""), known = AgreedText(taken), begun = AgreedText(from);
-        if (from == to || played == known || !kindOf().canRead(played))
+        const std::string taken = from + ".taken", takenHere = from + "." + FolderNameOfPlayer(GetPlayerId());
+        const std::string played = ReadSave(from).value_or(""), last = AgreedText(taken);
+        if (from == to || played == last || !kindOf().canRead(played))
             continue;
+        const std::string begun = AgreedText(from), nothing = begun.empty() ? "{}" : begun;
+        std::string known = AgreedText(takenHere);
+        if (known.empty()) // An older version has not noted who took it.
+            known = last.empty() ? nothing : fmt::format(R"({{"both":{},"before":{}}})", last, nothing);
         // The account's choices hold, unless the guest is known to have made another one later.
-        const bool isGuestNewer = !(known + begun).empty() && TicksOfSave(from) > TicksOfSave(to);
-        const std::string here = SoundText(name), nothing = begun.empty() ? "{}" : begun;
-        const JoinedSave joined =
-            JoinSaves(ShapeOnOneTablet(kindOf().shape), known.empty() ? nothing : known, here, played, isGuestNewer);
+        const bool isGuestNewer = !(last + begun).empty() && TicksOfSave(from) > TicksOfSave(to);
+        const std::string here = SoundText(name);
+        const JoinedSave joined = JoinSaves(ShapeOnOneTablet(kindOf().shape), known, here, played, isGuestNewer);
         if (here.empty()) // All of it is new to the cloud.
             Agree(to, nothing);
-        Agree(taken, joined.onceWritten);
+        Agree(takenHere, joined.onceWritten);
         DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
         WriteSave(to, joined.here, TicksOfSave(isGuestNewer ? from : to));
         Agree(taken, played);
@@ -229,13 +232,10 @@ void PlayerSaveDataManager::WriteRecords()
         // A new record is no progress: what the cloud holds of it must not give way to one that was only begun.
         if (save.isNew)
             Agree(file, save.text);
-        if (save.isNew || lasting != save.lasting) {
-            WriteSave(file, text);
-            if (const auto loader = mDataLoaders.find(mCachedPlayerId); loader != mDataLoaders.end())
-                loader->second->NoteChange(name);
-        } else {
-            WriteSave(file, text, TicksOfSave(file));
-        }
+        const bool hasChanged = save.isNew || lasting != save.lasting;
+        WriteSave(file, text, hasChanged ? std::nullopt : std::optional(TicksOfSave(file)));
+        if (const auto loader = mDataLoaders.find(mCachedPlayerId); hasChanged && loader != mDataLoaders.end())
+            loader->second->NoteChange(name);
         save = {save.record, text, lasting};
     }
 }

@@ -27,21 +27,17 @@ std::string AgreedFile(const std::string& file)
 
 } // namespace
 
-void WriteSave(const std::string& file, std::string_view text)
+void WriteSave(const std::string& file, std::string_view text, std::optional<std::int64_t> ticks)
 {
-    WriteSave(file, text, TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds()));
-}
-
-void WriteSave(const std::string& file, std::string_view text, std::int64_t ticks)
-{
+    const std::int64_t time = ticks.value_or(TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds()));
     try {
         WriteFile(file, text);
-        SetWriteTime(file, ticks);
+        SetWriteTime(file, time);
         sHeld.erase(file);
     } catch (const Failure& failure) {
         if (!sHeld.contains(file))
             Log::E("Game save {} cannot be written: {}", FileNameOf(file), failure.what());
-        sHeld[file] = {std::string(text), ticks};
+        sHeld[file] = {std::string(text), time};
     }
 }
 

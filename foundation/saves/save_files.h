@@ -14,8 +14,7 @@ namespace Zelto {
 
 /// Whole or not at all. The time is that of the last change that counts, by the app's own clock; the cloud's is compared
 /// with it.
-void WriteSave(const std::string& file, std::string_view text);
-void WriteSave(const std::string& file, std::string_view text, std::int64_t ticks);
+void WriteSave(const std::string& file, std::string_view text, std::optional<std::int64_t> ticks = std::nullopt);
 void WriteHeldSaves();
 
 std::optional<std::string> ReadSave(const std::string& file);
@@ -27,7 +26,7 @@ void DeleteSaves(const std::string& folder);
 
 /// Moves a file that cannot be read out of the way.
 void KeepSaveAside(const std::string& file, std::string_view reason);
-/// The same for a text of the cloud's that is about to be replaced there.
+/// For a text of the cloud's that is about to be replaced there.
 void KeepDamagedText(const std::string& file, std::string_view text);
 
 void Agree(const std::string& file, const std::string& text);

@@ -42,38 +42,18 @@ const Json& Further(const SaveShape& shape, const Json& mine, const Json& other)
     return other.AsDouble() > mine.AsDouble() ? other : mine;
 }
 
-/// Empty where an older version has not given it any.
+/// Where an older version has not given a deed any, what makes it like others. A field that is missing is as good as one
+/// that says nothing.
 std::string KeyOf(const SaveShape& deeds, const Json& deed)
 {
     const Json& key = deeds.key.empty() ? deed : deed[deeds.key];
-    return key.IsNull() ? "" : key.AsString();
-}
-
-/// What makes deeds without a key alike. A field that is missing is as good as one that says nothing.
-std::string KindOf(const SaveShape& deeds, const Json& deed)
-{
-    std::string kind;
+    if (!key.IsNull() && key != "")
+        return key.AsString();
+    std::string kind = "like ";
     for (const SaveShape& field : deeds.entry[0].fields)
         if (const std::string value = deed[field.name].Dump(); value != "null" && value != "\"\"" && value != "false")
             kind += field.name + value;
     return kind;
-}
-
-std::map<std::string, std::int64_t> CountWithoutKey(const SaveShape& deeds, const Json& list)
-{
-    std::map<std::string, std::int64_t> counts;
-    for (const Json& deed : EntriesOf(list))
-        if (KeyOf(deeds, deed).empty())
-            ++counts[KindOf(deeds, deed)];
-    return counts;
-}
-
-/// What two sides have done together. Where nothing is agreed, it may all be the same.
-std::int64_t Together(std::optional<std::int64_t> agreed, std::int64_t here, std::int64_t cloud)
-{
-    const std::int64_t before = agreed.value_or(std::min(here, cloud));
-    const std::int64_t sum = std::max(here, before) + std::max(cloud, before) - before;
-    return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : sum;
 }
 
 /// Whether a side lacks progress that it is known to have had.
@@ -83,7 +63,7 @@ bool HasLost(const SaveShape& shape, const Json& known, const Json& side, bool a
         shape.rule == Rule::InPlace)
         return false;
     if (shape.rule == Rule::Deeds) {
-        std::unordered_set<std::string> keys{""};
+        std::unordered_set<std::string> keys;
         for (const Json& deed : side.Items())
             keys.insert(KeyOf(shape, deed));
         return std::ranges::any_of(known.Items(), [&](const Json& deed) { return !keys.contains(KeyOf(shape, deed)); });
@@ -125,7 +105,9 @@ Agreement Settled(const SaveShape& shape, const std::string& text, const Json& h
     const auto has = [&](const Json& side, const Json& part) {
         return part.IsNull() || (!side.IsNull() && !HasLost(shape, part, side, true));
     };
-    if (!has(here, agreement.here) || !has(here, agreement.both) || !has(cloud, agreement.cloud))
+    // A choice alone is no progress, but where it has come the cloud is not as before.
+    const bool isCloudAsBefore = !agreement.cloud.IsNull() && !DifferInMoreThanTime(shape, cloud, agreement.before);
+    if (!has(here, agreement.here) || !has(here, agreement.both) || !has(cloud, agreement.cloud) || isCloudAsBefore)
         return {.both = agreement.before};
     agreement.here = agreement.cloud = {};
     return agreement;
@@ -154,7 +136,7 @@ struct Join
         if (shape.rule == Rule::Deeds)
             return Deeds(shape, agreed, here, cloud);
         if (shape.rule == Rule::Count)
-            return Together(CountIn(agreed), here.AsInteger(), cloud.AsInteger());
+            return Sum(agreed, here.AsInteger(), cloud.AsInteger());
         if (shape.rule == Rule::Own)
             return mine == "" ? other : mine;
         if (shape.rule == Rule::Choice)
@@ -165,11 +147,13 @@ struct Join
     }
 
 private:
-    static std::optional<std::int64_t> CountIn(const Json& agreed)
+    /// Where nothing is agreed, it may all be the same.
+    static std::int64_t Sum(const Json& agreed, std::int64_t here, std::int64_t cloud)
     {
-        if (agreed.IsNull())
-            return std::nullopt;
-        return agreed.GetKind() == Json::Kind::Object ? 0 : agreed.AsInteger();
+        const bool isNothing = agreed.GetKind() == Json::Kind::Object;
+        const std::int64_t before = agreed.IsNull() ? std::min(here, cloud) : isNothing ? 0 : agreed.AsInteger();
+        const std::int64_t sum = std::max(here, before) + std::max(cloud, before) - before;
+        return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : sum;
     }
 
     bool IsCloudsChoice(const Json& agreed, const Json& here, const Json& cloud) const
@@ -257,33 +241,25 @@ private:
     Json Deeds(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
     {
         std::vector<Json> known(cloud.Items().begin(), cloud.Items().end()), added;
-        // With a clock that begins anew at each start, one tablet's own deeds may share their key.
+        // Several may share their key: those alike, and one tablet's own if its clock begins anew at each start.
         using Nth = std::pair<std::string, int>;
-        std::map<std::string, int> ofCloud, ofHere;
+        std::map<std::string, int> ofCloud, ofHere, ofBoth;
         std::map<Nth, size_t> places;
         for (size_t i = 0; i < known.size(); ++i) {
             const std::string key = KeyOf(shape, known[i]);
             places.emplace(Nth{key, ofCloud[key]++}, i);
         }
-
-        std::map<std::string, std::int64_t> missing = CountWithoutKey(shape, here);
-        std::map<std::string, std::int64_t> theirs = CountWithoutKey(shape, cloud),
-                                            before = CountWithoutKey(shape, agreed);
-        for (auto& [kind, count] : missing) {
-            const auto agreedCount = agreed.IsNull() ? std::nullopt : std::optional(before[kind]);
-            count = Together(agreedCount, count, theirs[kind]) - theirs[kind];
-        }
-
+        for (const Json& deed : EntriesOf(agreed))
+            ++ofBoth[KeyOf(shape, deed)];
         for (const Json& deed : here.Items()) {
             const std::string key = KeyOf(shape, deed);
-            if (key.empty()) {
-                if (missing.at(KindOf(shape, deed))-- > 0)
-                    added.push_back(deed);
-            } else if (const auto place = places.find(Nth{key, ofHere[key]++}); place == places.end()) {
+            const int nth = ofHere[key]++;
+            const auto place = places.find({key, nth});
+            const bool isNew = key.starts_with("like ") && !agreed.IsNull() && nth >= ofBoth[key];
+            if (place == places.end() || isNew)
                 added.push_back(deed);
-            } else if (Json& same = known[place->second]; same != deed) {
+            else if (Json& same = known[place->second]; same != deed)
                 same = Of(shape.entry[0], {}, deed, same);
-            }
         }
         const auto isEarlier = [&](const Json& a, const Json& b) {
             const Json &first = a[shape.key], &second = b[shape.key];

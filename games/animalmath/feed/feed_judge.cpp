@@ -96,7 +96,7 @@ FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
     };
     const auto others = std::ranges::count_if(reading.plate, [&](int food) { return !CountAskedFor(order, food); });
 
-    reading.errorReason = {.wrongCard = others > 0 && others < std::ssize(reading.plate), .wrongFood = others > 0};
+    reading.errorReason = {.wrongCard = others > 0 && others<std::ssize(reading.plate), .wrongFood = others> 0};
     if (order.size() == 1) {
         reading.errorReason.tooFew = surplus(order[0]) < 0;
         reading.errorReason.tooMany = surplus(order[0]) > 0;

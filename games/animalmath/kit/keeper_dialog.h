@@ -53,8 +53,8 @@ public:
         Action lookAgain; ///< After each round of the animation, and when the dialog has gone.
     };
 
-    /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, if it can
-    /// go on with these words, or if it is leaving: then it will look again.
+    /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, if it
+    /// can go on with these words, or if it is leaving: then it will look again.
     static bool Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson);
 
     /// Cuts the voice that is speaking, too, and says nothing more.

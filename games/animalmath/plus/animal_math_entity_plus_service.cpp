@@ -8,7 +8,7 @@
 namespace AnimalMath {
 namespace {
 
-constexpr int kFirstReminder = 15;
+constexpr int kFirstReminder = 15, kFirstCountHint = 10;
 constexpr char kOldCardsReminder[] = "OldCardsDialog";
 constexpr const char* kCountingCardVoices[] = {"zuri_106", "zuri_107"};
 constexpr char kIntoField[] = "into_field";
@@ -118,13 +118,14 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasNew)
     ShowLaidFields();
     if (Machine::instance->isRunGuide)
         return HelpGuided(hasNew);
-    if (hasNew)
-        mReminders.Restart(kFirstReminder);
     SetState(!IsFilled(Machine::Left)    ? State::NoPlusLeftCard
              : !IsFilled(Machine::Right) ? State::NoPlusRightCard
              : !IsFilled(Machine::Sum)   ? State::NoSumCard
                                          : State::AllRight);
-    couldShowBtn = !FieldToMend();
+    const std::optional<int> field = FieldToMend();
+    if (hasNew)
+        mReminders.Restart(field && IsFilled(*field) ? kFirstCountHint : kFirstReminder);
+    couldShowBtn = !field;
     if (!couldShowBtn)
         Machine::instance->HideCheckBtn();
     if (!cards.empty())

@@ -5,7 +5,7 @@
 #include "engine/time/clock.h"
 #include "foundation/graphics/texture_utils.h"
 #include "games/kit/cards/hand_rest.h"
-#include "games/kit/cards/judged_cards.h"
+#include "games/kit/cards/card_memory.h"
 #include "games/kit/pause/game_pause.h"
 #include "shell/kit/click_action.h"
 
@@ -274,8 +274,7 @@ Routine AlphabetGameView::PlayDiffList()
 /// corrected.
 bool AlphabetGameView::HasGivenUp() const
 {
-    const JudgedCards& judged = JudgedCards::Of(JudgedCards::Deck::Letters);
-    return mIsWordOpen && std::ranges::all_of(judged.Lying(), std::bind_front(&JudgedCards::IsLeftOver, &judged));
+    return mIsWordOpen && CardMemory::Of(CardMemory::Deck::Letters).Laid().empty();
 }
 
 /// What is laid again is named again, and what has gone is not repeated after a pause.

@@ -108,26 +108,26 @@ bool GameAlphabet::IsAsking() const
 
 bool GameAlphabet::IsAnswerLaid() const
 {
-    const JudgedCards::Cards& lying = mJudgedCards.Lying();
+    const CardMemory::Cards& lying = mTable.Lying();
     return lying.size() == 1 && mJudge.IsMissing(lying.front().text);
 }
 
 /// The right card lies there already, or too many do. Either is spoken of as soon as the question is open.
 bool GameAlphabet::HasAnsweredEarly() const
 {
-    return mJudgedCards.Lying().size() > 1 || IsAnswerLaid();
+    return mTable.Lying().size() > 1 || IsAnswerLaid();
 }
 
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
         CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
-        return mJudgedCards.Notice(cards);
+        return mTable.Notice(cards);
     const bool isArmed = view->tipsCleanDesk->GetCheck();
     const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
-        mJudgedCards.Notice(cards);
+        mTable.Notice(cards);
         if (isArmed && !isIntroducing)
             TakeCleanDesk();
         view->HideTips();
@@ -139,12 +139,11 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     } else if (isArmed) {
         view->ShowTipsCleanDesk();
     } else if (cards.size() > 1) {
-        if (mJudgedCards.IsAnswer(cards, false))
+        if (mTable.IsAnswer(cards, false))
             view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
     } else {
         view->HideTips();
-        const bool isRight = mJudge.IsMissing(cards.front().text), isOnlyPushed = mJudgedCards.AreOnlyPushed(cards);
-        if (mJudgedCards.IsAnswer(cards, isRight) && (isRight || !isOnlyPushed))
+        if (mTable.IsAnswer(cards, mJudge.IsMissing(cards.front().text)))
             return TakeCard(cards.front().text);
         mNextLook.Stop();
         mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
@@ -179,7 +178,7 @@ void GameAlphabet::TakeCard(std::string card)
 {
     mOwesRequest = false; // The verdict says how to go on.
     CloseCardService();
-    JudgedCards::Watch(); // Who puts a wrong card right while it is being shown is not told of it.
+    CardMemory::Watch(); // Who puts a wrong card right while it is being shown is not told of it.
     mVerification.Stop();
     view->TalkIpFamerEnd();
     mVerification = Start(VerifyAnswer(std::move(card)));
@@ -245,7 +244,7 @@ Routine GameAlphabet::InitAni()
 
 Routine GameAlphabet::StartQuestion()
 {
-    JudgedCards::Watch(); // Who answers while the question is being told needs no asking.
+    CardMemory::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
                                                                             co_await LetHandRest(kBeforeRequest);
     if (CurrentQuestion().playType != PlayType::RECONGNIZE && !HasAnsweredEarly()) {
@@ -258,7 +257,7 @@ Routine GameAlphabet::StartQuestion()
         if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
     }
-    mOwesRequest = mJudgedCards.Lying().size() > 1;
+    mOwesRequest = mTable.Lying().size() > 1;
     mIsQuestionOpen = true;  OpenCardService();                             co_await Seconds(8);
     view->TalkIpFamerEnd();
 }
@@ -276,7 +275,7 @@ Routine GameAlphabet::GiveTurn()
 Routine GameAlphabet::AskForCard()
 {
     // Of several cards none is judged, the right one neither.
-    Voice(mJudgedCards.Lying().size() > 1 ? "Au_Card_IP2_10d"
+    Voice(mTable.Lying().size() > 1 ? "Au_Card_IP2_10d"
           : mGuide == GuideKind::None     ? "Au_Card_IP2_10f"
                                           : TutorialLine(1));
     view->TalkIpFamerStart();                                               co_await Seconds(3);
@@ -297,7 +296,7 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
     if (add < 0)
         view->ProgressChange(curScore, add);
     if (!mJudge.IsRight()) {                                                co_await LetHandRest(kBeforeCorrection); }
-    if (mJudgedCards.Lying().size() == 1 && !IsAnswerLaid() && !CardService::IsHandMoving()) {
+    if (mTable.Lying().size() == 1 && !IsAnswerLaid() && !CardService::IsHandMoving()) {
         if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */       co_await view->Say("Au_Card_IP2_10b", 5); }
         if (verdict == Ignored) {                                           co_await view->Say(TutorialLine(2), 5); }
     }

@@ -2,7 +2,7 @@
 
 #include "games/cardalphabet/tree/play/game_alphabet_ui_controller.h"
 #include "games/cardalphabet/tree/play/judge.h"
-#include "games/kit/cards/judged_cards.h"
+#include "games/kit/cards/card_memory.h"
 #include "games/kit/pause/patience.h"
 
 namespace Zelto::Card::Alphabet {
@@ -66,7 +66,7 @@ private:
     int curQuestionId = 0, curScore = 0;
     int mRecordScore = 0; ///< Before this play.
     Judge mJudge;
-    JudgedCards& mJudgedCards = JudgedCards::Of(JudgedCards::Deck::Letters);
+    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Letters);
     TaskHandle mVerification, mNextLook;
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;
