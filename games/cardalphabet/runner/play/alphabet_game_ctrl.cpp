@@ -55,12 +55,12 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     const auto [text, verdict] = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
     const bool hasLaid = !std::ranges::all_of(mTable.New(), std::bind_front(&CardMemory::IsAside, &mTable));
     mTable.Judge();
-    Data().hasTooMany = verdict == TooMany;
+    const bool hadTooMany = std::exchange(Data().hasTooMany, verdict == TooMany);
     if (!Data().hasTooMany)
         SharedWords::Retract(kTooMany);
     const std::string before = std::exchange(Data().laidLetters, text);
-    // Who has only taken letters away isn't corrected.
-    const bool isMistake = verdict == Wrong || verdict == Unclear;
+    // Who has only taken letters away isn't corrected, but hears that more must go.
+    const bool isMistake = verdict == Wrong || verdict == Unclear || (verdict == TooMany && !hadTooMany);
     if (text == before || text.empty() || (isMistake && !hasLaid && text.size() != before.size()))
         return;
     Data().isMistakeClear = verdict != Unclear;
