@@ -4,6 +4,7 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/base_draw_game_view.h"
 #include "recognition/native/zelto_lib_bridge.h"
+#include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/recording_host.h"
@@ -51,6 +52,15 @@ struct AtlasReports : PaintService
     using PaintService::sOnPaintAtlasCallback;
 };
 
+struct Looks : BookService
+{
+    static void FindNoBook()
+    {
+        OnDetectStarted();
+        OnException(ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_BOOK, "");
+    }
+};
+
 int sAtlasesAsked = 0;
 void CountAtlas(const double*, int32_t, const char*, const char*, const char*, int32_t, int32_t, int32_t, int32_t)
 {
@@ -84,6 +94,8 @@ TEST_F(AnotherDrawingPack, ItsLevelUsesItsOwnFilesSaveVoiceAndMapAndMakesNoAlbum
   UIOpenBook use=Draw/Level/OpenBook hidden)");
     RunSeconds(1);
     EXPECT_EQ(GameSave::Read()->PlayCountOf(1, 2), 1);
+    Looks::FindNoBook();
+    RunSeconds(1);
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("other/page05"))) << "it has no such clip";
 
     level->Get<Ctrl>()->MakeSkins("drawing", 0);
