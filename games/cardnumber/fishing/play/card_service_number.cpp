@@ -88,8 +88,9 @@ void CardServiceNumber::OnCard(const Cards& cards)
             break;
         (IsInteger(card.text) ? numbers : mSigns).push_back(card);
     }
-    // A frame that was being read when the service closed still brings its result.
-    if (!mIsOpen)
+    // A frame that was being read when the service closed still brings its result. Sums are laid card by card, so a new
+    // card counts also while the first ones are shown to be wrong.
+    if (!mIsOpen && !(NumberScore::instance->IsShowingMistake() && mJudged.HasNew(numbers)))
         return mJudged.Notice(numbers);
     if (cards.empty())
         return OnEmptyTable();

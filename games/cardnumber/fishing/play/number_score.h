@@ -47,6 +47,8 @@ public:
     /// Whether a bubble, or the tutorial's step, has what these cards make.
     bool IsRight(std::string_view reading) const;
     void FindCardContent(std::string_view reading);
+    /// The last reading was wrong, and its calculation is being shown.
+    bool IsShowingMistake() const { return mIsMistake && mCalculation.IsRunning(); }
     /// Judges the last reading against the bubbles.
     Routine ClacNumber();
     /// For cards whose calculation still stands there, and which have become right.
@@ -78,6 +80,8 @@ private:
     int firstCreateBubbleCounts = 0;
     Ref<Object> tutorialBubble;
 
+    TaskHandle mCalculation; ///< Of the last reading.
+    bool mIsMistake = false;
     std::vector<int> readCardList;
     int answerNumber = 0;
     int doFinishNumber = 0, allRigthAnswer = 0; ///< Struck bubbles, and right answers.

@@ -30,8 +30,10 @@ void NumberScore::FindCardContent(std::string_view reading)
         return;
     readCardList = NumbersOf(reading);
     answerNumber = ResultOf(game->curGameType, readCardList);
+    mIsMistake = !IsRight(reading);
+    mCalculation.Stop(); // A new card need not wait until a mistake has been shown.
     if (isPlaying) {
-        Start(ClacNumber());
+        mCalculation = Start(ClacNumber());
         return;
     }
     if (game->tutorialStep < 1 || game->tutorialStep > kTutorialSteps)
@@ -47,7 +49,7 @@ void NumberScore::FindCardContent(std::string_view reading)
     } else {
         ClearCardPanel();
     }
-    Start(StrikeInTutorial(isRight));
+    mCalculation = Start(StrikeInTutorial(isRight));
 }
 
 Routine NumberScore::ShowCalculation(bool isRight)
