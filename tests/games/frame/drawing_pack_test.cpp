@@ -4,9 +4,9 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/base_draw_game_view.h"
 #include "recognition/native/zelto_lib_bridge.h"
-#include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/looks.h"
 #include "tests/support/recording_host.h"
 
 namespace Zelto::Other {
@@ -50,15 +50,6 @@ namespace {
 struct AtlasReports : PaintService
 {
     using PaintService::sOnPaintAtlasCallback;
-};
-
-struct Looks : BookService
-{
-    static void FindNoBook()
-    {
-        OnDetectStarted();
-        OnException(ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_BOOK, "");
-    }
 };
 
 int sAtlasesAsked = 0;
