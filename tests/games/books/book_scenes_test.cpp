@@ -13,6 +13,7 @@
 #include "games/books/nature/frame/dialogs.h"
 #include "recognition/services/line_service.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/looks.h"
 #include "tests/support/recording_host.h"
 #include "tests/support/tapping.h"
 
@@ -255,7 +256,11 @@ TEST_F(NatureCompanion, SaysItsLinesAndItsButtonLeadsToThePhoto)
     EXPECT_EQ(panel->Get<Text>("Game/IP/Image_24_1a/Text")->text, "为带星星的区域涂色，看看是什么？");
     RunSeconds(1.1);
     TapOn("Game/Main/Menu/Button_1");
-    EXPECT_TRUE(RunUntil([&] { return OffersPhoto(); }, 10));
+    for (int second = 0; second < 10 && !OffersPhoto(); ++second) {
+        Looks::Find({.bookId = "b1", .pageId = "8"});
+        RunSeconds(1);
+    }
+    EXPECT_TRUE(OffersPhoto());
 }
 
 TEST_F(NatureCompanion, BesideTheDotsItsButtonClosesTheBubbleAndDrawsTheFirstLine)

@@ -6,6 +6,7 @@
 #include "recognition/native/zelto_lib_bridge.h"
 #include "recognition/services/paint_service.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/looks.h"
 #include "tests/support/recording_host.h"
 
 namespace Zelto::Other {
@@ -84,6 +85,8 @@ TEST_F(AnotherDrawingPack, ItsLevelUsesItsOwnFilesSaveVoiceAndMapAndMakesNoAlbum
   UIOpenBook use=Draw/Level/OpenBook hidden)");
     RunSeconds(1);
     EXPECT_EQ(GameSave::Read()->PlayCountOf(1, 2), 1);
+    Looks::FindNoBook();
+    RunSeconds(1);
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("other/page05"))) << "it has no such clip";
 
     level->Get<Ctrl>()->MakeSkins("drawing", 0);

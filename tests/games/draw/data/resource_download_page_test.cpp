@@ -6,6 +6,7 @@
 #include "engine/scene/scene.h"
 #include "engine/storage/folders.h"
 #include "engine/storage/preferences.h"
+#include "engine/web/curl_transfer.h"
 #include "foundation/app/host_values.h"
 #include "games/draw/data/game_data_manager.h"
 #include "shell/kit/toast.h"
@@ -99,6 +100,7 @@ TEST_F(DrawDownload, TheOldPackIsPlayedUntilTheNewOneIsWhole)
     }
 
     // Who could make room for the new one hears of it.
+    CurlTransfer::sLargestFile = UINT64_MAX;
     std::filesystem::resize_file(packsFolder + "/draw_1.zip",
                                  std::filesystem::space(DataFolder()).available + (1ull << 30));
     EXPECT_EQ(open(), "installed first");

@@ -9,6 +9,7 @@
 #include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/looks.h"
 #include "tests/support/recording_host.h"
 
 namespace Zelto::Draw {
@@ -204,6 +205,8 @@ TEST_F(DrawLevel, TheOpenBookDialogAsksOnlyForAPageThatIsNotThere)
     EXPECT_THAT(TakeTrace(), testing::Not(testing::Contains(testing::StartsWith("sound voice"))));
 
     ctrl->ShowGamePageVerifyDialog(done);
+    RunSeconds(0.3);
+    Looks::FindNoBook();
     RunSeconds(1);
     EXPECT_THAT(TakeTrace(), testing::Contains(testing::StartsWith("sound voice")));
     see("draw_2", "10");
