@@ -15,14 +15,14 @@
 #include "tests/support/recording_host.h"
 #include "tests/support/temporary_folders.h"
 
-// Downloads, checks and unpacks a pack of 200 MB, in turns with curl, md5sum and unzip on the same file.
+// Downloads, checks and unpacks a pack of 100 MB, in turns with curl, md5sum and unzip on the same file.
 
 namespace bench {
 namespace {
 
 using namespace engine;
 
-constexpr int kPackFiles = 1000;
+constexpr int kPackFiles = 500;
 constexpr size_t kPackFileBytes = 222'000; // deflated to 200 kB
 constexpr int kPackRounds = 5;
 
