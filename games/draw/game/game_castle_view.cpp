@@ -92,12 +92,10 @@ void GameCastleView::ChangeSkin(const std::string& image, int skin)
 {
     Log::I("do change skin:{}, change skin ID is:{}", image, skin);
     TwoPageView::ChangeSkin(image, skin);
-    if (!IsFirstPage() || skin != 0 || !RisesInMiddle(userImg))
-        return;
-    // The child's bucket has a handle of its own.
-    for (const auto& [figure, handle] : {std::pair{drawObject1, "bucket-handle"}, {bucketSkele, "handle"}})
-        if (figure->figure)
-            figure->Seat(handle, {}, 0);
+    if (IsFirstPage() && skin == 0 && RisesInMiddle(userImg)) { // The child's bucket has a handle of its own.
+        drawObject1->Seat("bucket-handle", {}, 0);
+        bucketSkele->Seat("handle", {}, 0);
+    }
 }
 
 void GameCastleView::PlaceWave() const

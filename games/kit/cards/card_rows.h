@@ -2,7 +2,7 @@
 
 #include "recognition/services/card_service.h"
 
-/// How cards lie to each other. Every game asks here what lies in one row.
+/// How cards lie to each other, and which make a row.
 namespace Zelto::CardRows {
 
 using Card = CardService::Card;
