@@ -22,7 +22,9 @@ const Story& kCastle = stories.Add({
     .drawPage = "7",
     .storyTitle = "堆沙堡",
     .pages = {{GameType::Castle1, {{"os_game01_03"}, kReady, kWatch}},
-              {GameType::Castle2, {{"os_game01_05_1", "os_game01_05_2", "os_game01_05_3"}, kReady, kWatch}}},
+              {GameType::Castle2,
+               {{"os_game01_05_1", "os_game01_05_2", "os_game01_05_3"}, kReady, kWatch},
+               Turn::OffPole}},
     .ipName = "castle_ip.prefab",
     .mascotStates =
         {

@@ -12,9 +12,10 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.2f;       ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kLonger = 1.2f;        ///< So much taller than wide, or wider than tall.
-constexpr int kBroad = kGrid * 9 / 32; ///< A cab or a hull; not a funnel, a mast or a beak.
+constexpr float kClearly = 0.2f;                       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kLonger = 1.2f;                        ///< So much taller than wide, or wider than tall.
+constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
+constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
 
 struct Extent
 {
@@ -23,15 +24,20 @@ struct Extent
     int Height() const { return bottom - top; }
 };
 
-/// Empty, with no width, for an empty picture.
-Extent ExtentOf(const Bitmap& picture)
+/// Of what these rows show. Empty, with no width, for nothing.
+Extent ExtentOf(const Bitmap& picture, int fromRow, int toRow)
 {
     Extent extent{picture.width, picture.height, 0, 0};
-    for (int row = 0; row < picture.height; ++row)
+    for (int row = fromRow; row < toRow; ++row)
         for (int x = 0; x < picture.width; ++x)
             if (IsDrawn(picture, x, row))
                 extent = {std::min(extent.left, x), std::min(extent.top, row), std::max(extent.right, x + 1), row + 1};
     return extent.right ? extent : Extent{};
+}
+
+Extent ExtentOf(const Bitmap& picture)
+{
+    return ExtentOf(picture, 0, picture.height);
 }
 
 /// What is drawn, 1 or 0, on a grid that is stretched over it; row by row.
@@ -111,6 +117,25 @@ Bitmap LaidDown(const Bitmap& picture)
     return lying;
 }
 
+/// False if the drawing has none.
+bool TakeOffPole(Bitmap& flag)
+{
+    const Extent all = ExtentOf(flag);
+    const auto isPole = [&](int row) {
+        return float(ExtentOf(flag, row, row + 1).Width()) < kThinPole * float(all.Width());
+    };
+    int top = all.bottom;
+    while (top > all.top && isPole(top - 1))
+        --top;
+    if (top == all.top || float(all.bottom - top) <= kLeastPole * float(all.Height()))
+        return false;
+    const Extent pole = ExtentOf(flag, top, top + 1);
+    std::fill(&flag(0, top), flag.pixels.data() + flag.pixels.size(), Pixel{});
+    if (pole.left + pole.right > all.left + all.right + all.Width() / 2)
+        flag = Mirrored(flag);
+    return true;
+}
+
 } // namespace
 
 bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
@@ -132,6 +157,9 @@ try {
         if (float(extent.Height()) <= float(extent.Width()) * kLonger)
             return drawing;
         picture = LaidDown(picture);
+    } else if (turn == Turn::OffPole) {
+        if (!TakeOffPole(picture))
+            return drawing;
     } else {
         std::vector<Bitmap> pictures(lesson.size());
         std::ranges::transform(lesson, pictures.begin(), load);

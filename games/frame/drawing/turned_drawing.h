@@ -13,7 +13,8 @@ enum class Turn
     AsDrawn,
     Ahead, ///< Looks where the lesson's pictures look. For what moves.
     Lying,
-    Upright ///< With its nose up, as in the lesson's pictures. For what flies off.
+    Upright, ///< With its nose up, as in the lesson's pictures. For what flies off.
+    OffPole  ///< A flag, without the pole that was drawn below it. The side that hung on it is at the left.
 };
 
 /// Whether the drawing fits the lesson's pictures clearly better when mirrored. What has no front never does.
