@@ -13,9 +13,10 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.2f;       ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kLonger = 1.2f;        ///< So much taller than wide, or wider than tall.
-constexpr int kBroad = kGrid * 9 / 32; ///< A cab or a hull; not a funnel, a mast or a beak.
+constexpr float kClearly = 0.2f;                       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kLonger = 1.2f;                        ///< So much taller than wide, or wider than tall.
+constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
+constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
 
 struct Extent
 {
@@ -24,15 +25,20 @@ struct Extent
     int Height() const { return bottom - top; }
 };
 
-/// Empty, with no width, for an empty picture.
-Extent ExtentOf(const Bitmap& picture)
+/// Of what these rows show. Empty, with no width, for nothing.
+Extent ExtentOf(const Bitmap& picture, int fromRow, int toRow)
 {
     Extent extent{picture.width, picture.height, 0, 0};
-    for (int row = 0; row < picture.height; ++row)
+    for (int row = fromRow; row < toRow; ++row)
         for (int x = 0; x < picture.width; ++x)
             if (IsDrawn(picture, x, row))
                 extent = {std::min(extent.left, x), std::min(extent.top, row), std::max(extent.right, x + 1), row + 1};
     return extent.right ? extent : Extent{};
+}
+
+Extent ExtentOf(const Bitmap& picture)
+{
+    return ExtentOf(picture, 0, picture.height);
 }
 
 /// What is drawn, 1 or 0, on a grid that is stretched over it; row by row.
@@ -141,9 +147,29 @@ float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
     return likeness;
 }
 
+/// None if it has no pole.
+std::optional<Bitmap> WithoutPole(Bitmap flag)
+{
+    const Extent all = ExtentOf(flag);
+    const auto isPole = [&](int row) {
+        return float(ExtentOf(flag, row, row + 1).Width()) < kThinPole * float(all.Width());
+    };
+    int top = all.bottom;
+    while (top > all.top && isPole(top - 1))
+        --top;
+    if (top == all.top || float(all.bottom - top) <= kLeastPole * float(all.Height()))
+        return {};
+    const Extent pole = ExtentOf(flag, top, top + 1);
+    std::fill(&flag(0, top), flag.pixels.data() + flag.pixels.size(), Pixel{});
+    const bool isPoleAtRight = pole.left + pole.right > all.left + all.right + all.Width() / 2;
+    return isPoleAtRight ? Mirrored(flag) : flag;
+}
+
 /// The drawing as the story needs it; none if it is so already.
 std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
 {
+    if (turn == Turn::OffPole)
+        return WithoutPole(drawing);
     const Extent extent = ExtentOf(drawing);
     const bool mustLieDown = turn == Turn::Lying && float(extent.Height()) > float(extent.Width()) * kLonger;
     const bool mustStandUp = turn == Turn::Upright && float(extent.Width()) > float(extent.Height()) * kLonger;

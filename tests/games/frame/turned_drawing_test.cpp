@@ -76,5 +76,28 @@ TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
     EXPECT_EQ(TurnDrawing("lost.png", Turn::Lying, {}), "lost.png");
 }
 
+TEST_F(TurnedDrawing, AFlagLosesThePoleThatWasDrawnWithIt)
+{
+    const Rows flag = {"#####  ", "#####  ", "       ", "       "};
+    const struct
+    {
+        const char* what;
+        Rows drawing, flag;
+    } kCases[] = {
+        {"on a pole", {"#####  ", "#####  ", "#      ", "#      "}, flag},
+        {"on a pole at the right", {"  #####", "  #####", "      #", "      #"}, flag},
+        {"without a pole", flag, flag},
+        {"a pennant", {"#      ", "#####  ", "###### ", "##     "}, {"#      ", "#####  ", "###### ", "##     "}},
+        {"a leaning stroke",
+         {"    #  ", "   #   ", "  #    ", " #     "},
+         {"    #  ", "   #   ", "  #    ", " #     "}},
+    };
+    const std::string path = engine::DataFolder() + "/flag.png";
+    for (const auto& [what, drawing, expected] : kCases) {
+        WriteFile(path, EncodePng(Drawn(drawing)));
+        EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(path, Turn::OffPole, {}))).pixels, Drawn(expected).pixels) << what;
+    }
+}
+
 } // namespace
 } // namespace Zelto::Draw
