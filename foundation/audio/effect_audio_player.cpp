@@ -8,7 +8,7 @@
 namespace Zelto {
 namespace {
 
-constexpr float kFadeSeconds = 0.15f; ///< A jump would click.
+constexpr float kFadeSeconds = 0.15f; ///< From full to none.
 
 } // namespace
 

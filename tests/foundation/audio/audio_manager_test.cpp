@@ -298,7 +298,7 @@ TEST_F(AudioChannels, EffectsAreSofterWhileAVoiceSpeaksButTheSettingIsNot)
     RunSeconds(1.5);
     expectBoth(0.8f);
 
-    // What sounds already fades, since a jump would click.
+    // What sounds already fades.
     Say("one");
     for (int frame = 0; frame < 20; ++frame) {
         const float before = SourceOf(Minor).GetVolume();
