@@ -13,7 +13,8 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.2f;                       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kOnOneSide = 0.2f, kBack = 0.1f;       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kClearly = 0.2f;                       ///< So much more alike.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
 constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
@@ -237,8 +238,8 @@ bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
     float side = 0;
     for (const Bitmap& picture : lesson)
         side += RisingSideOf(picture) / float(lesson.size());
-    const float rising = std::abs(side) > kClearly ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
-    return FitOfBroadParts(drawing, lesson) + rising < -kClearly;
+    const float rising = std::abs(side) > kOnOneSide ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
+    return FitOfBroadParts(drawing, lesson) + rising < -kBack;
 }
 
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)
