@@ -111,8 +111,8 @@ void BoardService::SetServiceState(ServiceState state)
     StopVoice();
     mResume.Stop();
     pauseRecognition = state != ServiceState::AllRight;
-    if (pauseRecognition) // The child may be laying it just now.
-        mReminder = Start(AnimalService::AfterLook({this, [=, this] { Complain(state); }}));
+    if (pauseRecognition)
+        Complain(state);
 }
 
 void BoardService::Complain(ServiceState state)
