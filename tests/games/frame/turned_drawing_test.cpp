@@ -59,6 +59,14 @@ TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
     EXPECT_EQ(DecodePicture(ReadFile(ahead)).pixels, Drawn({"##   #", "######"}).pixels);
     EXPECT_EQ(TurnDrawing(ahead, Turn::Ahead, {lesson}), ahead);
     EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(board, Turn::Lying, {}))).width, 2);
+    for (const auto& [what, rows] : {std::pair{"the right", Rows{"####", "  ##", "  ##", "  ##", "####", "####"}},
+                                     {"the left", {"####", "##  ", "##  ", "##  ", "####", "####"}}}) {
+        const std::string engine = TurnDrawing(keep("upright.png", Drawn(rows)), Turn::Lying, {lesson});
+        EXPECT_EQ(DecodePicture(ReadFile(engine)).pixels, Drawn({"##   #", "##   #", "######", "######"}).pixels)
+            << "nose up, its wheels at " << what;
+    }
+    const std::string tall = keep("tall.png", Drawn({"##  #", "##  #", "##  #", "##  #", "##  #", "#####", "#####"}));
+    EXPECT_EQ(TurnDrawing(tall, Turn::Lying, {lesson}), tall) << "it stands on its wheels";
     for (const auto& [what, rows] :
          {std::pair{"left", Rows{"  ##", "####", "  ##"}}, {"right", {"##  ", "####", "##  "}}}) {
         const std::string rocket = TurnDrawing(keep("rocket.png", Drawn(rows)), Turn::Upright,
@@ -66,6 +74,29 @@ TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
         EXPECT_EQ(DecodePicture(ReadFile(rocket)).pixels, Drawn({" # ", " # ", "###", "###"}).pixels) << what;
     }
     EXPECT_EQ(TurnDrawing("lost.png", Turn::Lying, {}), "lost.png");
+}
+
+TEST_F(TurnedDrawing, AFlagLosesThePoleThatWasDrawnWithIt)
+{
+    const Rows flag = {"#####  ", "#####  ", "       ", "       "};
+    const struct
+    {
+        const char* what;
+        Rows drawing, flag;
+    } kCases[] = {
+        {"on a pole", {"#####  ", "#####  ", "#      ", "#      "}, flag},
+        {"on a pole at the right", {"  #####", "  #####", "      #", "      #"}, flag},
+        {"without a pole", flag, flag},
+        {"a pennant", {"#      ", "#####  ", "###### ", "##     "}, {"#      ", "#####  ", "###### ", "##     "}},
+        {"a leaning stroke",
+         {"    #  ", "   #   ", "  #    ", " #     "},
+         {"    #  ", "   #   ", "  #    ", " #     "}},
+    };
+    const std::string path = engine::DataFolder() + "/flag.png";
+    for (const auto& [what, drawing, expected] : kCases) {
+        WriteFile(path, EncodePng(Drawn(drawing)));
+        EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(path, Turn::OffPole, {}))).pixels, Drawn(expected).pixels) << what;
+    }
 }
 
 } // namespace
