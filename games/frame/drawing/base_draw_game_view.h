@@ -22,6 +22,7 @@ public:
     /// The teaching card has gone to its corner and shows the task from there. Who dreamt of it stops: "taught1" for
     /// the story's first page, and so on.
     void OnTaught();
+    void TakeDrawing(const std::string& drawing) override { userImg = drawing; }
     /// The child looks at the lesson once more, and is then asked anew.
     void OnTeachingAgain();
 
@@ -67,7 +68,7 @@ protected:
 
     const Story& mStory;
     GameQuestion gameQuestion;
-    std::string userImg;      ///< The drawing that was captured last.
+    std::string userImg;      ///< The drawing that was captured last, as the story needs it.
     Ref<Object> transferPage; ///< Covers the stage until there is something on it.
     bool changeSkin = false;  ///< A skin has been put on.
 
@@ -87,7 +88,7 @@ private:
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
-    Routine LookForFace();
+    Routine LookForFace(std::string drawing);
 
     void OnBack();
     void OnExitGame(const EventArgument&);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
@@ -107,18 +108,47 @@ Bitmap Mirrored(const Bitmap& picture)
     return mirrored;
 }
 
-/// By a quarter, clockwise.
-Bitmap LaidDown(const Bitmap& picture)
+Bitmap Flipped(Bitmap picture)
 {
-    Bitmap lying(picture.height, picture.width);
-    for (int row = 0; row < lying.height; ++row)
-        for (int x = 0; x < lying.width; ++x)
-            lying(x, row) = picture(row, picture.height - 1 - x);
-    return lying;
+    picture.FlipRows();
+    return picture;
 }
 
-/// False if the drawing has none.
-bool TakeOffPole(Bitmap& flag)
+/// What was above lies at the left, and what was at the left is above.
+Bitmap Transposed(const Bitmap& picture)
+{
+    Bitmap transposed(picture.height, picture.width);
+    for (int row = 0; row < picture.height; ++row)
+        for (int x = 0; x < picture.width; ++x)
+            transposed(row, x) = picture(x, row);
+    return transposed;
+}
+
+/// How well the drawing fits that of the pictures which is most like it: 1 for the same shape, about 0 for any other.
+float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
+{
+    const auto contrastOf = [](const Bitmap& picture) {
+        Shape shape = ShapeOf(picture);
+        const float mean = std::reduce(shape.begin(), shape.end()) / float(shape.size());
+        for (float& drawn : shape)
+            drawn -= mean;
+        return shape;
+    };
+    const auto product = [](const Shape& a, const Shape& b) {
+        return std::inner_product(a.begin(), a.end(), b.begin(), 0.f);
+    };
+    const Shape drawn = contrastOf(drawing);
+    float likeness = 0;
+    for (const Bitmap& picture : lesson) {
+        const Shape taught = contrastOf(picture);
+        if (const float most = std::sqrt(product(drawn, drawn) * product(taught, taught)); most > 0)
+            likeness = std::max(likeness, product(drawn, taught) / most);
+    }
+    return likeness;
+}
+
+/// None if the drawing has no pole.
+std::optional<Bitmap> WithoutPole(Bitmap flag)
 {
     const Extent all = ExtentOf(flag);
     const auto isPole = [&](int row) {
@@ -128,12 +158,34 @@ bool TakeOffPole(Bitmap& flag)
     while (top > all.top && isPole(top - 1))
         --top;
     if (top == all.top || float(all.bottom - top) <= kLeastPole * float(all.Height()))
-        return false;
+        return {};
     const Extent pole = ExtentOf(flag, top, top + 1);
     std::fill(&flag(0, top), flag.pixels.data() + flag.pixels.size(), Pixel{});
     if (pole.left + pole.right > all.left + all.right + all.Width() / 2)
-        flag = Mirrored(flag);
-    return true;
+        return Mirrored(flag);
+    return flag;
+}
+
+/// The drawing as the story needs it; none if it is so already.
+std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
+{
+    if (turn == Turn::OffPole)
+        return WithoutPole(drawing);
+    const Extent extent = ExtentOf(drawing);
+    const bool mustLieDown = turn == Turn::Lying && float(extent.Height()) > float(extent.Width()) * kLonger;
+    const bool mustStandUp = turn == Turn::Upright && float(extent.Width()) > float(extent.Height()) * kLonger;
+    if (mustLieDown || mustStandUp) {
+        // What points up will point ahead, and the other way round, unless another way fits clearly better.
+        const Bitmap turned = mustLieDown ? Mirrored(Transposed(drawing)) : Transposed(Mirrored(drawing));
+        const Bitmap ways[] = {turned, Mirrored(turned), Flipped(turned), Flipped(Mirrored(turned))};
+        std::array<float, std::size(ways)> fits;
+        std::ranges::transform(ways, fits.begin(), [&](const Bitmap& way) { return LikenessTo(lesson, way); });
+        fits.front() += kClearly;
+        const auto best = std::ranges::max_element(fits);
+        if (*best >= LikenessTo(lesson, drawing)) // A tall engine on its wheels stays on them.
+            return ways[best - fits.begin()];
+    }
+    return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;
 }
 
 } // namespace
@@ -151,31 +203,13 @@ bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)
 try {
     const auto load = [](const std::string& path) { return DecodePicture(ReadFile(path)); };
-    Bitmap picture = load(drawing);
-    const Extent extent = ExtentOf(picture);
-    if (turn == Turn::Lying) {
-        if (float(extent.Height()) <= float(extent.Width()) * kLonger)
-            return drawing;
-        picture = LaidDown(picture);
-    } else if (turn == Turn::OffPole) {
-        if (!TakeOffPole(picture))
-            return drawing;
-    } else {
-        std::vector<Bitmap> pictures(lesson.size());
-        std::ranges::transform(lesson, pictures.begin(), load);
-        if (turn == Turn::Upright) {
-            if (float(extent.Width()) <= float(extent.Height()) * kLonger)
-                return drawing;
-            std::ranges::transform(pictures, pictures.begin(), LaidDown); // Their noses are at the right now.
-            picture = LaidDown(LooksBack(picture, pictures) ? picture : Mirrored(picture));
-        } else if (LooksBack(picture, pictures)) {
-            picture = Mirrored(picture);
-        } else {
-            return drawing;
-        }
-    }
+    std::vector<Bitmap> pictures(lesson.size());
+    std::ranges::transform(lesson, pictures.begin(), load);
+    const std::optional<Bitmap> picture = Turned(load(drawing), turn, pictures);
+    if (!picture)
+        return drawing;
     const std::string turned = drawing.substr(0, drawing.rfind('.')) + "_turned.png";
-    WriteFile(turned, EncodePng(picture));
+    WriteFile(turned, EncodePng(*picture));
     return turned;
 } catch (const Failure& failure) {
     Log::W("\"{}\" stays as it was drawn: {}", drawing, failure.what());

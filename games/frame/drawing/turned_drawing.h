@@ -7,13 +7,14 @@
 
 namespace Zelto::Draw {
 
-/// How a story needs a drawing, whichever way round the child has drawn it.
+/// How a story needs a drawing, whichever way round the child has drawn it. What is about as wide as high neither lies
+/// down nor stands up.
 enum class Turn
 {
     AsDrawn,
-    Ahead, ///< Looks where the lesson's pictures look. For what moves.
-    Lying,
-    Upright, ///< With its nose up, as in the lesson's pictures. For what flies off.
+    Ahead,   ///< Looks where the lesson's pictures look. For what moves, and may well be tall.
+    Lying,   ///< The same, but what was drawn upright lies down, its nose ahead. For what is long.
+    Upright, ///< What was drawn lying stands up, its nose above. For what flies off, and for what leans on a wall.
     OffPole  ///< A flag, without the pole that was drawn below it. The side that hung on it is at the left.
 };
 
