@@ -147,7 +147,7 @@ float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
     return likeness;
 }
 
-/// None if the drawing has no pole.
+/// None if it has no pole.
 std::optional<Bitmap> WithoutPole(Bitmap flag)
 {
     const Extent all = ExtentOf(flag);
@@ -161,9 +161,8 @@ std::optional<Bitmap> WithoutPole(Bitmap flag)
         return {};
     const Extent pole = ExtentOf(flag, top, top + 1);
     std::fill(&flag(0, top), flag.pixels.data() + flag.pixels.size(), Pixel{});
-    if (pole.left + pole.right > all.left + all.right + all.Width() / 2)
-        return Mirrored(flag);
-    return flag;
+    const bool isPoleAtRight = pole.left + pole.right > all.left + all.right + all.Width() / 2;
+    return isPoleAtRight ? Mirrored(flag) : flag;
 }
 
 /// The drawing as the story needs it; none if it is so already.
