@@ -29,7 +29,7 @@ const Story& kTrainTrip = stories.Add({
     .scene = "Traffic_Train_Trip",
     .drawPage = "18",
     .storyTitle = "火车旅行",
-    .pages = {{GameType::Traffic_Train_trip, {{"traffic/os_traffic01_04"}, kReady, kWatch}, Turn::Lying}},
+    .pages = {{GameType::Traffic_Train_trip, {{"traffic/os_traffic01_04"}, kReady, kWatch}, Turn::Ahead}},
     .ipName = "train_trip_ip.prefab",
     .mascotStates =
         {
