@@ -13,8 +13,9 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.2f;                       ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kLonger = 1.2f;                        ///< So much taller than wide, or wider than tall.
+constexpr float kClearly = 0.2f; ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kOnTail = 0.25f; ///< By how much more an engine on its tail is like the pictures once it lies.
+constexpr float kLonger = 1.2f;  ///< So much taller than wide, or wider than tall.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
 constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
 
@@ -173,15 +174,18 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const B
     const Extent extent = ExtentOf(drawing);
     const bool mustLieDown = turn == Turn::Lying && float(extent.Height()) > float(extent.Width()) * kLonger;
     const bool mustStandUp = turn == Turn::Upright && float(extent.Width()) > float(extent.Height()) * kLonger;
-    if (mustLieDown || mustStandUp) {
-        // What points up will point ahead, and the other way round, unless another way fits clearly better.
-        const Bitmap turned = mustLieDown ? Mirrored(Transposed(drawing)) : Transposed(Mirrored(drawing));
+    const bool mayStandOnTail = turn == Turn::Ahead && extent.Height() > extent.Width();
+    if (mustLieDown || mustStandUp || mayStandOnTail) {
+        const Bitmap turned = mustStandUp ? Transposed(Mirrored(drawing)) : Mirrored(Transposed(drawing));
         const Bitmap ways[] = {turned, Mirrored(turned), Flipped(turned), Flipped(Mirrored(turned))};
         std::array<float, std::size(ways)> fits;
         std::ranges::transform(ways, fits.begin(), [&](const Bitmap& way) { return LikenessTo(lesson, way); });
-        fits.front() += kClearly;
+        // What points up will point ahead, and the other way round, unless another way fits clearly better.
+        if (!mayStandOnTail)
+            fits.front() += kClearly;
         const auto best = std::ranges::max_element(fits);
-        if (*best >= LikenessTo(lesson, drawing)) // A tall engine on its wheels stays on them.
+        const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
+        if (*best >= asDrawn + (mayStandOnTail ? kOnTail : 0)) // A tall engine on its wheels stays on them.
             return ways[best - fits.begin()];
     }
     return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;

@@ -61,10 +61,14 @@ TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
     EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(board, Turn::Lying, {}))).width, 2);
     for (const auto& [what, rows] : {std::pair{"the right", Rows{"####", "  ##", "  ##", "  ##", "####", "####"}},
                                      {"the left", {"####", "##  ", "##  ", "##  ", "####", "####"}}}) {
-        const std::string engine = TurnDrawing(keep("upright.png", Drawn(rows)), Turn::Lying, {lesson});
-        EXPECT_EQ(DecodePicture(ReadFile(engine)).pixels, Drawn({"##   #", "##   #", "######", "######"}).pixels)
-            << "nose up, its wheels at " << what;
+        for (const Turn turn : {Turn::Ahead, Turn::Lying}) {
+            const std::string engine = TurnDrawing(keep("upright.png", Drawn(rows)), turn, {lesson});
+            EXPECT_EQ(DecodePicture(ReadFile(engine)).pixels, Drawn({"##   #", "##   #", "######", "######"}).pixels)
+                << "nose up, its wheels at " << what;
+        }
     }
+    const std::string front = keep("front.png", Drawn({" ## ", "####", "####", "####", "####", "#  #"}));
+    EXPECT_EQ(TurnDrawing(front, Turn::Ahead, {lesson}), front) << "it comes towards us";
     const std::string tall = keep("tall.png", Drawn({"##  #", "##  #", "##  #", "##  #", "##  #", "#####", "#####"}));
     EXPECT_EQ(TurnDrawing(tall, Turn::Lying, {lesson}), tall) << "it stands on its wheels";
     for (const auto& [what, rows] :
