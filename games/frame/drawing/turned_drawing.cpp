@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kGrid = 32;
 constexpr float kOnOneSide = 0.2f, kBack = 0.1f;       ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kClearly = 0.2f;                       ///< So much more alike.
+constexpr float kClearly = 0.25f;                      ///< So much more alike.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
 constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
@@ -215,16 +215,17 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const B
         angle = 0;
     else if (std::abs(angle) > 90 - kLeaning)
         angle = 90;
-    const float meant = turn == Turn::Lying ? 0 : turn == Turn::Upright ? 90 : angle;
+    const float meant = turn == Turn::Upright ? 90 : 0;
     if (elongation > kLong && angle != meant) {
-        // What points up will point ahead, and the other way round, unless another way fits clearly better.
         const Bitmap turned = TurnedBy(std::abs(angle) - meant, angle < 0 ? Mirrored(drawing) : drawing);
         const Bitmap ways[] = {turned, Mirrored(turned), Flipped(turned), Flipped(Mirrored(turned))};
         std::array<float, std::size(ways)> fits;
         std::ranges::transform(ways, fits.begin(), [&](const Bitmap& way) { return LikenessTo(lesson, way); });
-        fits.front() += kClearly;
-        const auto best = std::ranges::max_element(fits);
-        if (*best >= LikenessTo(lesson, drawing)) // A tall engine on its wheels stays on them.
+        float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
+        // Unless another way fits clearly better, what points up will point ahead, or the other way round. But a tall
+        // engine on its wheels stays on them.
+        (turn == Turn::Ahead ? asDrawn : fits.front()) += kClearly;
+        if (const auto best = std::ranges::max_element(fits); *best >= asDrawn)
             return ways[best - fits.begin()];
     }
     return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;

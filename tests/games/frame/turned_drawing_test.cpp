@@ -64,6 +64,7 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
 {
     const Rows engine = {"      ", "##   #", "##   #", "######", "######", "      "},
                rocket = {" #  ", " #  ", "### ", "### "};
+    const Rows engineFromFront = {" ## ", "####", "####", "####", "####", "#  #"};
     const Rows tallEngine = {"##  #", "##  #", "##  #", "##  #", "##  #", "#####", "#####"};
     const struct
     {
@@ -82,6 +83,7 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
          {"####", "##  ", "##  ", "##  ", "####", "####"},
          engine},
         {"a tall one, which stands on its wheels", Turn::Lying, engine, tallEngine, tallEngine},
+        {"one that comes towards us", Turn::Ahead, engine, engineFromFront, engineFromFront},
         {"a slanting board",
          Turn::Lying,
          {"###"},
