@@ -216,16 +216,18 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const B
     else if (std::abs(angle) > 90 - kLeaning)
         angle = 90;
     const float meant = turn == Turn::Upright ? 90 : 0;
-    if (elongation > kLong && angle != meant) {
+    const bool mayTurn = turn == Turn::Ahead ? angle == 90 : angle != meant; // A duck has its long axis aslant.
+    if (elongation > kLong && mayTurn) {
         const Bitmap turned = TurnedBy(std::abs(angle) - meant, angle < 0 ? Mirrored(drawing) : drawing);
         const Bitmap ways[] = {turned, Mirrored(turned), Flipped(turned), Flipped(Mirrored(turned))};
         std::array<float, std::size(ways)> fits;
         std::ranges::transform(ways, fits.begin(), [&](const Bitmap& way) { return LikenessTo(lesson, way); });
-        float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
-        // Unless another way fits clearly better, what points up will point ahead, or the other way round. But a tall
-        // engine on its wheels stays on them.
-        (turn == Turn::Ahead ? asDrawn : fits.front()) += kClearly;
-        if (const auto best = std::ranges::max_element(fits); *best >= asDrawn)
+        // What points up will point ahead, or the other way round, unless another way fits clearly better.
+        if (turn != Turn::Ahead)
+            fits.front() += kClearly;
+        const auto best = std::ranges::max_element(fits);
+        const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
+        if (turn != Turn::Ahead || *best > asDrawn + kClearly) // A tall engine on its wheels stays on them.
             return ways[best - fits.begin()];
     }
     return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;

@@ -82,7 +82,7 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
          engine,
          {"####", "##  ", "##  ", "##  ", "####", "####"},
          engine},
-        {"a tall one, which stands on its wheels", Turn::Lying, engine, tallEngine, tallEngine},
+        {"a tall one, which stands on its wheels", Turn::Ahead, engine, tallEngine, tallEngine},
         {"one that comes towards us", Turn::Ahead, engine, engineFromFront, engineFromFront},
         {"a slanting board",
          Turn::Lying,
