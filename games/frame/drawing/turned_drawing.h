@@ -7,14 +7,13 @@
 
 namespace Zelto::Draw {
 
-/// How a story needs a drawing, whichever way round the child has drawn it. What is about as wide as high neither lies
-/// down nor stands up.
+/// How a story needs a drawing, whichever way round or aslant the child has drawn it.
 enum class Turn
 {
     AsDrawn,
-    Ahead,   ///< Looks where the lesson's pictures look. For what moves, and may well be tall.
-    Lying,   ///< The same, but what was drawn upright lies down, its nose ahead. For what is long.
-    Upright, ///< What was drawn lying stands up, its nose above. For what flies off, and for what leans on a wall.
+    Ahead,   ///< Looks where the lesson's pictures look, and gets off its tail. For what moves, and may well be tall.
+    Lying,   ///< The same, but whatever is long lies down, its nose ahead.
+    Upright, ///< Whatever is long stands up, its nose above. For what flies off, leans on a wall or has a handle.
     OffPole  ///< A flag, without the pole that was drawn below it. The side that hung on it is at the left.
 };
 
