@@ -14,7 +14,7 @@ const Draw::Story& kSoleSlippery = stories.Add({
                  "soleSlippery/draw2_fruit_os01_2"},
                 kWatch},
                Turn::Lying},
-              {GameType::SoleSlippery_2, {{"soleSlippery/draw2_fruit_os02"}, kWatch}}},
+              {GameType::SoleSlippery_2, {{"soleSlippery/draw2_fruit_os02"}, kWatch}, Turn::Lying}},
     .voiceFolder = "soleSlippery",
     .music = "draw2_bgm_carefree",
 });

@@ -40,8 +40,6 @@ protected:
     /// "drawn-face1", which puts that out, and so on.
     virtual void KeepDrawnFace() { PoseCast(object(), PoseOfDrawnFace(), kFaceTrack); }
     std::string PoseOfDrawnFace() const { return "drawn-face" + std::to_string(mPageOfStory + 1); }
-    /// Has the drawing shown and made into skins.
-    virtual void OnPhotoTaken(const DrawPayload& result);
 
     void OnCreated() override;
     /// Chooses the question, and then counts the play.
@@ -87,6 +85,8 @@ private:
     Routine CountDown();
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
+    /// Has the drawing shown and made into skins.
+    void OnPhotoTaken(const DrawPayload& result);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
     Routine LookForFace(std::string drawing);
 

@@ -13,9 +13,10 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.2f; ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kOnTail = 0.25f; ///< By how much more an engine on its tail is like the pictures once it lies.
-constexpr float kLonger = 1.2f;  ///< So much taller than wide, or wider than tall.
+constexpr float kOnOneSide = 0.2f, kBack = 0.1f;       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kClearly = 0.25f;                      ///< So much more alike.
+constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
+constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
 constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
 
@@ -115,14 +116,52 @@ Bitmap Flipped(Bitmap picture)
     return picture;
 }
 
-/// What was above lies at the left, and what was at the left is above.
-Bitmap Transposed(const Bitmap& picture)
+/// Clockwise, and cut to a square.
+Bitmap TurnedBy(float degrees, const Bitmap& picture)
 {
-    Bitmap transposed(picture.height, picture.width);
+    const float sine = std::sin(degrees * kRadiansPerDegree), cosine = std::cos(degrees * kRadiansPerDegree);
+    const int middle = (picture.width + picture.height) / 2;
+    Bitmap turned(2 * middle + 1, 2 * middle + 1);
+    for (int row = 0; row < turned.height; ++row)
+        for (int x = 0; x < turned.width; ++x) {
+            const float right = float(x - middle), down = float(row - middle);
+            const int fromX = picture.width / 2 + int(std::lround(right * cosine + down * sine));
+            const int fromRow = picture.height / 2 + int(std::lround(down * cosine - right * sine));
+            if (fromX >= 0 && fromX < picture.width && fromRow >= 0 && fromRow < picture.height)
+                turned(x, row) = picture(fromX, fromRow);
+        }
+
+    const Extent drawn = ExtentOf(turned);
+    const int side = std::max(drawn.Width(), drawn.Height());
+    Bitmap square(side, side);
+    for (int row = 0; row < drawn.Height(); ++row)
+        std::copy_n(&turned(drawn.left, drawn.top + row), drawn.Width(),
+                    &square((side - drawn.Width()) / 2, row + (side - drawn.Height()) / 2));
+    return square;
+}
+
+/// The ellipse that a drawing is most like.
+struct Ellipse
+{
+    float angle;      ///< Of its long axis' right end, in degrees upwards. Nothing is steeper than 90.
+    float elongation; ///< So many times as long as broad.
+};
+
+Ellipse EllipseOf(const Bitmap& picture)
+{
+    double count = 0, x = 0, y = 0, xx = 0, yy = 0, xy = 0;
     for (int row = 0; row < picture.height; ++row)
-        for (int x = 0; x < picture.width; ++x)
-            transposed(row, x) = picture(x, row);
-    return transposed;
+        for (int column = 0; column < picture.width; ++column)
+            if (IsDrawn(picture, column, row)) {
+                ++count, x += column, y -= row;
+                xx += double(column) * column, yy += double(row) * row, xy -= double(column) * row;
+            }
+    if (count == 0)
+        return {0, 1};
+    xx -= x * x / count, yy -= y * y / count, xy -= x * y / count;
+    const double mean = (xx + yy) / 2, difference = std::hypot((xx - yy) / 2, xy);
+    return {float(std::atan2(2 * xy, xx - yy) / 2) / kRadiansPerDegree,
+            float(std::sqrt((mean + difference) / (mean - difference)))};
 }
 
 /// How well the drawing fits that of the pictures which is most like it: 1 for the same shape, about 0 for any other.
@@ -171,21 +210,24 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const B
 {
     if (turn == Turn::OffPole)
         return WithoutPole(drawing);
-    const Extent extent = ExtentOf(drawing);
-    const bool mustLieDown = turn == Turn::Lying && float(extent.Height()) > float(extent.Width()) * kLonger;
-    const bool mustStandUp = turn == Turn::Upright && float(extent.Width()) > float(extent.Height()) * kLonger;
-    const bool mayStandOnTail = turn == Turn::Ahead && extent.Height() > extent.Width();
-    if (mustLieDown || mustStandUp || mayStandOnTail) {
-        const Bitmap turned = mustStandUp ? Transposed(Mirrored(drawing)) : Mirrored(Transposed(drawing));
+    auto [angle, elongation] = EllipseOf(drawing);
+    if (std::abs(angle) < kLeaning)
+        angle = 0;
+    else if (std::abs(angle) > 90 - kLeaning)
+        angle = 90;
+    const float meant = turn == Turn::Upright ? 90 : 0;
+    const bool mayTurn = turn == Turn::Ahead ? angle == 90 : angle != meant; // A duck has its long axis aslant.
+    if (elongation > kLong && mayTurn) {
+        const Bitmap turned = TurnedBy(std::abs(angle) - meant, angle < 0 ? Mirrored(drawing) : drawing);
         const Bitmap ways[] = {turned, Mirrored(turned), Flipped(turned), Flipped(Mirrored(turned))};
         std::array<float, std::size(ways)> fits;
         std::ranges::transform(ways, fits.begin(), [&](const Bitmap& way) { return LikenessTo(lesson, way); });
-        // What points up will point ahead, and the other way round, unless another way fits clearly better.
-        if (!mayStandOnTail)
+        // What points up will point ahead, or the other way round, unless another way fits clearly better.
+        if (turn != Turn::Ahead)
             fits.front() += kClearly;
         const auto best = std::ranges::max_element(fits);
         const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
-        if (*best >= asDrawn + (mayStandOnTail ? kOnTail : 0)) // A tall engine on its wheels stays on them.
+        if (turn != Turn::Ahead || *best > asDrawn + kClearly) // A tall engine on its wheels stays on them.
             return ways[best - fits.begin()];
     }
     return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;
@@ -199,8 +241,8 @@ bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
     float side = 0;
     for (const Bitmap& picture : lesson)
         side += RisingSideOf(picture) / float(lesson.size());
-    const float rising = std::abs(side) > kClearly ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
-    return FitOfBroadParts(drawing, lesson) + rising < -kClearly;
+    const float rising = std::abs(side) > kOnOneSide ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
+    return FitOfBroadParts(drawing, lesson) + rising < -kBack;
 }
 
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)
