@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/saves/saveable.h"
+#include "foundation/utils/time_utils.h"
 
 namespace Zelto {
 
@@ -56,7 +57,14 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
         const TimeLimitLevel level = settings.value_or(Settings{TimeLimitLevel::Medium}).timeLimitLevel;
         return level < TimeLimitLevel::SHORT || level > TimeLimitLevel::UNLIMITED ? TimeLimitLevel::Medium : level;
     }
-    void SetTimeLimitLevel(TimeLimitLevel level) { settings = Settings{level}; }
+    /// A version that notes no changes still carries all play records along. So one without length shows whether it has
+    /// heard of this choice.
+    void SetTimeLimitLevel(TimeLimitLevel level)
+    {
+        const std::int64_t now = TimeUtils::TimeInMillseconds();
+        settings = Settings{level};
+        AddPlayRecord({now, now});
+    }
     void AddPlayRecord(PlayRecord record) { playRecords.push_back(record); }
 };
 

@@ -126,8 +126,6 @@ void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
         Log::W("Game save {} is empty!", save.type);
     if (cloud.seconds < 1)
         Log::W("Download game save {} ok: no timestamp!", save.type);
-    if (!cloud.text.empty())
-        Agree(save.file, joined.onceWritten);
     if (!std::exchange(save.news, std::nullopt))
         return Log::W("Download game save {} ok: no override!", save.type);
     WriteSave(save.file, joined.here);
@@ -138,14 +136,15 @@ void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
 JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud) const
 {
     const std::string here = mSaveDataManager.SoundText(save.name);
-    const std::int64_t cloudTime = cloud.seconds * 1000,
-                       localTime = TimeUtils::TicksToMilliseconds(TicksOfSave(save.file));
-    if (!here.empty() && !cloud.text.empty()) {
+    const std::int64_t cloudTime = cloud.seconds * 1000;
+    if (const auto file = InfoOfFile(save.file); file && !here.empty() && !cloud.text.empty()) {
+        const std::int64_t localTime = TimeUtils::TicksToMilliseconds(file->writeTicks);
         Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
         Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     }
-    const JoinedSave joined = JoinSaves(mSaveDataManager.KindOf(save.name).shape, AgreedText(save.file), here,
-                                        cloud.text, cloudTime > localTime);
+    const JoinedSave joined =
+        JoinSaves(mSaveDataManager.KindOf(save.name).shape, KnownText(save.file), here, cloud.text, cloudTime);
+    SetKnown(save.file, joined.known);
     save.isStale = cloud.isDoubtful;
     save.seen = cloud.text;
     save.hasChanged = joined.isWorthSending;
@@ -207,8 +206,10 @@ std::optional<std::string> PlayerSaveDataLoader::UpdateFor(CloudSave& save, cons
     save.isSent = save.hasChanged && maySend;
     if (save.isSent && save.news)
         save.news->text = joined.cloud;
-    Agree(save.file, save.isSent ? joined.onceSent : joined.agreed);
-    return save.isSent ? std::optional(joined.cloud) : std::nullopt;
+    if (!save.isSent)
+        return std::nullopt;
+    SetKnown(save.file, joined.knownOnceSent);
+    return joined.cloud;
 }
 
 void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::function<void(bool)> onDone)

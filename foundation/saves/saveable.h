@@ -23,7 +23,11 @@ T RecordOf(std::string_view text)
         Fail("It has none of the record's fields");
     if (IsEndless(KindOf<T>().shape, json))
         Fail("One of its lists is longer than any game makes it");
-    return FromJsonValue<T>(json);
+    T record = FromJsonValue<T>(json);
+    record.notes = SaveNotes::In(json);
+    if (!record.notes.IsSound())
+        Fail("Its notes are not the app's");
+    return record;
 }
 
 template <class T>
@@ -108,17 +112,19 @@ struct Saveable : ISaveable
     {
         std::string text;
         AppendJson(text, static_cast<const T&>(*this));
+        if (!notes.IsEmpty())
+            text.replace(text.size() - 1, 1, fmt::format(R"(,"{}":{}}})", SaveNotes::kKey, ToJson(notes)));
         return text;
     }
-    std::string SerializeLasting() const override
+    Json WithoutHistory() const override
     {
-        std::string text;
+        Json record = Json::Object();
         auto field = KindOf<T>().shape.fields.begin();
-        const_cast<T&>(static_cast<const T&>(*this)).VisitFields([&](std::string_view, const auto& value) {
-            if (!(field++)->isPassing)
-                AppendJson(text, value);
+        const_cast<T&>(static_cast<const T&>(*this)).VisitFields([&](std::string_view name, const auto& value) {
+            if (const SaveShape& shape = *field++; !shape.isPassing || shape.entry.empty())
+                record.Add(name, ToJsonValue(value));
         });
-        return text;
+        return record;
     }
 
 private:

@@ -362,7 +362,7 @@ TEST_F(SaveStore, ACopyThatNobodyPlayedReplacesNoProgress)
     LogIn();
     for (const auto& row : cases) {
         SCOPED_TRACE(row.what);
-        DeletePath(File());
+        DeletePath(store.GetPlayerDataDir());
         PutInCloud(Stars(5), -200);
         Download();
         store.Flush(true);
@@ -440,9 +440,9 @@ TEST_F(SaveStore, TheGlobalSaveIsNeverMissingAndMendsItsLimit)
     save->SetTimeLimitLevel(TimeLimitLevel::SHORT);
     save->AddPlayRecord({1'700'000'000'000, 1'700'000'000'500});
     store.Flush(true);
-    EXPECT_EQ(ReadFile(store.GetPlayerDataDir() + "/global.save"),
-              R"({"inited":false,"playRecords":[{"start":1700000000000,"end":1700000000500}],)"
-              R"("settings":{"timeLimitLevel":0},"playLimitUnlockTime":0})");
+    EXPECT_THAT(ReadFile(store.GetPlayerDataDir() + "/global.save"),
+                testing::MatchesRegex(R"(\{"inited":false,"playRecords":\[.*\{"start":1700000000000,"end":1700000000500\}\],)"
+                                      R"("settings":\{"timeLimitLevel":0\},"playLimitUnlockTime":0,"notes":.*\})"));
 }
 
 } // namespace
