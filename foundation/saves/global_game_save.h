@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "foundation/saves/saveable.h"
-#include "foundation/utils/time_utils.h"
 
 namespace Zelto {
 
@@ -57,14 +56,7 @@ struct GlobalGameSave : Saveable<GlobalGameSave>
         const TimeLimitLevel level = settings.value_or(Settings{TimeLimitLevel::Medium}).timeLimitLevel;
         return level < TimeLimitLevel::SHORT || level > TimeLimitLevel::UNLIMITED ? TimeLimitLevel::Medium : level;
     }
-    /// A version that notes no changes still carries all play records along. So one without length shows whether it has
-    /// heard of this choice.
-    void SetTimeLimitLevel(TimeLimitLevel level)
-    {
-        const std::int64_t now = TimeUtils::TimeInMillseconds();
-        settings = Settings{level};
-        AddPlayRecord({now, now});
-    }
+    void SetTimeLimitLevel(TimeLimitLevel level) { settings = Settings{level}; }
     void AddPlayRecord(PlayRecord record) { playRecords.push_back(record); }
 };
 

@@ -114,8 +114,8 @@ void PlayerSaveDataLoader::TakeNews()
     mIsDownloading = false;
     mNextTry = 0;
     for (CloudSave& save : mSaves)
-        if (save.news && !save.isSent)
-            TakeOver(save, CloudCopy(*save.news));
+        if (save.hasNews)
+            TakeOver(save, save.seen);
 }
 
 void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
@@ -126,7 +126,7 @@ void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
         Log::W("Game save {} is empty!", save.type);
     if (cloud.seconds < 1)
         Log::W("Download game save {} ok: no timestamp!", save.type);
-    if (!std::exchange(save.news, std::nullopt))
+    if (!std::exchange(save.hasNews, false))
         return Log::W("Download game save {} ok: no override!", save.type);
     WriteSave(save.file, joined.here);
     mSaveDataManager.Forget(save.name);
@@ -142,13 +142,13 @@ JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud
         Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
         Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     }
-    const JoinedSave joined =
-        JoinSaves(mSaveDataManager.KindOf(save.name).shape, KnownText(save.file), here, cloud.text, cloudTime);
+    const JoinedSave joined = JoinSaves(mSaveDataManager.KindOf(save.name).shape, KnownText(save.file), here,
+                                        cloud.text, cloudTime, NameOfTablet(save.file));
     SetKnown(save.file, joined.known);
     save.isStale = cloud.isDoubtful;
-    save.seen = cloud.text;
+    save.seen = cloud;
     save.hasChanged = joined.isWorthSending;
-    save.news = joined.here == here ? std::nullopt : std::optional(cloud);
+    save.hasNews = joined.here != here;
     return joined;
 }
 
@@ -178,7 +178,7 @@ void PlayerSaveDataLoader::SendAsGuest()
 
 void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
 {
-    while (index < mSaves.size() && (IsUnderWay(mSaves[index]) || !(mSaves[index].hasChanged || mSaves[index].isStale)))
+    while (index < mSaves.size() && !mSaves[index].hasChanged && !mSaves[index].isStale)
         ++index;
     mIsSyncing = index < mSaves.size() && IsCurrent();
     if (!mIsSyncing)
@@ -200,15 +200,13 @@ void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
 std::optional<std::string> PlayerSaveDataLoader::UpdateFor(CloudSave& save, const CloudCopy& cloud, bool maySend)
 {
     save.isStale = cloud.isDoubtful;
-    if (cloud.isDoubtful || (!save.hasChanged && cloud.text == save.seen))
+    if (cloud.isDoubtful || (!save.hasChanged && cloud.text == save.seen.text))
         return std::nullopt;
     const JoinedSave joined = Compare(save, cloud);
-    save.isSent = save.hasChanged && maySend;
-    if (save.isSent && save.news)
-        save.news->text = joined.cloud;
-    if (!save.isSent)
+    if (!save.hasChanged || !maySend)
         return std::nullopt;
     SetKnown(save.file, joined.knownOnceSent);
+    save.seen.text = joined.cloud;
     return joined.cloud;
 }
 
@@ -228,8 +226,7 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::f
         ReportSent(save.type);
         onDone(true);
     };
-    save.underWayUntil = Clock::RealTime() + HttpClient::TIMEOUT;
-    Exchange(UploadGameSaveRequest(save.type, text), take, fail, &save.underWayUntil);
+    Exchange(UploadGameSaveRequest(save.type, text), take, fail);
 }
 
 void PlayerSaveDataLoader::UploadBeforeLeaving()
@@ -242,7 +239,7 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     std::vector<CloudSave*> changed, sent;
     std::vector<Request> looks, updates;
     for (CloudSave& save : mSaves)
-        if (save.hasChanged && !IsUnderWay(save)) {
+        if (save.hasChanged) {
             changed.push_back(&save);
             looks.push_back(DownloadGameSaveRequest(save.type));
         }
@@ -256,10 +253,8 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     }
     const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
     for (size_t i = 0; i < taken.size(); ++i)
-        if (taken[i] && !ErrorIn(*taken[i])) {
-            sent[i]->isSent = false;
+        if (taken[i] && !ErrorIn(*taken[i]))
             ReportSent(sent[i]->type);
-        }
 }
 
 void PlayerSaveDataLoader::UploadAfterPause()
@@ -284,7 +279,7 @@ void PlayerSaveDataLoader::Clear()
     BeginRound();
     for (CloudSave& save : mSaves) {
         save.hasChanged = false;
-        save.news.reset();
+        save.hasNews = false;
         sLine.send(UploadGameSaveRequest(save.type, ""), {}, {});
     }
 }
@@ -322,7 +317,7 @@ auto PlayerSaveDataLoader::CopyIn(CloudSave& save, const Response& response) -> 
 /// A text that cannot be read may be cut short on its way. Only if it stays like that, it gives way to this tablet's.
 bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
 {
-    const bool isKnown = text.empty() || text == save.seen;
+    const bool isKnown = text.empty() || text == save.seen.text;
     if (isKnown || (text != save.damaged && text != "{}" && mSaveDataManager.KindOf(save.name).canRead(text))) {
         save.damaged.clear();
         return false;
@@ -338,17 +333,13 @@ bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
 }
 
 void PlayerSaveDataLoader::Exchange(const Request& request, std::function<void(const Response&)> onAnswer,
-                                    const OnFailed& onFailed, double* underWayUntil)
+                                    const OnFailed& onFailed)
 {
     const auto fail = [=, this, round = mRound](int errorType, const std::string& message) {
-        if (underWayUntil)
-            *underWayUntil = 0;
         if (round == mRound)
             onFailed(errorType, message);
     };
     const auto take = [=, this, round = mRound](const Response& response) {
-        if (underWayUntil)
-            *underWayUntil = 0;
         // The next request would carry the other player's session.
         if (!IsCurrent())
             fail(HttpClient::ERROR_TYPE_INTERNAL, "The player has changed!");

@@ -1,6 +1,5 @@
 #include "foundation/saves/player_save_data_manager.h"
 
-#include "engine/base/random.h"
 #include "engine/device/device.h"
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
@@ -31,17 +30,6 @@ std::string FolderNameOfPlayer(std::string id)
 std::string FolderOfPlayer(const std::string& id)
 {
     return DataFolder() + "/player/" + FolderNameOfPlayer(id);
-}
-
-/// In the notes. One that begins a save anew counts anew, too.
-std::string NameOfTablet(const std::string& file, bool isNew)
-{
-    std::string name = isNew ? "" : KnownText(file + ".tablet");
-    if (name.empty()) {
-        name = fmt::format("{:x}{:x}", TimeUtils::TimeInMillseconds(), RandomBits());
-        SetKnown(file + ".tablet", name);
-    }
-    return name;
 }
 
 std::map<std::string, const SaveKind& (*)()>& Kinds()
@@ -222,9 +210,8 @@ void PlayerSaveDataManager::WriteRecords()
             continue;
         const SaveShape& shape = KindOf(name).shape;
         const Json now = save.record->WithoutHistory();
-        if (now != save.withoutHistory)
-            save.record->notes.Add(shape, save.withoutHistory, now, NameOfTablet(file, save.isNew),
-                                   TimeUtils::TimeInMillseconds());
+        NoteChanges(save.record->notes, shape, save.withoutHistory, now, NameOfTablet(file, save.isNew),
+                    TimeUtils::TimeInMillseconds());
         const std::string text = save.record->Serialize();
         WriteSave(file, text);
         if (const auto loader = mDataLoaders.find(mCachedPlayerId);

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/base/failure.h"
+#include "engine/base/random.h"
 #include "engine/storage/files.h"
 #include "foundation/log/log.h"
 #include "foundation/utils/md5.h"
@@ -17,7 +18,7 @@ std::map<std::string, std::string> sHeld; ///< Texts by file.
 
 std::string KnownFile(const std::string& file)
 {
-    return FolderOf(file) + "/known/" + FileNameOf(file);
+    return FolderOf(file) + "/agreed/" + FileNameOf(file);
 }
 
 } // namespace
@@ -73,6 +74,13 @@ void SetKnown(const std::string& file, const std::string& text)
 std::string KnownText(const std::string& file)
 {
     return ReadSave(KnownFile(file)).value_or("");
+}
+
+std::string NameOfTablet(const std::string& file, bool isNew)
+{
+    if (isNew || KnownText(file + ".tablet").empty())
+        SetKnown(file + ".tablet", fmt::format("{:x}{:x}", TimeUtils::TimeInMillseconds(), RandomBits()));
+    return KnownText(file + ".tablet");
 }
 
 } // namespace Zelto

@@ -6,7 +6,7 @@
 #include <string_view>
 
 // The files in a player's folder. Beside "draw.save" may lie "draw.save.damaged-MD5", a state of it that could not be
-// read, and "known/draw.save", which tells what is known of the cloud's copy (save_join.h).
+// read, and "agreed/draw.save", which tells what is known of the cloud's copy (save_join.h).
 //
 // Writing never fails. What a full disk cannot take is held here, read from here, and written once there is room.
 
@@ -28,5 +28,8 @@ void KeepDamagedText(const std::string& file, std::string_view text);
 
 void SetKnown(const std::string& file, const std::string& text);
 std::string KnownText(const std::string& file); ///< Empty when nothing is.
+
+/// For the notes. One that begins the save anew counts anew, too.
+std::string NameOfTablet(const std::string& file, bool isNew = false);
 
 } // namespace Zelto

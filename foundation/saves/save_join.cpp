@@ -2,8 +2,7 @@
 
 #include <algorithm>
 #include <limits>
-#include <map>
-#include <unordered_set>
+#include <span>
 
 #include "engine/storage/json.h"
 
@@ -15,11 +14,76 @@ using Rule = SaveShape::Rule;
 /// A game makes lists as long as its content, and one of deeds in years.
 constexpr size_t kLongestList = 1000, kLongestHistory = 100'000;
 
+std::span<const Json> EntriesOf(const Json& list)
+{
+    return list.GetKind() == Json::Kind::Array ? list.Items() : std::span<const Json>();
+}
+
+/// That of a list which is too short is null, as is what a record lacks.
+const Json& EntryOf(const Json& list, size_t index)
+{
+    static const Json sNone;
+    return index < EntriesOf(list).size() ? list.Items()[index] : sNone;
+}
+
+Json Parsed(const std::string& text)
+{
+    return TryFromJson<Json>(text).value_or(Json());
+}
+
+SaveNotes NotesIn(const Json& record)
+{
+    return FromJsonValue<SaveNotes>(record[kNotesKey]);
+}
+
+Json WithNotes(Json record, const SaveNotes& notes)
+{
+    if (!notes.empty())
+        record.Set(kNotesKey, ToJsonValue(notes));
+    return record;
+}
+
+std::int64_t SumOf(const SaveNotes& notes, const std::string& path)
+{
+    std::int64_t sum = 0;
+    if (const auto found = notes.find(path); found != notes.end())
+        for (const auto& [tablet, number] : found->second)
+            sum += std::clamp<std::int64_t>(number, 0, 1ll << 50);
+    return sum;
+}
+
 const Json& Further(const SaveShape& shape, const Json& mine, const Json& other)
 {
     if (mine.GetKind() == Json::Kind::Bool || other.GetKind() == Json::Kind::Bool)
         return mine.AsBool() == shape.first && other.AsBool() != shape.first ? other : mine;
     return other.AsDouble() > mine.AsDouble() ? other : mine;
+}
+
+size_t SlotsOf(const SaveShape::Place& place, const Json& record)
+{
+    return std::max<size_t>(EntriesOf(record[place.fields[0]]).size(), 1);
+}
+
+/// Where a place stands: what it leads to says first which is further, and then its fields do.
+std::vector<double> Standing(const SaveShape::Place& place, const Json& record, size_t slot)
+{
+    std::vector<double> standing;
+    const auto add = [&](const Json& value, size_t index) {
+        const Json& number = value.GetKind() == Json::Kind::Array ? EntryOf(value, index) : value;
+        standing.push_back(number.IsNull()                             ? std::numeric_limits<double>::lowest()
+                           : number.GetKind() == Json::Kind::Bool ? number.AsBool()
+                                                                       : number.AsDouble());
+    };
+    add(record[place.lasting], EntriesOf(record[place.lasting]).size() - 1);
+    for (const std::string& field : place.fields)
+        add(record[field], slot);
+    return standing;
+}
+
+bool IsWon(const Json& prize)
+{
+    return prize.GetKind() == Json::Kind::Integer ? prize.AsInteger() > 0
+                                                  : std::ranges::any_of(EntriesOf(prize), IsWon);
 }
 
 /// Where an older version has not given a deed any, what makes it like others. A field that is missing is as good as one
@@ -36,28 +100,22 @@ std::string KeyOf(const SaveShape& deeds, const Json& deed)
     return kind;
 }
 
-bool IsWon(const Json& prize)
-{
-    return prize.GetKind() == Json::Kind::Integer ? prize.AsInteger() > 0
-                                                  : std::ranges::any_of(EntriesOf(prize), IsWon);
-}
-
 /// Makes what one of the two sides is to hold. All of it is the same for both but what is a tablet's own.
 struct Join
 {
-    const Json &here, &cloud;
+    SaveNotes ofHere, ofCloud;
     bool isForCloud = false, isOneTablet = false;
-    SaveNotes ofHere = SaveNotes::In(here), ofCloud = SaveNotes::In(cloud), ofBoth = ofHere;
+    SaveNotes ofBoth = {};
 
-    Json Whole(const SaveShape& shape)
+    Json Whole(const SaveShape& shape, const Json& here, const Json& cloud)
     {
-        ofBoth.Join(ofCloud);
-        Json joined = Of(shape, "", here, cloud);
-        ofBoth.PutInto(joined);
-        return joined;
+        ofBoth = ofHere;
+        for (const auto& [path, numbers] : ofCloud)
+            for (const auto& [tablet, number] : numbers)
+                ofBoth[path][tablet] = std::max(ofBoth[path][tablet], number);
+        return WithNotes(Of(shape, "", here, cloud), ofBoth);
     }
 
-private:
     Json Of(const SaveShape& shape, const std::string& path, const Json& here, const Json& cloud) const
     {
         const Json &mine = isForCloud ? cloud : here, &other = isForCloud ? here : cloud;
@@ -70,18 +128,19 @@ private:
         if (shape.rule == Rule::Own) // Pictures are named by their time.
             return mine == "" || (isOneTablet && other.Dump() > mine.Dump()) ? other : mine;
         if (shape.rule == Rule::Choice) // No text is no choice.
-            return cloud == "" || (here != "" && ofHere.TimeOf(path) > ofCloud.TimeOf(path)) ? here : cloud;
+            return cloud == "" || (here != "" && SumOf(ofHere, path) > SumOf(ofCloud, path)) ? here : cloud;
         if (!shape.entry.empty())
             return List(shape.entry[0], path, here, cloud);
         return shape.fields.empty() ? Further(shape, mine, other) : Record(shape, path, here, cloud);
     }
 
-    /// What nobody has noted comes from older versions, and may be the same on both sides.
+private:
+    /// What a side has without a note is from before an update, and the other side may know whose it was.
     Json Sum(const std::string& path, std::int64_t here, std::int64_t cloud) const
     {
-        const std::int64_t sum =
-            std::max(here - ofHere.SumOf(path), cloud - ofCloud.SumOf(path)) + ofBoth.SumOf(path);
-        return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : sum;
+        const std::int64_t most = std::max(here, cloud),
+                           sum = std::min(here - SumOf(ofHere, path), cloud - SumOf(ofCloud, path)) + SumOf(ofBoth, path);
+        return sum > std::numeric_limits<int>::max() ? most : std::max(most, sum);
     }
 
     Json List(const SaveShape& entry, const std::string& path, const Json& here, const Json& cloud) const
@@ -102,35 +161,31 @@ private:
         for (const SaveShape& field : shape.fields)
             if (field.rule != Rule::InPlace)
                 put(field.name, Of(field, path + "/" + field.name, here[field.name], cloud[field.name]));
-        for (const SaveShape::Place& place : shape.places)
-            PutPlace(joined, place, path, here, cloud);
+        for (const SaveShape::Place& place : shape.places) {
+            std::vector<const Json*> sides;
+            for (size_t slot = 0; slot < std::max(SlotsOf(place, here), SlotsOf(place, cloud)); ++slot)
+                sides.push_back(IsHere(place, path, slot, here, cloud) ? &here : &cloud);
+            for (const std::string& name : place.fields) {
+                Json list = Json::Array();
+                for (size_t slot = 0; slot < sides.size(); ++slot)
+                    list.Add(EntryOf((*sides[slot])[name], slot));
+                const bool isList = !EntriesOf(here[name]).empty() || !EntriesOf(cloud[name]).empty();
+                put(name, isList ? list : (*sides[0])[name]);
+            }
+        }
         for (const std::string& key : here.Keys())
             if (isForCloud && !joined.Find(key))
                 joined.Add(key, here[key]);
         return joined;
     }
 
-    /// All of a place comes from one side: that where it went back last, else the further one.
-    void PutPlace(Json& joined, const SaveShape::Place& place, const std::string& path, const Json& here,
-                  const Json& cloud) const
+    /// The side on which the place went back last, else that on which it is further.
+    bool IsHere(const SaveShape::Place& place, const std::string& path, size_t slot, const Json& here,
+                const Json& cloud) const
     {
-        std::vector<const Json*> sides;
-        for (size_t slot = 0; slot < std::max(SlotsOf(place, here), SlotsOf(place, cloud)); ++slot) {
-            const std::string key = place.PathOf(path, slot);
-            const bool isHere = std::pair(ofHere.TimeOf(key), Standing(place, here, slot)) >
-                                std::pair(ofCloud.TimeOf(key), Standing(place, cloud, slot));
-            sides.push_back(isHere ? &here : &cloud);
-        }
-        for (const std::string& name : place.fields) {
-            Json value = (*sides[0])[name];
-            if (!EntriesOf(here[name]).empty() || !EntriesOf(cloud[name]).empty()) {
-                value = Json::Array();
-                for (size_t slot = 0; slot < sides.size(); ++slot)
-                    value.Add(EntryOf((*sides[slot])[name], slot));
-            }
-            if (!value.IsNull())
-                joined.Set(name, value);
-        }
+        const std::string key = place.PathOf(path, slot);
+        return std::pair(SumOf(ofHere, key), Standing(place, here, slot)) >
+               std::pair(SumOf(ofCloud, key), Standing(place, cloud, slot));
     }
 
     /// In the cloud's order, and that of time where the key is one.
@@ -159,96 +214,100 @@ private:
         };
         std::vector<Json> joined;
         joined.reserve(known.size() + added.size());
-        std::merge(std::move_iterator(known.begin()), std::move_iterator(known.end()),
-                   std::move_iterator(added.begin()), std::move_iterator(added.end()), std::back_inserter(joined),
-                   isEarlier);
+        std::ranges::merge(known, added, std::back_inserter(joined), isEarlier);
         return Json::Array(std::move(joined));
     }
 };
 
-/// Whether a copy lacks what a state had, and so can't have come from it.
+/// Whether a copy lacks what a state had, and so can't have come from it. Before a level was won, its place doesn't go
+/// back.
 bool HasLost(const SaveShape& shape, const Json& state, const Json& copy)
 {
-    if (state.IsNull() || copy.IsNull() || shape.rule == Rule::Choice || shape.rule == Rule::Own ||
-        shape.rule == Rule::InPlace)
+    if (state.IsNull() || copy.IsNull())
         return false;
-    if (shape.rule == Rule::Deeds) {
-        std::unordered_set<std::string> keys;
-        for (const Json& deed : copy.Items())
-            keys.insert(KeyOf(shape, deed));
-        return std::ranges::any_of(state.Items(), [&](const Json& deed) { return !keys.contains(KeyOf(shape, deed)); });
+    const auto hasLostPlace = [&](const SaveShape::Place& place) {
+        return !place.lasting.empty() && !IsWon(copy[place.lasting]) &&
+               Standing(place, copy, 0) < Standing(place, state, 0);
+    };
+    const auto hasLostField = [&](const SaveShape& field) {
+        return HasLost(field, state[field.name], copy[field.name]);
+    };
+    switch (shape.rule) {
+    case Rule::Choice:
+    case Rule::Own:
+    case Rule::InPlace: return false;
+    case Rule::Deeds: return Join().Of(shape, "", state, copy).Items().size() > copy.Items().size();
+    default: break;
     }
-    for (const SaveShape& entry : shape.entry)
-        for (size_t i = 0; i < state.Items().size(); ++i)
-            if (HasLost(entry, EntryOf(state, i), EntryOf(copy, i)))
-                return true;
-    for (const SaveShape& field : shape.fields)
-        if (HasLost(field, state[field.name], copy[field.name]))
+    for (size_t i = 0; i < EntriesOf(state).size(); ++i)
+        if (HasLost(shape.entry[0], state.Items()[i], EntryOf(copy, i)))
             return true;
-    // Before a level was won, its place doesn't go back.
-    for (const SaveShape::Place& place : shape.places)
-        if (!place.lasting.empty() && !IsWon(copy[place.lasting]) && Standing(place, copy, 0) < Standing(place, state, 0))
-            return true;
-    return shape.entry.empty() && shape.fields.empty() && &Further(shape, copy, state) != &copy;
+    return std::ranges::any_of(shape.fields, hasLostField) || std::ranges::any_of(shape.places, hasLostPlace) ||
+           (shape.entry.empty() && shape.fields.empty() && &Further(shape, copy, state) != &copy);
 }
 
-/// A cloud copy by an older version, with the notes that it lacks. It has come from the last state of which it lacks
-/// nothing. If there is none, that tablet had not looked for long, and its choices are old.
-Json WithNotes(const SaveShape& shape, const Json& known, const Json& cloud, std::int64_t time)
+/// The last two states of the cloud.
+struct Known
 {
-    if (cloud.IsNull() || cloud.Find(SaveNotes::kKey) || EntriesOf(known).empty())
-        return cloud;
-    for (const Json& state : known.Items())
-        if (!HasLost(shape, state, cloud)) {
-            SaveNotes notes = SaveNotes::In(state);
-            notes.Add(shape, state, cloud, "older", time);
-            Json noted = cloud;
-            notes.PutInto(noted);
-            return noted;
-        }
-    return Join{cloud, known.Items()[0]}.Whole(shape);
-}
+    Json both, before;
+    FIELDS(both, before)
 
-/// The last two states of the cloud. Of years of play, the last game tells well enough whether a copy knows them.
-Json Followed(const SaveShape& shape, const Json& known, Json state)
+    /// Of years of play, the last game tells well enough whether a copy knows them.
+    void Follow(const SaveShape& shape, Json state)
+    {
+        for (const SaveShape& field : shape.fields)
+            if (const auto entries = EntriesOf(state[field.name]); field.isPassing && entries.size() > 1)
+                state.Set(field.name, Json::Array({entries.back()}));
+        if (HasChanged(shape, both, state))
+            before = both;
+        both = state;
+    }
+};
+
+/// A copy by an older version, with the notes that it lacks. It has come from the last state of which it lacks nothing.
+/// If there is none, that tablet had not looked for long, and its choices are old.
+Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::int64_t time)
 {
-    if (state.IsNull())
-        return known;
-    for (const SaveShape& field : shape.fields)
-        if (const std::span<const Json> entries = EntriesOf(state[field.name]); field.isPassing && entries.size() > 1)
-            state.Set(field.name, Json::Array({entries.back()}));
-    Json states = Json::Array({state});
-    const Json& last = EntryOf(known, 0);
-    if (const Json& before = HasChanged(shape, last, state) ? last : EntryOf(known, 1); !before.IsNull())
-        states.Add(before);
-    return states;
+    if (copy.IsNull() || copy.Find(kNotesKey) || known.both.IsNull())
+        return copy;
+    const bool hasHeard = !HasLost(shape, known.both, copy) &&
+                          (HasLost(shape, known.both, known.before) || HasChanged(shape, known.before, copy));
+    const Json& state = hasHeard ? known.both : known.before;
+    if (state.IsNull() || HasLost(shape, state, copy))
+        return Join{{}, NotesIn(known.both)}.Whole(shape, copy, known.both);
+    SaveNotes notes = NotesIn(state);
+    NoteChanges(notes, shape, state, copy, "older", time);
+    return WithNotes(copy, notes);
 }
 
 } // namespace
 
-JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
-                     const std::string& cloud, std::int64_t cloudTime)
+void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, const Json& after,
+                 const std::string& tablet, std::int64_t time, const std::string& path)
 {
-    const auto parse = [](const std::string& text) { return TryFromJson<Json>(text).value_or(Json()); };
-    const Json ours = parse(here), theirs = parse(cloud), before = parse(known),
-               noted = WithNotes(shape, before, theirs, cloudTime), now = Followed(shape, before, noted),
-               forHere = Join{ours, noted}.Whole(shape), forCloud = Join{ours, noted, true}.Whole(shape);
-    const auto textOf = [&](const Json& joined) {
-        return joined == ours ? here : joined == theirs ? cloud : joined.Dump();
+    if (after.IsNull() || after == before)
+        return;
+    const auto noteTime = [&](const std::string& changed) {
+        if (time > 0)
+            notes[changed] = {{"", std::max(time, SumOf(notes, changed) + 1)}}; // even if a clock was ahead
     };
-    return {.here = textOf(forHere),
-            .cloud = textOf(forCloud),
-            .isWorthSending =
-                HasChanged(shape, theirs, forCloud) || theirs[SaveNotes::kKey] != forCloud[SaveNotes::kKey],
-            .known = now.IsNull() ? "" : now.Dump(),
-            .knownOnceSent = Followed(shape, now, forCloud).Dump()};
-}
-
-std::string JoinPlayers(const SaveShape& shape, const std::string& player, const std::string& other)
-{
-    const Json mine = TryFromJson<Json>(player).value_or(Json()), theirs = TryFromJson<Json>(other).value_or(Json());
-    const Json joined = Join{theirs, mine, true, true}.Whole(shape);
-    return joined == mine ? player : joined.Dump();
+    if (shape.rule == Rule::Choice)
+        noteTime(path);
+    if (shape.rule == Rule::Count)
+        if (const std::int64_t count = after.AsInteger() - (before.IsNull() ? 0 : before.AsInteger()); count > 0)
+            notes[path][tablet] += count;
+    if (shape.rule == Rule::Progress)
+        for (size_t i = 0; i < EntriesOf(after).size(); ++i)
+            // A record that the list has only now been given is as it was made.
+            if (shape.entry[0].fields.empty() || !EntryOf(before, i).IsNull())
+                NoteChanges(notes, shape.entry[0], EntryOf(before, i), after.Items()[i], tablet, time,
+                            path + "/" + std::to_string(i));
+    for (const SaveShape& field : shape.fields)
+        NoteChanges(notes, field, before[field.name], after[field.name], tablet, time, path + "/" + field.name);
+    for (const SaveShape::Place& place : shape.places)
+        for (size_t slot = 0; slot < SlotsOf(place, after); ++slot)
+            if (Standing(place, after, slot) < Standing(place, before, slot))
+                noteTime(place.PathOf(path, slot));
 }
 
 bool HasChanged(const SaveShape& shape, const Json& before, const Json& after)
@@ -256,6 +315,38 @@ bool HasChanged(const SaveShape& shape, const Json& before, const Json& after)
     return before.IsNull() != after.IsNull() || std::ranges::any_of(shape.fields, [&](const SaveShape& field) {
                return !field.isPassing && before[field.name] != after[field.name];
            });
+}
+
+JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
+                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet)
+{
+    const Json ours = Parsed(here), theirs = Parsed(cloud);
+    Known states = TryFromJson<Known>(known).value_or(Known());
+    const Json noted = Noted(shape, states, theirs, cloudTime);
+    Join join{NotesIn(ours), NotesIn(noted)};
+    if (join.ofHere.empty() && !states.both.IsNull()) // counted before an update
+        NoteChanges(join.ofHere, shape, states.both, ours, tablet, 0);
+    const Json forHere = join.Whole(shape, ours, noted);
+    join.isForCloud = true;
+    const Json forCloud = join.Whole(shape, ours, noted);
+    const auto textOf = [&](const Json& joined) {
+        return joined == ours ? here : joined == theirs ? cloud : joined.Dump();
+    };
+    JoinedSave joined{.here = textOf(forHere), .cloud = textOf(forCloud)};
+    joined.isWorthSending = HasChanged(shape, theirs, forCloud) || theirs[kNotesKey] != forCloud[kNotesKey];
+    if (!noted.IsNull())
+        states.Follow(shape, noted);
+    joined.known = ToJson(states);
+    states.Follow(shape, forCloud);
+    joined.knownOnceSent = ToJson(states);
+    return joined;
+}
+
+std::string JoinPlayers(const SaveShape& shape, const std::string& player, const std::string& other)
+{
+    const Json mine = Parsed(player), theirs = Parsed(other);
+    const Json joined = Join{NotesIn(theirs), NotesIn(mine), true, true}.Whole(shape, theirs, mine);
+    return joined == mine ? player : joined.Dump();
 }
 
 bool IsEndless(const SaveShape& shape, const Json& record)

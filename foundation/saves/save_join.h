@@ -1,15 +1,30 @@
 #pragma once
 
-#include "foundation/saves/save_notes.h"
+#include <cstdint>
+#include <map>
+
+#include "engine/storage/json_value.h"
+#include "foundation/saves/save_shape.h"
 
 namespace Zelto {
+
+/// What a record's fields don't tell, but two copies need to become one. It stands in the text beside them. By a field's
+/// path, such as "/settings/timeLimitLevel": when a choice was made or a place went back, or what each tablet has counted.
+using SaveNotes = std::map<std::string, std::map<std::string, std::int64_t>>;
+inline constexpr char kNotesKey[] = "notes";
+
+/// Takes down how a record has changed; without a time, only what was counted.
+void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, const Json& after,
+                 const std::string& tablet, std::int64_t time, const std::string& path = "");
+
+/// Whether more than time has changed.
+bool HasChanged(const SaveShape& shape, const Json& before, const Json& after);
 
 struct JoinedSave
 {
     std::string here, cloud; ///< What either is to hold from now on. A text with nothing new is the very same.
     bool isWorthSending;     ///< The cloud lacks more than time that has passed.
-    std::string known;       ///< What is known of the cloud (save_files.h) now,
-    std::string knownOnceSent; ///< and what is to be noted before `cloud` is sent.
+    std::string known, knownOnceSent; ///< Of the cloud (save_files.h), now and from before `cloud` is sent.
 };
 
 /// One record out of two that went their own ways, by the rules of its shape and by their notes. Whichever copies meet,
@@ -18,13 +33,10 @@ struct JoinedSave
 /// An older version writes copies without notes, and what it has changed shows only against what is known of the cloud.
 /// A field that the shape doesn't know stays with whoever has it, and in the cloud.
 JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
-                     const std::string& cloud, std::int64_t cloudTime);
+                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet);
 
 /// The same for two players' records on one tablet. Where nobody knows which choice was the later, the first one's holds.
 std::string JoinPlayers(const SaveShape& shape, const std::string& player, const std::string& other);
-
-/// Whether more than time has changed.
-bool HasChanged(const SaveShape& shape, const Json& before, const Json& after);
 
 /// Whether it has a list that is longer than any game makes it.
 bool IsEndless(const SaveShape& shape, const Json& record);

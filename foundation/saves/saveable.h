@@ -24,9 +24,7 @@ T RecordOf(std::string_view text)
     if (IsEndless(KindOf<T>().shape, json))
         Fail("One of its lists is longer than any game makes it");
     T record = FromJsonValue<T>(json);
-    record.notes = SaveNotes::In(json);
-    if (!record.notes.IsSound())
-        Fail("Its notes are not the app's");
+    ReadJson(json[kNotesKey], record.notes);
     return record;
 }
 
@@ -112,8 +110,8 @@ struct Saveable : ISaveable
     {
         std::string text;
         AppendJson(text, static_cast<const T&>(*this));
-        if (!notes.IsEmpty())
-            text.replace(text.size() - 1, 1, fmt::format(R"(,"{}":{}}})", SaveNotes::kKey, ToJson(notes)));
+        if (!notes.empty())
+            text.replace(text.size() - 1, 1, fmt::format(R"(,"{}":{}}})", kNotesKey, ToJson(notes)));
         return text;
     }
     Json WithoutHistory() const override

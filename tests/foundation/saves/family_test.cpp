@@ -67,7 +67,7 @@ const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"endPlotPlayed"},
                                                   {"lastQuestionId", "lastScore"},
                                                   {"animalFeedTimeStamp", "animalFeedFullCounts"}};
-const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes", "playLimitUnlockTime", SaveNotes::kKey};
+const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes", "playLimitUnlockTime", kNotesKey};
 const std::set<std::string> kCounted{"animalFeedCount", "animalFeedTimes", "sceneHeartCounts"};
 
 bool IsFree(const std::string& name)
@@ -259,8 +259,10 @@ public:
             for (const auto& tablet : mTablets) {
                 Start(*tablet);
                 DeliverAll();
-                if (round == 0) // The play time goes along with a choice.
+                if (round == 0) { // The play time goes along with a choice.
+                    tablet->store->TakeNews();
                     Play(0, 0);
+                }
                 Pass(1000);
                 Use(*tablet);
                 tablet->store->Flush(true);
@@ -306,7 +308,7 @@ public:
                 if (type == game.type)
                     texts.push_back(text);
             const auto join = [&](const std::string& here, const std::string& cloud) {
-                return JoinSaves(game.kind().shape, "", here, cloud, 0).here;
+                return JoinSaves(game.kind().shape, "", here, cloud, 0, "a").here;
             };
             const auto factsOf = [](const std::string& text) {
                 Facts facts;
@@ -335,9 +337,9 @@ public:
             if (!game.kind().canRead(odd))
                 continue;
             for (const auto& [here, cloud] : {std::pair(text, odd), std::pair(odd, text)}) {
-                for (const std::string& known : {std::string(), "[" + odd + "]", "[" + text + "]"}) {
+                for (const std::string& known : {std::string(), R"({"both":)" + odd + "}", R"({"both":)" + text + "}"}) {
                     try {
-                        const JoinedSave joined = JoinSaves(game.kind().shape, known, here, cloud, 0);
+                        const JoinedSave joined = JoinSaves(game.kind().shape, known, here, cloud, 0, "a");
                         EXPECT_TRUE(game.kind().canRead(joined.here) && game.kind().canRead(joined.cloud)) << odd;
                     } catch (const std::exception& failure) {
                         ADD_FAILURE() << failure.what() << "\n" << odd;
@@ -488,7 +490,7 @@ private:
         Json known = Json::Object();
         const Json sent = Json::Parse(text);
         for (const std::string& key : sent.Keys())
-            if (key != SaveNotes::kKey)
+            if (key != kNotesKey)
                 known.Add(key, sent[key]);
         mCloud.copies[type] = {known.Dump(), mNow / 1000};
     }
