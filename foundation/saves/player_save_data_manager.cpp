@@ -133,13 +133,13 @@ void PlayerSaveDataManager::TakeOverGuest()
 {
     for (const auto& [name, kindOf] : Kinds()) {
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name,
-                          taken = from + "." + FolderNameOfPlayer(GetPlayerId());
+                          taken = from + "." + FolderNameOfPlayer(GetPlayerId()), last = taken + ".last";
         const std::string played = ReadSave(from).value_or("");
-        if (from == to || played == KnownText(taken) || !kindOf().canRead(played))
+        if (from == to || played == KnownText(last) || !kindOf().canRead(played))
             continue;
         DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
-        WriteSave(to, JoinPlayers(kindOf().shape, SoundText(name), played));
-        SetKnown(taken, played);
+        WriteSave(to, TakeOver(kindOf().shape, SoundText(name), played, KnownText(taken), NameOfTablet(from)));
+        SetKnown(last, played);
         Loader().NoteChange(name);
     }
 }

@@ -135,12 +135,11 @@ struct Join
     }
 
 private:
-    /// What a side has without a note is from before an update, and the other side may know whose it was.
+    /// The cloud's number, and what it lacks of ours.
     Json Sum(const std::string& path, std::int64_t here, std::int64_t cloud) const
     {
-        const std::int64_t most = std::max(here, cloud),
-                           sum = std::min(here - SumOf(ofHere, path), cloud - SumOf(ofCloud, path)) + SumOf(ofBoth, path);
-        return sum > std::numeric_limits<int>::max() ? most : std::max(most, sum);
+        const std::int64_t sum = cloud + SumOf(ofBoth, path) - SumOf(ofCloud, path);
+        return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : std::max(here, sum);
     }
 
     Json List(const SaveShape& entry, const std::string& path, const Json& here, const Json& cloud) const
@@ -342,10 +341,15 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     return joined;
 }
 
-std::string JoinPlayers(const SaveShape& shape, const std::string& player, const std::string& other)
+std::string TakeOver(const SaveShape& shape, const std::string& player, const std::string& guest,
+                     const std::string& taken, const std::string& tablet)
 {
-    const Json mine = Parsed(player), theirs = Parsed(other);
-    const Json joined = Join{NotesIn(theirs), NotesIn(mine), true, true}.Whole(shape, theirs, mine);
+    const Json mine = Parsed(player), theirs = Parsed(guest);
+    SaveNotes notes = NotesIn(theirs), counted;
+    NoteChanges(counted, shape, Parsed(taken)["both"], theirs, tablet, 0);
+    for (const auto& [path, count] : counted)
+        notes[path] = count;
+    const Json joined = Join{notes, NotesIn(mine), true, true}.Whole(shape, theirs, mine);
     return joined == mine ? player : joined.Dump();
 }
 

@@ -35,8 +35,10 @@ struct JoinedSave
 JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
                      const std::string& cloud, std::int64_t cloudTime, const std::string& tablet);
 
-/// The same for two players' records on one tablet. Where nobody knows which choice was the later, the first one's holds.
-std::string JoinPlayers(const SaveShape& shape, const std::string& player, const std::string& other);
+/// The player's record with all that was done without an account, and that an earlier version had not `taken` yet. Where
+/// nobody knows which choice was the later, the player's holds.
+std::string TakeOver(const SaveShape& shape, const std::string& player, const std::string& guest,
+                     const std::string& taken, const std::string& tablet);
 
 /// Whether it has a list that is longer than any game makes it.
 bool IsEndless(const SaveShape& shape, const Json& record);

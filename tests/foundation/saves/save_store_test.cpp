@@ -477,7 +477,8 @@ TEST_F(Hearts, AreAddedUpWhateverTheLineDoes)
 
 TEST_F(Hearts, OfAGuestReachEveryAccountOnce)
 {
-    Add(2);
+    WriteSave(store.GetPlayerDataDir() + "/animalmath.save", // as an older version left it
+              R"({"animalFeedSaveLevelData":{"sceneHeartCounts":[2,0,0]}})");
     EXPECT_EQ(CountAs("13800000001"), 2);
     Add(1);
     LogOut();
