@@ -226,7 +226,10 @@ PicturePtr ArtOf(std::string_view name)
     return Kept(std::string(name), [&] {
         const std::string_view svg = kArtFiles.at(name);
         const bool small = name.starts_with("icon-") || name.starts_with("food-");
-        return Picture::FromSvg(svg, small ? Vec2{160, 160} : name == "hand" ? Vec2{360, 360} : kViewSize);
+        return Picture::FromSvg(svg, small            ? Vec2{96, 96}
+                                     : name == "hand" ? Vec2{360, 360}
+                                     : name == "wood" ? kViewSize / 2 // without details
+                                                      : kViewSize);
     });
 }
 

@@ -28,6 +28,11 @@ public:
         Service::LookNow();
         co_await Until([=] { return sLooksTold > before && end.HasCome(); });
     }
+    static Routine AfterLook(Action action)
+    {
+        co_await LookAgain();
+        action();
+    }
 
 protected:
     /// Main thread. In a pause the game hears neither of results nor of failures, and has the table read again

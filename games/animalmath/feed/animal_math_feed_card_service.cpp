@@ -284,7 +284,7 @@ AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() con
 void AnimalMathFeedCardService::RemindIfDue()
 {
     const bool isWaiting = Feed().IsQuestionOpen() && !IsBoardGone() && mReading.plate.empty();
-    if (!isWaiting || Feed().dialogs->IsShowGamePlayDialog() || Feed().IsSayingRequest() || !mReminders.IsDue())
+    if (!isWaiting || Feed().dialogs->IsShowGamePlayDialog() || Feed().IsSayingRequest() || !mReminders.IsDue(*this))
         return;
     Feed().HideFeedBtn();
     (*Feed().dialogs.*DueReminder())();

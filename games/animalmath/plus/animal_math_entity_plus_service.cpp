@@ -250,7 +250,7 @@ void AnimalMathEntityPlusService::SetState(State state)
 void AnimalMathEntityPlusService::RemindIfDue()
 {
     const std::optional<int> field = FieldToMend();
-    if (!field || !Lying() || gamePlayDialog || !mReminders.IsDue())
+    if (!field || !Lying() || gamePlayDialog || !mReminders.IsDue(*this))
         return;
     const auto& [cards, value, numbers, isReached] = mReading[*field];
     if (mHasOldCards[*field] && !mCountsOldCards[*field]) // Else the child has counted on from them.

@@ -3,6 +3,7 @@
 #include "engine/motion/tween.h"
 #include "engine/time/clock.h"
 #include "foundation/motion/image_effects.h"
+#include "recognition/services/animal_service.h"
 
 namespace Zelto::AnimalPuzzle {
 
@@ -11,11 +12,13 @@ void BoardController::OpenDialog(const Ref<Template>& dialog, std::string voice)
     HideButton();
     CloseDialog();
     mDialog = dialog->Copy(object());
-    BounceIn(mDialog->Get("Bg")).AppendCall({this, [voice = std::move(voice)] { Voice(voice); }});
+    const Action ask{this, [=] { Voice(voice); }};
+    BounceIn(mDialog->Get("Bg")).AppendCall({this, [=, this] { mAsking = Start(AnimalService::AfterLook(ask)); }});
 }
 
 void BoardController::CloseDialog()
 {
+    mAsking.Stop();
     if (mDialog)
         mDialog->Destroy();
 }

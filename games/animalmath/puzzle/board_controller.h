@@ -14,7 +14,8 @@ public:
     Ref<Object> answerBtn;
     FIELDS(operateTipsDialogObj, noCardboardDialogObj, wrongBoardDialogObj, answerBtn)
 
-    /// Takes the place of the button, and of any other dialog, and stays until it is closed.
+    /// Takes the place of the button, and of any other dialog, and stays until it is closed. It speaks only if the next
+    /// look has not closed it.
     void OpenDialog(const Ref<Template>& dialog, std::string voice);
     void CloseDialog();
 
@@ -31,6 +32,7 @@ protected:
 
 private:
     Ref<Object> mDialog;
+    TaskHandle mAsking;
 };
 
 } // namespace Zelto::AnimalPuzzle

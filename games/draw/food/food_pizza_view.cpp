@@ -17,7 +17,8 @@ const Story& kPizza = stories.Add({
     .pages = {{GameType::Food_Pizza1,
                {{"os_food04_03"}, {"os_food04_04_1", "os_food04_04_2", "os_food04_04_3"}, kReady, kWatch}},
               {GameType::Food_Pizza2,
-               {{"os_food04_05"}, {"os_food04_06_1", "os_food04_06_2", "os_food04_06_3"}, kReady, kWatch}}},
+               {{"os_food04_05"}, {"os_food04_06_1", "os_food04_06_2", "os_food04_06_3"}, kReady, kWatch},
+               Turn::Lying}},
     .ipName = "pizza_ip.prefab",
     .mascotStates =
         {
@@ -115,8 +116,6 @@ Routine FoodPizzaView::TakePhotoComplete()
     const bool isEyes = IsFirstPage();
     const std::string greeting = (isEyes ? "role_food04_02_" : "role_food04_05_") + Variant();
     const std::string rhyme = (isEyes ? "role_food04_03_" : "role_food04_06_") + Variant();
-    if (!isEyes && IsDrawnUpright())
-        PoseCast(object(), "upright-smile", 1);
                                                                                           co_await Seconds(0.3);
     obj0->object().SetLocalPosition(kPizzaOnTable);
         Framing(object(), isEyes ? 3700 : -3800, 0, 0, 3500, 4);                          co_await Seconds(1);

@@ -4,7 +4,6 @@
 
 #include "engine/device/screen.h"
 #include "foundation/log/log.h"
-#include "games/frame/drawing/drawn_shape.h"
 #include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::Draw {
@@ -23,7 +22,9 @@ const Story& kCastle = stories.Add({
     .drawPage = "7",
     .storyTitle = "堆沙堡",
     .pages = {{GameType::Castle1, {{"os_game01_03"}, kReady, kWatch}},
-              {GameType::Castle2, {{"os_game01_05_1", "os_game01_05_2", "os_game01_05_3"}, kReady, kWatch}}},
+              {GameType::Castle2,
+               {{"os_game01_05_1", "os_game01_05_2", "os_game01_05_3"}, kReady, kWatch},
+               Turn::OffPole}},
     .ipName = "castle_ip.prefab",
     .mascotStates =
         {
@@ -92,10 +93,6 @@ void GameCastleView::ChangeSkin(const std::string& image, int skin)
 {
     Log::I("do change skin:{}, change skin ID is:{}", image, skin);
     TwoPageView::ChangeSkin(image, skin);
-    if (IsFirstPage() && skin == 0 && RisesInMiddle(userImg)) { // The child's bucket has a handle of its own.
-        drawObject1->Seat("bucket-handle", {}, 0);
-        bucketSkele->Seat("handle", {}, 0);
-    }
 }
 
 void GameCastleView::PlaceWave() const

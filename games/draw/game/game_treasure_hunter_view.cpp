@@ -15,8 +15,8 @@ const Story& kTreasureHunter = stories.Add({
     .scene = "Game_Treasure_Hunter",
     .drawPage = "11",
     .storyTitle = "宝藏探险家",
-    .pages = {{GameType::Game_Treasure_Hunter1, {{"game/os_game03_03"}, kReady, kWatch}},
-              {GameType::Game_Treasure_Hunter2, {{"game/os_game03_05"}, kReady, kWatch}}},
+    .pages = {{GameType::Game_Treasure_Hunter1, {{"game/os_game03_03"}, kReady, kWatch}, Turn::Upright},
+              {GameType::Game_Treasure_Hunter2, {{"game/os_game03_05"}, kReady, kWatch}, Turn::Lying}},
     .ipName = "treature_ip.prefab",
     .mascotStates =
         {
@@ -78,17 +78,6 @@ void GameTreasureHunterView::OnFrame()
         EaseToward(bgTrans, -450, 0, 0, 0, 1.2);
 }
 
-void GameTreasureHunterView::TurnTools()
-{
-    if (IsFirstPage() ? !IsDrawnLying() : !IsDrawnUpright())
-        return;
-    mTurned += IsFirstPage() ? "shovel" : "key";
-    const Ref<Puppet> bear = skele.front();
-    bear->outfit = mTurned;
-    bear->Restart();
-    PoseForQuestion();
-}
-
 void GameTreasureHunterView::FitCloseUp(float x, float scale, Over time) const
 {
     const float share = ShareFor(kBearAndChestWidth * scale);
@@ -125,7 +114,7 @@ Routine GameTreasureHunterView::PlayStartPlot()
 Routine GameTreasureHunterView::FirstStory()
 {
     Framing(object(), 0, 0, 1, Over(1));
-    TurnTools();  Mascot(20309);                                                          co_await Seconds(1.303);
+    Mascot(20309);                                                                        co_await Seconds(1.303);
     Effect("effect_traffic04_down");                                                      co_await Seconds(0.697);
     Mascot(20305);                                                                        co_await Seconds(1.308);
     Voice("game/role_game03_03");                                                         co_await Seconds(1.692);
@@ -144,7 +133,7 @@ Routine GameTreasureHunterView::FirstStory()
 
 Routine GameTreasureHunterView::SecondStory()
 {
-    TurnTools();  Mascot(20310);                                                          co_await Seconds(2);
+    Mascot(20310);                                                                        co_await Seconds(2);
     isCameraSwitch = true;  FitCloseUp(0, 1.5f, Over(1));                                 co_await Seconds(1);
     isCameraSwitch = false;  Show(keyEffectSkele);  Effect("effect_collectappear");
         Plays(keyEffectSkele, "tanchu").Then("xh", Once);  Voice("game/role_game03_07");  co_await Seconds(1.553);

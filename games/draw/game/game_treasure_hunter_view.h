@@ -23,15 +23,12 @@ private:
     Routine SecondStory();
 
     void WalkOn() const;
-    /// A shovel that was drawn lying is held upright, and the other way round for a key.
-    void TurnTools();
     /// The stage is zoomed in by so much, with its middle at x: makes room for both the bear and the chest.
     void FitCloseUp(float x, float scale, Over time = Over(0)) const;
 
     Ref<Object> bgTrans, endTargetPos;
     Ref<Image> bg;
     Ref<Puppet> keyEffectSkele;
-    std::string mTurned; ///< Those tools, by the name of the bear's outfit.
     bool isCameraSwitch = false, isStep1CameraSwitch = false;
 };
 

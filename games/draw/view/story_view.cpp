@@ -11,7 +11,6 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kQuestionTrack = 1;
-constexpr float kPageTallness = 783.f / 603;
 
 } // namespace
 
@@ -38,14 +37,6 @@ void StoryView::OnPlayStartPlot()
     Log::I("开头剧情");
     PoseForQuestion();
     Start(PlayStartPlot());
-}
-
-void StoryView::OnPhotoTaken(const DrawPayload& result)
-{
-    DrawGameView::OnPhotoTaken(result);
-    const Rect2f& drawn = dynamic_cast<const PaintPayload&>(result).rect; // In shares of the page.
-    if (drawn.Width() > 0)
-        mTallness = drawn.Height() / drawn.Width() * kPageTallness;
 }
 
 void StoryView::OnTakePhotoComplete(const EventArgument&)

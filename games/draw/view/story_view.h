@@ -29,7 +29,6 @@ protected:
     virtual void OnLoadSkeleton(const EventArgument&) {}
 
     void OnCreated() override;
-    void OnPhotoTaken(const DrawPayload& result) override;
     void OnTakePhotoComplete(const EventArgument&) override;
 
     /// Tweens the local x by so much from where it is now.
@@ -65,20 +64,12 @@ protected:
         return gameQuestion.questionId < std::ssize(clips) ? At(clips, gameQuestion.questionId) : Name();
     }
 
-    /// It is clearly longer this way than the other.
-    bool IsDrawnUpright() const { return mTallness > kClearly; }
-    bool IsDrawnLying() const { return mTallness < 1 / kClearly; }
-
     /// Who wears the drawing, in the order of the page's skin targets.
     std::vector<Ref<Puppet>> skele;
 
 private:
-    static constexpr float kClearly = 1.3f;
-
     void OnPlayStartPlot();
     void LoadBackground(size_t index, std::vector<Ref<Image>> pictures);
-
-    float mTallness = 1; ///< How many times as tall as wide the last drawing is.
 };
 
 } // namespace Zelto::Draw

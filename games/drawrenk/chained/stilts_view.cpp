@@ -11,7 +11,7 @@ const Draw::Story& kStilts = stories.Add({
     .scene = "StiltsRENKGame",
     .drawPage = "16",
     .storyTitle = "黑爪熊的伸缩高跷",
-    .pages = {{GameType::Stilts_1, {{"stilts/draw2_stilts_os01"}, kWatch}}},
+    .pages = {{GameType::Stilts_1, {{"stilts/draw2_stilts_os01"}, kWatch}, Turn::Upright}},
     .voiceFolder = "stilts",
     .music = "draw2_bgm_flute",
 });

@@ -102,9 +102,9 @@ void DrawGameView::OnFrame()
 
 // From page to page.
 
-void DrawGameView::OnPhotoTaken(const DrawPayload& result)
+void DrawGameView::TakeDrawing(const std::string& drawing)
 {
-    BaseDrawGameView::OnPhotoTaken(result);
+    BaseDrawGameView::TakeDrawing(drawing);
     Log::I("RENK----DrawGameView img1:{}", userImg);
     RENKDataManager::GetInstance().UserPaintings().push_back(userImg);
 }

@@ -16,6 +16,7 @@ class DrawGameView : public Draw::BaseDrawGameView, protected CartoonWords
 {
 public:
     void Init() final;
+    void TakeDrawing(const std::string& drawing) override;
     /// Dresses the current page's `skele[skin]`, and holds its pose "flat1", after the page's number, as far as the
     /// drawing is less high than its picture: who stands on it comes down.
     void ChangeSkin(const std::string& image, int skin) override;
@@ -85,7 +86,6 @@ private:
     }
 
     Routine Load();
-    void OnPhotoTaken(const DrawPayload& result) override;
 
     std::optional<Shot> mShot;
     Vec2 mShotCanvas;

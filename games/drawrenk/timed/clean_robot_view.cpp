@@ -12,7 +12,7 @@ const Draw::Story& kCleanRobot = stories.Add({
     .drawPage = "31",
     .storyTitle = "清洁机器人",
     .pages = {{GameType::CleanRobot_1, {{"cleanrobot/draw2_robot_os02"}, kFaceGrows, kWatch}},
-              {GameType::CleanRobot_2, {{"cleanrobot/draw2_robot_os03"}, kWatch}}},
+              {GameType::CleanRobot_2, {{"cleanrobot/draw2_robot_os03"}, kWatch}, Turn::Upright}},
     .voiceFolder = "cleanrobot",
     .music = "draw2_bgm_carefree",
 });

@@ -9,7 +9,7 @@ const Draw::Story& kSleepingFruit = stories.Add({
     .scene = "SleepingFruitRENKGame",
     .drawPage = "5",
     .storyTitle = "森林里的昏睡果",
-    .pages = {{GameType::SleepingFruit_1, {kWatch}}, {GameType::SleepingFruit_2, {kWatch}}},
+    .pages = {{GameType::SleepingFruit_1, {kWatch}}, {GameType::SleepingFruit_2, {kWatch}, Turn::Upright}},
     .voiceFolder = "sleepingFruit",
     .music = "draw2_bgm_sleep01",
 });

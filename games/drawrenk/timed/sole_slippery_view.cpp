@@ -12,8 +12,9 @@ const Draw::Story& kSoleSlippery = stories.Add({
     .pages = {{GameType::SoleSlippery_1,
                {{"soleSlippery/draw2_fruit_os01_1", "soleSlippery/draw2_fruit_os01_2",
                  "soleSlippery/draw2_fruit_os01_2"},
-                kWatch}},
-              {GameType::SoleSlippery_2, {{"soleSlippery/draw2_fruit_os02"}, kWatch}}},
+                kWatch},
+               Turn::Lying},
+              {GameType::SoleSlippery_2, {{"soleSlippery/draw2_fruit_os02"}, kWatch}, Turn::Lying}},
     .voiceFolder = "soleSlippery",
     .music = "draw2_bgm_carefree",
 });

@@ -10,7 +10,7 @@ const Draw::Story& kVertigoCamera = stories.Add({
     .drawPage = "7",
     .storyTitle = "黑爪熊照相机",
     .pages = {{GameType::VertigoCamera_1, {{"vertigoCamera/draw2_camera_os02"}, kWatch}},
-              {GameType::VertigoCamera_2, {{"vertigoCamera/draw2_camera_os03"}, kWatch}}},
+              {GameType::VertigoCamera_2, {{"vertigoCamera/draw2_camera_os03"}, kWatch}, Turn::Upright}},
     .voiceFolder = "vertigoCamera",
     .music = "draw2_bgm_variation",
 });

@@ -165,6 +165,7 @@ Routine BaseDrawGameCtrl::DressAll(std::string drawing, int variant, Turn turn)
         const auto turning = OnWorker([=] { return TurnDrawing(drawing, turn, lesson); });
         drawing = co_await turning;
     }
+    mView->TakeDrawing(drawing);
     const bool hasAlbum = Pack().facts.hasAlbum;
     // With an album, a page that dresses nobody still has one atlas made.
     const int figures = std::max<int>(std::ssize(page->animationSkeletonPoints), hasAlbum);

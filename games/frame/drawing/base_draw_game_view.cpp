@@ -195,19 +195,18 @@ void BaseDrawGameView::OnTakePhoto(const EventArgument&)
 
 void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
 {
-    const auto& resultPayload = dynamic_cast<const PaintPayload&>(result);
-    userImg = resultPayload.img1;
-    Send(CMD_TIPS_SHOW, userImg);
+    const std::string& drawing = dynamic_cast<const PaintPayload&>(result).img1;
+    Send(CMD_TIPS_SHOW, drawing);
     Hide(mBtnPhoto); // Now, it melts away with the old picture.
     TweenScale(mBtnPhoto->object(), 0, kPhotoLeaveSeconds);
-    ctrl->MakeSkins(userImg, gameQuestion.questionId, At(mStory.pages, mPageOfStory).turn);
-    Start(LookForFace());
+    ctrl->MakeSkins(drawing, gameQuestion.questionId, At(mStory.pages, mPageOfStory).turn);
+    Start(LookForFace(drawing));
     Send(CMD_VEDIO_HIDE);
 }
 
-Routine BaseDrawGameView::LookForFace()
+Routine BaseDrawGameView::LookForFace(std::string drawing)
 {
-    const auto looking = OnWorker([drawing = userImg] { return HasFace(drawing); });
+    const auto looking = OnWorker([=] { return HasFace(drawing); });
     if (co_await looking)
         KeepDrawnFace();
 }

@@ -22,6 +22,7 @@ public:
     /// The teaching card has gone to its corner and shows the task from there. Who dreamt of it stops: "taught1" for
     /// the story's first page, and so on.
     void OnTaught();
+    void TakeDrawing(const std::string& drawing) override { userImg = drawing; }
     /// The child looks at the lesson once more, and is then asked anew.
     void OnTeachingAgain();
 
@@ -39,8 +40,6 @@ protected:
     /// "drawn-face1", which puts that out, and so on.
     virtual void KeepDrawnFace() { PoseCast(object(), PoseOfDrawnFace(), kFaceTrack); }
     std::string PoseOfDrawnFace() const { return "drawn-face" + std::to_string(mPageOfStory + 1); }
-    /// Has the drawing shown and made into skins.
-    virtual void OnPhotoTaken(const DrawPayload& result);
 
     void OnCreated() override;
     /// Chooses the question, and then counts the play.
@@ -67,7 +66,7 @@ protected:
 
     const Story& mStory;
     GameQuestion gameQuestion;
-    std::string userImg;      ///< The drawing that was captured last.
+    std::string userImg;      ///< The drawing that was captured last, as the story needs it.
     Ref<Object> transferPage; ///< Covers the stage until there is something on it.
     bool changeSkin = false;  ///< A skin has been put on.
 
@@ -86,8 +85,10 @@ private:
     Routine CountDown();
     Sequence BouncePhotoButton() const;
     void OnTakePhoto(const EventArgument&);
+    /// Has the drawing shown and made into skins.
+    void OnPhotoTaken(const DrawPayload& result);
     void OnPhotoFailed(ExceptionType type, ExceptionCode code);
-    Routine LookForFace();
+    Routine LookForFace(std::string drawing);
 
     void OnBack();
     void OnExitGame(const EventArgument&);

@@ -112,29 +112,6 @@ float HeightInMiddle(const std::string& path)
     return drawing ? HeightInMiddle(*drawing) : 1;
 }
 
-bool RisesInMiddle(const Bitmap& drawing)
-{
-    constexpr float kSide = 0.12f, kRise = 0.12f; // Of the drawing's width and height.
-    std::vector<int> columns(drawing.width), heights(drawing.width);
-    for (int x = 0; x < drawing.width; ++x)
-        for (int row = drawing.height - 1; row >= 0; --row)
-            if (IsDrawn(drawing, x, row))
-                ++columns[x], heights[x] = drawing.height - row;
-    const std::span<const int> drawn = WithoutMargins(columns);
-    if (drawn.empty())
-        return false;
-    const int left = int(drawn.data() - columns.data()), width = int(drawn.size());
-    const auto heightAt = [&](float share) { return heights[left + int(share * float(width))]; };
-    const int sides = std::max(heightAt(kSide), heightAt(1 - kSide));
-    return float(heightAt(0.5f) - sides) > kRise * float(std::ranges::max(heights));
-}
-
-bool RisesInMiddle(const std::string& path)
-{
-    const std::optional<Bitmap> drawing = Load(path);
-    return drawing && RisesInMiddle(*drawing);
-}
-
 Nose NoseOf(const Bitmap& fish)
 {
     std::vector<int> columns(fish.width), rows(fish.height);

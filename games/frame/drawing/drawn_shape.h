@@ -18,11 +18,6 @@ float HeightInMiddle(const Bitmap& drawing);
 /// The same for the picture file at this path; all of it if there is none.
 float HeightInMiddle(const std::string& path);
 
-/// Whether the drawing is higher in its middle than at its sides, as a bucket is that has a handle.
-bool RisesInMiddle(const Bitmap& drawing);
-/// The same for the picture file at this path; false if there is none.
-bool RisesInMiddle(const std::string& path);
-
 enum class Nose
 {
     Right,

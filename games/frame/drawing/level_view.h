@@ -18,6 +18,8 @@ public:
     std::shared_ptr<PagePayload> mPayload; ///< The current page; never null.
     Action mDoneCallback;                  ///< Never run: a level ends with its result.
 
+    /// The child's drawing, turned as the story needs it. Its skins follow.
+    virtual void TakeDrawing(const std::string& /*drawing*/) {}
     /// Puts the atlas on the figures of that skin target of the page.
     virtual void ChangeSkin(const std::string& /*image*/, int /*skin*/) {}
     virtual bool IsOnLastPage() const { return true; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
@@ -12,9 +13,12 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kClearly = 0.2f;       ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kLonger = 1.2f;        ///< So much taller than wide, or wider than tall.
-constexpr int kBroad = kGrid * 9 / 32; ///< A cab or a hull; not a funnel, a mast or a beak.
+constexpr float kOnOneSide = 0.2f, kBack = 0.1f;       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kClearly = 0.25f;                      ///< So much more alike.
+constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
+constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
+constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
+constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
 
 struct Extent
 {
@@ -23,15 +27,20 @@ struct Extent
     int Height() const { return bottom - top; }
 };
 
-/// Empty, with no width, for an empty picture.
-Extent ExtentOf(const Bitmap& picture)
+/// Of what these rows show. Empty, with no width, for nothing.
+Extent ExtentOf(const Bitmap& picture, int fromRow, int toRow)
 {
     Extent extent{picture.width, picture.height, 0, 0};
-    for (int row = 0; row < picture.height; ++row)
+    for (int row = fromRow; row < toRow; ++row)
         for (int x = 0; x < picture.width; ++x)
             if (IsDrawn(picture, x, row))
                 extent = {std::min(extent.left, x), std::min(extent.top, row), std::max(extent.right, x + 1), row + 1};
     return extent.right ? extent : Extent{};
+}
+
+Extent ExtentOf(const Bitmap& picture)
+{
+    return ExtentOf(picture, 0, picture.height);
 }
 
 /// What is drawn, 1 or 0, on a grid that is stretched over it; row by row.
@@ -101,14 +110,127 @@ Bitmap Mirrored(const Bitmap& picture)
     return mirrored;
 }
 
-/// By a quarter, clockwise.
-Bitmap LaidDown(const Bitmap& picture)
+Bitmap Flipped(Bitmap picture)
 {
-    Bitmap lying(picture.height, picture.width);
-    for (int row = 0; row < lying.height; ++row)
-        for (int x = 0; x < lying.width; ++x)
-            lying(x, row) = picture(row, picture.height - 1 - x);
-    return lying;
+    picture.FlipRows();
+    return picture;
+}
+
+/// Clockwise, and cut to a square.
+Bitmap TurnedBy(float degrees, const Bitmap& picture)
+{
+    const float sine = std::sin(degrees * kRadiansPerDegree), cosine = std::cos(degrees * kRadiansPerDegree);
+    const int middle = (picture.width + picture.height) / 2;
+    Bitmap turned(2 * middle + 1, 2 * middle + 1);
+    for (int row = 0; row < turned.height; ++row)
+        for (int x = 0; x < turned.width; ++x) {
+            const float right = float(x - middle), down = float(row - middle);
+            const int fromX = picture.width / 2 + int(std::lround(right * cosine + down * sine));
+            const int fromRow = picture.height / 2 + int(std::lround(down * cosine - right * sine));
+            if (fromX >= 0 && fromX < picture.width && fromRow >= 0 && fromRow < picture.height)
+                turned(x, row) = picture(fromX, fromRow);
+        }
+
+    const Extent drawn = ExtentOf(turned);
+    const int side = std::max(drawn.Width(), drawn.Height());
+    Bitmap square(side, side);
+    for (int row = 0; row < drawn.Height(); ++row)
+        std::copy_n(&turned(drawn.left, drawn.top + row), drawn.Width(),
+                    &square((side - drawn.Width()) / 2, row + (side - drawn.Height()) / 2));
+    return square;
+}
+
+/// The ellipse that a drawing is most like.
+struct Ellipse
+{
+    float angle;      ///< Of its long axis' right end, in degrees upwards. Nothing is steeper than 90.
+    float elongation; ///< So many times as long as broad.
+};
+
+Ellipse EllipseOf(const Bitmap& picture)
+{
+    double count = 0, x = 0, y = 0, xx = 0, yy = 0, xy = 0;
+    for (int row = 0; row < picture.height; ++row)
+        for (int column = 0; column < picture.width; ++column)
+            if (IsDrawn(picture, column, row)) {
+                ++count, x += column, y -= row;
+                xx += double(column) * column, yy += double(row) * row, xy -= double(column) * row;
+            }
+    if (count == 0)
+        return {0, 1};
+    xx -= x * x / count, yy -= y * y / count, xy -= x * y / count;
+    const double mean = (xx + yy) / 2, difference = std::hypot((xx - yy) / 2, xy);
+    return {float(std::atan2(2 * xy, xx - yy) / 2) / kRadiansPerDegree,
+            float(std::sqrt((mean + difference) / (mean - difference)))};
+}
+
+/// How well the drawing fits that of the pictures which is most like it: 1 for the same shape, about 0 for any other.
+float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
+{
+    const auto contrastOf = [](const Bitmap& picture) {
+        Shape shape = ShapeOf(picture);
+        const float mean = std::reduce(shape.begin(), shape.end()) / float(shape.size());
+        for (float& drawn : shape)
+            drawn -= mean;
+        return shape;
+    };
+    const auto product = [](const Shape& a, const Shape& b) {
+        return std::inner_product(a.begin(), a.end(), b.begin(), 0.f);
+    };
+    const Shape drawn = contrastOf(drawing);
+    float likeness = 0;
+    for (const Bitmap& picture : lesson) {
+        const Shape taught = contrastOf(picture);
+        if (const float most = std::sqrt(product(drawn, drawn) * product(taught, taught)); most > 0)
+            likeness = std::max(likeness, product(drawn, taught) / most);
+    }
+    return likeness;
+}
+
+/// None if it has no pole.
+std::optional<Bitmap> WithoutPole(Bitmap flag)
+{
+    const Extent all = ExtentOf(flag);
+    const auto isPole = [&](int row) {
+        return float(ExtentOf(flag, row, row + 1).Width()) < kThinPole * float(all.Width());
+    };
+    int top = all.bottom;
+    while (top > all.top && isPole(top - 1))
+        --top;
+    if (top == all.top || float(all.bottom - top) <= kLeastPole * float(all.Height()))
+        return {};
+    const Extent pole = ExtentOf(flag, top, top + 1);
+    std::fill(&flag(0, top), flag.pixels.data() + flag.pixels.size(), Pixel{});
+    const bool isPoleAtRight = pole.left + pole.right > all.left + all.right + all.Width() / 2;
+    return isPoleAtRight ? Mirrored(flag) : flag;
+}
+
+/// The drawing as the story needs it; none if it is so already.
+std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
+{
+    if (turn == Turn::OffPole)
+        return WithoutPole(drawing);
+    auto [angle, elongation] = EllipseOf(drawing);
+    if (std::abs(angle) < kLeaning)
+        angle = 0;
+    else if (std::abs(angle) > 90 - kLeaning)
+        angle = 90;
+    const float meant = turn == Turn::Upright ? 90 : 0;
+    const bool mayTurn = turn == Turn::Ahead ? angle == 90 : angle != meant; // A duck has its long axis aslant.
+    if (elongation > kLong && mayTurn) {
+        const Bitmap turned = TurnedBy(std::abs(angle) - meant, angle < 0 ? Mirrored(drawing) : drawing);
+        const Bitmap ways[] = {turned, Mirrored(turned), Flipped(turned), Flipped(Mirrored(turned))};
+        std::array<float, std::size(ways)> fits;
+        std::ranges::transform(ways, fits.begin(), [&](const Bitmap& way) { return LikenessTo(lesson, way); });
+        // What points up will point ahead, or the other way round, unless another way fits clearly better.
+        if (turn != Turn::Ahead)
+            fits.front() += kClearly;
+        const auto best = std::ranges::max_element(fits);
+        const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
+        if (turn != Turn::Ahead || *best > asDrawn + kClearly) // A tall engine on its wheels stays on them.
+            return ways[best - fits.begin()];
+    }
+    return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;
 }
 
 } // namespace
@@ -119,35 +241,20 @@ bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
     float side = 0;
     for (const Bitmap& picture : lesson)
         side += RisingSideOf(picture) / float(lesson.size());
-    const float rising = std::abs(side) > kClearly ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
-    return FitOfBroadParts(drawing, lesson) + rising < -kClearly;
+    const float rising = std::abs(side) > kOnOneSide ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
+    return FitOfBroadParts(drawing, lesson) + rising < -kBack;
 }
 
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)
 try {
     const auto load = [](const std::string& path) { return DecodePicture(ReadFile(path)); };
-    Bitmap picture = load(drawing);
-    const Extent extent = ExtentOf(picture);
-    if (turn == Turn::Lying) {
-        if (float(extent.Height()) <= float(extent.Width()) * kLonger)
-            return drawing;
-        picture = LaidDown(picture);
-    } else {
-        std::vector<Bitmap> pictures(lesson.size());
-        std::ranges::transform(lesson, pictures.begin(), load);
-        if (turn == Turn::Upright) {
-            if (float(extent.Width()) <= float(extent.Height()) * kLonger)
-                return drawing;
-            std::ranges::transform(pictures, pictures.begin(), LaidDown); // Their noses are at the right now.
-            picture = LaidDown(LooksBack(picture, pictures) ? picture : Mirrored(picture));
-        } else if (LooksBack(picture, pictures)) {
-            picture = Mirrored(picture);
-        } else {
-            return drawing;
-        }
-    }
+    std::vector<Bitmap> pictures(lesson.size());
+    std::ranges::transform(lesson, pictures.begin(), load);
+    const std::optional<Bitmap> picture = Turned(load(drawing), turn, pictures);
+    if (!picture)
+        return drawing;
     const std::string turned = drawing.substr(0, drawing.rfind('.')) + "_turned.png";
-    WriteFile(turned, EncodePng(picture));
+    WriteFile(turned, EncodePng(*picture));
     return turned;
 } catch (const Failure& failure) {
     Log::W("\"{}\" stays as it was drawn: {}", drawing, failure.what());

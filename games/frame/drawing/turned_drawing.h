@@ -7,13 +7,14 @@
 
 namespace Zelto::Draw {
 
-/// How a story needs a drawing, whichever way round the child has drawn it.
+/// How a story needs a drawing, whichever way round or aslant the child has drawn it.
 enum class Turn
 {
     AsDrawn,
-    Ahead, ///< Looks where the lesson's pictures look. For what moves.
-    Lying,
-    Upright ///< With its nose up, as in the lesson's pictures. For what flies off.
+    Ahead,   ///< Looks where the lesson's pictures look, and gets off its tail. For what moves, and may well be tall.
+    Lying,   ///< The same, but whatever is long lies down, its nose ahead.
+    Upright, ///< Whatever is long stands up, its nose above. For what flies off, leans on a wall or has a handle.
+    OffPole  ///< A flag, without the pole that was drawn below it. The side that hung on it is at the left.
 };
 
 /// Whether the drawing fits the lesson's pictures clearly better when mirrored. What has no front never does.

@@ -15,9 +15,6 @@ namespace Zelto {
 class GamePause final : public Component
 {
 public:
-    /// After it, until the table has been read.
-    static constexpr float kSecondsToLook = 1;
-
     /// True if a line had been cut. Else a game that has a better one than that of before may say it now.
     bool GoOn() { return EndPause(true); }
     void Leave() { EndPause(false); }

@@ -65,13 +65,6 @@ TEST(HeightTest, IsThatOfTheMiddleWhateverRisesBesideIt)
     EXPECT_FLOAT_EQ(HeightInMiddle(Drawn(flatCarWithCrane)), .5f);
 }
 
-TEST(RiseTest, ABucketRisesInTheMiddleOnlyWithAHandle)
-{
-    EXPECT_TRUE(RisesInMiddle(Drawn({"   ##   ", "  #  #  ", " ###### ", "  ####  "})));
-    EXPECT_FALSE(RisesInMiddle(Drawn({"        ", " #    # ", " ###### ", "  ####  "})));
-    EXPECT_FALSE(RisesInMiddle(Drawn({"   "})));
-}
-
 TEST(NoseTest, IsFartherFromTheWaistThanTheTail)
 {
     const struct

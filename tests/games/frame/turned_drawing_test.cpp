@@ -52,20 +52,75 @@ TEST_F(TurnedDrawing, TheTurnedCopyLiesBesideTheDrawing)
         return folder + name;
     };
     const std::string lesson = keep("lesson.png", kEngines[0]);
-    const std::string back = keep("back.png", Drawn({"#   ##", "######"})),
-                      board = keep("board.png", Drawn({"#", "#"}));
+    const std::string back = keep("back.png", Drawn({"#   ##", "######"}));
 
     const std::string ahead = TurnDrawing(back, Turn::Ahead, {lesson});
     EXPECT_EQ(DecodePicture(ReadFile(ahead)).pixels, Drawn({"##   #", "######"}).pixels);
     EXPECT_EQ(TurnDrawing(ahead, Turn::Ahead, {lesson}), ahead);
-    EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(board, Turn::Lying, {}))).width, 2);
-    for (const auto& [what, rows] :
-         {std::pair{"left", Rows{"  ##", "####", "  ##"}}, {"right", {"##  ", "####", "##  "}}}) {
-        const std::string rocket = TurnDrawing(keep("rocket.png", Drawn(rows)), Turn::Upright,
-                                               {keep("upright.png", Drawn({" # ", " # ", "###", "###"}))});
-        EXPECT_EQ(DecodePicture(ReadFile(rocket)).pixels, Drawn({" # ", " # ", "###", "###"}).pixels) << what;
-    }
     EXPECT_EQ(TurnDrawing("lost.png", Turn::Lying, {}), "lost.png");
+}
+
+TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
+{
+    const Rows engine = {"      ", "##   #", "##   #", "######", "######", "      "},
+               rocket = {" #  ", " #  ", "### ", "### "};
+    const Rows engineFromFront = {" ## ", "####", "####", "####", "####", "#  #"};
+    const Rows tallEngine = {"##  #", "##  #", "##  #", "##  #", "##  #", "#####", "#####"};
+    const struct
+    {
+        const char* what;
+        Turn turn;
+        Rows lesson, drawing, expected;
+    } kCases[] = {
+        {"an engine, nose up, its wheels at the right",
+         Turn::Lying,
+         engine,
+         {"####", "  ##", "  ##", "  ##", "####", "####"},
+         engine},
+        {"one with its wheels at the left",
+         Turn::Lying,
+         engine,
+         {"####", "##  ", "##  ", "##  ", "####", "####"},
+         engine},
+        {"a tall one, which stands on its wheels", Turn::Ahead, engine, tallEngine, tallEngine},
+        {"one that comes towards us", Turn::Ahead, engine, engineFromFront, engineFromFront},
+        {"a slanting board",
+         Turn::Lying,
+         {"###"},
+         {"#  ", " # ", "  #"},
+         {"     ", "     ", "#####", "     ", "     "}},
+        {"a rocket, nose left", Turn::Upright, rocket, {"  ##", "####", "  ##"}, rocket},
+        {"a rocket, nose right", Turn::Upright, rocket, {"##  ", "####", "##  "}, rocket},
+    };
+    const std::string folder = engine::DataFolder(), lesson = folder + "/lesson.png", path = folder + "/long.png";
+    for (const auto& [what, turn, taught, drawing, expected] : kCases) {
+        WriteFile(lesson, EncodePng(Drawn(taught)));
+        WriteFile(path, EncodePng(Drawn(drawing)));
+        EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(path, turn, {lesson}))).pixels, Drawn(expected).pixels) << what;
+    }
+}
+
+TEST_F(TurnedDrawing, AFlagLosesThePoleThatWasDrawnWithIt)
+{
+    const Rows flag = {"#####  ", "#####  ", "       ", "       "};
+    const struct
+    {
+        const char* what;
+        Rows drawing, flag;
+    } kCases[] = {
+        {"on a pole", {"#####  ", "#####  ", "#      ", "#      "}, flag},
+        {"on a pole at the right", {"  #####", "  #####", "      #", "      #"}, flag},
+        {"without a pole", flag, flag},
+        {"a pennant", {"#      ", "#####  ", "###### ", "##     "}, {"#      ", "#####  ", "###### ", "##     "}},
+        {"a leaning stroke",
+         {"    #  ", "   #   ", "  #    ", " #     "},
+         {"    #  ", "   #   ", "  #    ", " #     "}},
+    };
+    const std::string path = engine::DataFolder() + "/flag.png";
+    for (const auto& [what, drawing, expected] : kCases) {
+        WriteFile(path, EncodePng(Drawn(drawing)));
+        EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(path, Turn::OffPole, {}))).pixels, Drawn(expected).pixels) << what;
+    }
 }
 
 } // namespace

@@ -149,8 +149,7 @@ Routine FindScreen::Ask(int times)
             IsConsoling() || (IsDubAudioPlaying() && mStateController->gameState != State::ShowQuestionBig);
         if (said >= times && !wasCut)
             co_return;
-        if (!wasCut)
-            co_await Seconds(1.5);
+        co_await BookService::LookAgain(wasCut ? 0 : 1.5f);
         co_await Until([this] { return IsQuiet(); }); // A consolation or a tip is heard out.
     }
 }
@@ -257,8 +256,9 @@ bool FindScreen::IsBeingAnswered() const
     return mGameScene->IsLookingAtFinger() || (mStateController->gameState == State::Answering && !mCanAnswer);
 }
 
-Routine FindScreen::Encourage() const
+Routine FindScreen::Encourage(float pause) const
 {
+    co_await BookService::LookAgain(pause);
     mImage_23->object().SetParent(mImage_22->object());
     if (IsQuiet() && !IsBeingAnswered())
         co_await Voice("Au_IP1_11" + StringHelper::GetIncreaseLetter('a', RandomInt(0, kEncouragements)));

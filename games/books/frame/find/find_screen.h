@@ -162,7 +162,7 @@ protected:
     bool IsPointing() const { return isFingerDetected; }
     bool IsShowingTip() const { return mTiping; }
     /// Not over another line, such as the one that has cut the question short.
-    Routine Encourage() const;
+    Routine Encourage(float pause = 0) const;
     /// All makes room for the large card.
     void OpenAnswerPanel(BookState bookState);
     void ShowRealImage(const BookPage::Answer& answer);

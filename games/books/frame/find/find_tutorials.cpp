@@ -4,6 +4,7 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
 #include "games/books/frame/find/find_rules.h"
+#include "games/books/frame/scenes/pointing_scene.h"
 
 namespace Zelto::PictureBook {
 namespace {
@@ -50,6 +51,12 @@ void GameFindTutorialAnimator::PlayAudio1()
     PlayDubAudioFromResource("Au_Tutorial_Find_1");
     TweenFieldOfView(_RenderCamera, mFov, 1);
     object().SetAnchoredPosition(mPosition);
+}
+
+void GameFindTutorialAnimator::PlayAudio3()
+{
+    if (!object().FindInAncestors<PointingScene>()->RestOfFinger()) // Nobody asks for the finger that is there.
+        PlayDubAudioFromResource("Au_Tutorial_Find_3");
 }
 
 void GameFindTutorialAnimator::Point()

@@ -19,7 +19,7 @@ public:
 
     void PlayAudio1();
     void PlayAudio2() { PlayDubAudioFromResource("Au_Tutorial_Find_2"); }
-    void PlayAudio3() { PlayDubAudioFromResource("Au_Tutorial_Find_3"); }
+    void PlayAudio3();
     void Point();
     void Stop() const;
     void Restart() const;

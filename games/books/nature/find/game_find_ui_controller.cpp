@@ -115,8 +115,7 @@ void GameFindUIController::ShowQuestion(bool hasDialog)
 Routine GameFindUIController::AskAloud()
 {
     co_await Ask();
-    co_await Seconds(1.5);
-    co_await Encourage();
+    co_await Encourage(1.5f);
     if (mCurrentQuestionIndex == 0)
         mImage_22->clickable = true;
 }

@@ -6,7 +6,6 @@
 #include "foundation/graphics/texture_utils.h"
 #include "games/kit/cards/hand_rest.h"
 #include "games/kit/cards/card_memory.h"
-#include "games/kit/pause/game_pause.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {
@@ -18,8 +17,6 @@ constexpr float kPanelSeconds = 0.5f;
 
 constexpr float kSlotSpacing = 170, kSlotY = 60, kSlotScale = 0.8f;
 constexpr float kSecondsPerChangedLetter = 1;
-/// Cards that were laid in time are read this much later at most.
-constexpr float kLastLookSeconds = 0.7f;
 
 } // namespace
 
@@ -317,7 +314,7 @@ void AlphabetGameView::Pause()
         StopVoice();
         wordStr.Set(firstWrongIndex, Ink::Wrong); // At rest.
         mAreLettersNamed = false;
-        mDiffReplay = After(GamePause::kSecondsToLook, {this, &AlphabetGameView::Correct});
+        mDiffReplay = Start(CardService::AfterLook({this, &AlphabetGameView::Correct}));
     }
     Send(CMD_SHOW_PAUSE);
 }
@@ -361,7 +358,7 @@ Routine AlphabetGameView::Praise()
 Routine AlphabetGameView::AnswerOvertime()
 {
     CloseWord();
-    mLastLook = After(kLastLookSeconds, [] { Send(CMD_CLOSE_CARD_SERVICE); });
+    mLastLook = Start(CardService::AfterLook([] { Send(CMD_CLOSE_CARD_SERVICE); })); // For what was laid in time.
     mAnswer.Stop();
     mDiffReplay.Stop();
     Start(HideTipsPanel());                                  co_await HideOvertimeUI(true);

@@ -3,13 +3,9 @@
 #include "games/cardnumber/dinosaur/play/object_view.h"
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "games/kit/pause/game_pause.h"
+#include "recognition/services/card_service.h"
 
 namespace Zelto::CardNumber {
-namespace {
-
-constexpr float kSecondsToLook = 0.4f; ///< The child may have moved cards in the pause.
-
-} // namespace
 
 /// Asks whether to go on or back to the map.
 class PauseView final : public Actor
@@ -41,12 +37,17 @@ class PauseView final : public Actor
             return;
         StopVoice(); // What was said last may be of a question that has been answered.
         mQuestion.Stop();
-        mQuestion = After(kSecondsToLook, [=] {
-            const bool isToldAnyway = tips->IsSayingQuestion() || tips->IsAboutToTeach() ||
-                                      view->Get<ObjectView>("Game/ObstaclePanel")->IsHintDue();
-            if (view->IsAsking() && !isToldAnyway)
-                Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
-        });
+        mQuestion = Start(CardService::AfterLook({this, &PauseView::AskAgain}));
+    }
+
+    void AskAgain()
+    {
+        const Ref<NumberGameView> view = Get<NumberGameView>("../NumberGameView");
+        const Ref<TipsView> tips = view->Get<TipsView>("Game/TipsView");
+        const bool isToldAnyway = tips->IsSayingQuestion() || tips->IsAboutToTeach() ||
+                                  view->Get<ObjectView>("Game/ObstaclePanel")->IsHintDue();
+        if (view->IsAsking() && !isToldAnyway)
+            Send(CMD_AUDIOTIPS_SHOW, EndLineCtrl::instance->answerNumber);
     }
 
     void OnClickBack()

@@ -69,10 +69,10 @@ void GameExitPanel::Cancel()
         return;
     if (!exitPanel->Get<GamePause>()->GoOn()) {
         StopVoice(); // What was said last may have been done, also in the pause.
-        After(GamePause::kSecondsToLook, [] {
+        Start(CardService::AfterLook([] {
             if (CardServiceNumber::instance->IsWaitingForCards()) // Else it shows what was laid in the pause.
                 GameNumber::instance->AskAgain();
-        });
+        }));
     }
     BounceOut(exitPanel, 2 * kExitStepSeconds)
         .OnComplete({this,
