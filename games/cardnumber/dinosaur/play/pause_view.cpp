@@ -3,7 +3,6 @@
 #include "games/cardnumber/dinosaur/play/object_view.h"
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "games/kit/pause/game_pause.h"
-#include "recognition/services/card_service.h"
 
 namespace Zelto::CardNumber {
 
@@ -36,14 +35,6 @@ class PauseView final : public Actor
         if (isSpeaking)
             return;
         StopVoice(); // What was said last may be of a question that has been answered.
-        mQuestion.Stop();
-        mQuestion = Start(CardService::AfterLook({this, &PauseView::AskAgain}));
-    }
-
-    void AskAgain()
-    {
-        const Ref<NumberGameView> view = Get<NumberGameView>("../NumberGameView");
-        const Ref<TipsView> tips = view->Get<TipsView>("Game/TipsView");
         const bool isToldAnyway = tips->IsSayingQuestion() || tips->IsAboutToTeach() ||
                                   view->Get<ObjectView>("Game/ObstaclePanel")->IsHintDue();
         if (view->IsAsking() && !isToldAnyway)
@@ -61,8 +52,6 @@ class PauseView final : public Actor
         KillAllTweens();
         ReturnToMap();
     }
-
-    TaskHandle mQuestion;
 };
 
 COMPONENT(PauseView);

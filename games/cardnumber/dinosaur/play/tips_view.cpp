@@ -82,10 +82,7 @@ Routine TipsView::SayQuestion(int target)
     const auto mustGo = [&] {
         return cards.LieAmongOthers(solution.cards) || cards.HidesAnswer(NumberGameCtrl::IsRight);
     };
-    if (!cards.Lying().empty()) { // It may look different under a hand that has not come to rest.
-        CardService::LookNow();
-        co_await Seconds(0.5);
-    }
+    co_await CardService::LookAgain(); // The table may look different under a hand that has not come to rest.
     const bool asksToJoin = mustBeJoined(), asksToClear = !asksToJoin && mustGo();
     if (asksToClear)
         VoiceFrom(AssetCategory::App, "Au_Card_IP2_10d");

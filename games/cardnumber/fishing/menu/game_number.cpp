@@ -55,8 +55,10 @@ void GameNumber::OnFrame()
     if (isTableNews)
         for (const char* request : {kClearTableVoice, kTooManyVoice})
             Retract(request);
-    if (isTableNews || mPatience.IsOver(IsAsking()))
+    if (isTableNews)
         AskAgain();
+    else if (mPatience.IsOver(IsAsking()))
+        Start(CardService::AfterLook({this, &GameNumber::AskAgain}));
 }
 
 /// What was in the way has gone, or the tutorial's cards lie there with others. Who has just obeyed waits for no
@@ -90,8 +92,6 @@ void GameNumber::AskAgain()
     const bool isAnswered = CardServiceNumber::instance->HasAnswer(); // It is only about to be reckoned.
     Voice(IsAskingForEmptyTable() || (!isAnswered && MustClearTable()) ? kClearTableVoice : AnyInvitation(),
           {this, &GameNumber::StopCatSpeakAnim});
-    if (IsAskingForEmptyTable())
-        CardService::LookNow(); // The cards may just have gone.
 }
 
 bool GameNumber::Perform(std::string_view operation)
@@ -382,7 +382,7 @@ Routine GameNumber::PrepareField()
 
 Routine GameNumber::Cast()
 {
-    Plays(catSkeletonGraphic, "daiji_yufudianyu5");  MinorEffect("Au#_card_08");        co_await Seconds(1.3);
+    Plays(catSkeletonGraphic, "daiji_yufudianyu5");  MinorEffect("Au#_card_08");        co_await CardService::LookAgain(1.3f);
     MinorEffect("Au#_card_09");  Plays(catSkeletonGraphic, "daiji_yufudianyu6", Looping);
 }
 // clang-format on

@@ -292,7 +292,7 @@ Routine GameNumber::PlayTutorialAnimation()
         StopCatSpeakAnim();
     }
     Show(tipsUI, tutorialImage);  Hide(clearImage);
-    MinorEffect("Au#_card_06");  PopInTip(tutorialImage);                               co_await Seconds(1);
+    MinorEffect("Au#_card_06");  PopInTip(tutorialImage);                               co_await CardService::LookAgain(1);
     if (!CardServiceNumber::instance->HasAnswer()) { PlayTutorialTipVoice(); }
     if (isQuickEnd) { co_return; }
                                                                                         co_await Seconds(1 + step.tipSeconds);
