@@ -1,7 +1,5 @@
 #include "games/frame/drawing/hung_drawing.h"
 
-#include <algorithm>
-
 #include "engine/time/answers.h"
 #include "games/frame/drawing/drawn_shape.h"
 
@@ -10,10 +8,10 @@ namespace Zelto::Draw {
 void HangByBody(const Ref<Puppet>& figure, const std::string& skin)
 {
     constexpr std::string_view kDrawing = "drawing";
+    const Figure::Piece& piece = figure->PieceOf(kDrawing);
+    const Vec2 joint = figure->figure->figure().parts[piece.part].joint;
     const auto body = std::make_shared<Vec2>();
-    const auto hang = [=] {
-        const Rect place = figure->PieceOf(kDrawing).place;
-        const Vec2 joint = std::ranges::find(figure->figure->figure().parts, kDrawing, &Figure::Part::name)->joint;
+    const auto hang = [=, place = piece.place] {
         figure->Seat(kDrawing, joint * 2 - (place.min + *body * place.Size()), 1);
     };
     RunOnWorker([=] { *body = BodyOf(skin); }, {figure.get(), hang});
