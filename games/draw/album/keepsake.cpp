@@ -2,6 +2,7 @@
 
 #include "engine/time/answers.h"
 #include "games/frame/drawing/drawn_face.h"
+#include "games/frame/drawing/hung_drawing.h"
 #include "games/kit/skeletons/change_skin_util.h"
 
 namespace Zelto::Draw {
@@ -25,14 +26,16 @@ void DressKeepsake(const Ref<Puppet>& keepsake, const std::string& skin)
 {
     if (!keepsake)
         return;
-    const auto lookForFaces = [keepsake, skin] {
+    const auto fit = [keepsake, skin] {
         constexpr std::string_view kFace = "face";
         for (const Figure::Part& part : keepsake->figure->figure().parts)
             if (part.name.starts_with(kFace))
                 HideWhereDrawn(keepsake, part.name, "drawing" + part.name.substr(kFace.size()), skin);
+            else if (part.name == "string")
+                HangByBody(keepsake, skin);
     };
     // Not at once, since each step holds the whole picture in memory.
-    ChangeSkinUtil::ChangeSkeletonSkin(keepsake, skin, {keepsake.get(), lookForFaces});
+    ChangeSkinUtil::ChangeSkeletonSkin(keepsake, skin, {keepsake.get(), fit});
 }
 
 } // namespace Zelto::Draw

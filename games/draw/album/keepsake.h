@@ -6,7 +6,7 @@
 namespace Zelto::Draw {
 
 /// A level's picture of the album wears the child's drawings. Where a child has drawn a face, that stays alone: the
-/// part "face1" belongs to the drawing on the part "drawing1", and so on.
+/// part "face1" belongs to the drawing on "drawing1", and so on. On a part "string", "drawing" hangs by its body.
 void DressKeepsake(const Ref<Puppet>& keepsake, const std::string& skin);
 
 } // namespace Zelto::Draw

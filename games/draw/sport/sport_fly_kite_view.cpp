@@ -1,5 +1,7 @@
 #include "games/draw/sport/sport_fly_kite_view.h"
 
+#include "games/frame/drawing/hung_drawing.h"
+
 namespace Zelto::Draw {
 namespace {
 
@@ -48,6 +50,13 @@ void SportFlyKiteView::OnStarted()
 void SportFlyKiteView::OnLoadSkeleton(const EventArgument&)
 {
     Cast("fly_kite_kitty", kiteParent, {this, [this](Ref<Puppet> kite) { skele = {kiteObj = kite}; }});
+}
+
+void SportFlyKiteView::ChangeSkin(const std::string& image, int skin)
+{
+    StoryView::ChangeSkin(image, skin);
+    if (kiteObj)
+        HangByBody(kiteObj, image);
 }
 
 void SportFlyKiteView::OnFrame()

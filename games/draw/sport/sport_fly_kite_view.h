@@ -14,6 +14,7 @@ private:
     void OnCreated() override;
     void OnStarted() override;
     void OnLoadSkeleton(const EventArgument&) override;
+    void ChangeSkin(const std::string& image, int skin) override;
     void OnFrame() override;
 
     Routine PlayStartPlot() override;

@@ -99,4 +99,40 @@ float HeightInMiddle(const std::string& path)
     return drawing ? HeightInMiddle(*drawing) : 1;
 }
 
+Vec2 BodyOf(const Bitmap& drawing)
+{
+    // A place is as thick as the shorter of the stretches that it lies in, along its row and along its column.
+    const int width = drawing.width, height = drawing.height;
+    std::vector<int> thickness(width * height, INT_MAX);
+    const auto measure = [&](int lines, int length, int fromLineToLine, int step) {
+        for (int line = 0; line < lines; ++line)
+            for (int from = 0, to = 0; from < length; from = ++to) {
+                const auto placeAt = [&](int i) { return line * fromLineToLine + i * step; };
+                while (to < length && IsDrawn(drawing, placeAt(to) % width, placeAt(to) / width))
+                    ++to;
+                for (int i = from; i < to; ++i)
+                    thickness[placeAt(i)] = std::min(thickness[placeAt(i)], to - from);
+                if (to < length)
+                    thickness[placeAt(to)] = 0;
+            }
+    };
+    measure(height, width, width, 1);
+    measure(width, height, 1, width);
+
+    const int thick = std::max(1, std::ranges::max(thickness) / 2);
+    Vec2 sum;
+    float count = 0;
+    for (int place = 0; place < std::ssize(thickness); ++place)
+        if (thickness[place] >= thick)
+            sum += {(float(place % width) + 0.5f) / float(width), 1 - (float(place / width) + 0.5f) / float(height)},
+                ++count;
+    return count > 0 ? sum / count : Vec2{0.5f, 0.5f};
+}
+
+Vec2 BodyOf(const std::string& path)
+{
+    const std::optional<Bitmap> drawing = Load(path);
+    return drawing ? BodyOf(*drawing) : Vec2{0.5f, 0.5f};
+}
+
 } // namespace Zelto::Draw

@@ -65,5 +65,38 @@ TEST(HeightTest, IsThatOfTheMiddleWhateverRisesBesideIt)
     EXPECT_FLOAT_EQ(HeightInMiddle(Drawn(flatCarWithCrane)), .5f);
 }
 
+TEST(BodyTest, HasNoStringAndLiesBetweenTwoWings)
+{
+    const struct
+    {
+        const char* what;
+        Rows drawing;
+        Vec2 body;
+    } kCases[] = {
+        {"a kite on a string",
+         {"       #  ", //
+          "      ### ", //
+          "     #####", //
+          "      ### ", //
+          "       #  ", //
+          "      #   ", //
+          "     #    ", //
+          "   ##     ", //
+          "###       "},
+         {.75f, .72f}},
+        {"a butterfly",
+         {" ###   ### ", //
+          "#### # ####", //
+          "###########", //
+          " ###   ### "},
+         {.5f, .5f}},
+    };
+    for (const auto& [what, drawing, body] : kCases) {
+        const Vec2 found = BodyOf(Drawn(drawing));
+        EXPECT_NEAR(found.x, body.x, .05f) << what;
+        EXPECT_NEAR(found.y, body.y, .08f) << what;
+    }
+}
+
 } // namespace
 } // namespace Zelto::Draw

@@ -1,0 +1,20 @@
+#include "games/frame/drawing/hung_drawing.h"
+
+#include "engine/time/answers.h"
+#include "games/frame/drawing/drawn_shape.h"
+
+namespace Zelto::Draw {
+
+void HangByBody(const Ref<Puppet>& figure, const std::string& skin)
+{
+    constexpr std::string_view kDrawing = "drawing";
+    const Figure::Piece& piece = figure->PieceOf(kDrawing);
+    const Vec2 joint = figure->figure->figure().parts[piece.part].joint;
+    const auto body = std::make_shared<Vec2>();
+    const auto hang = [=, place = piece.place] {
+        figure->Seat(kDrawing, joint * 2 - (place.min + *body * place.Size()), 1);
+    };
+    RunOnWorker([=] { *body = BodyOf(skin); }, {figure.get(), hang});
+}
+
+} // namespace Zelto::Draw

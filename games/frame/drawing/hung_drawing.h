@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/puppet/puppet.h"
+#include "foundation/prelude.h"
+
+namespace Zelto::Draw {
+
+/// For a drawing that hangs on a string: the middle of its body, and not that of its picture, comes to the joint of the
+/// figure's part "drawing". The skin holds nothing but the drawing.
+void HangByBody(const Ref<Puppet>& figure, const std::string& skin);
+
+} // namespace Zelto::Draw
