@@ -3,11 +3,13 @@
 #include "engine/base/log.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <condition_variable>
 #include <deque>
 #include <map>
 #include <mutex>
+#include <span>
 #include <thread>
 
 #include <SDL.h>
@@ -21,6 +23,25 @@ constexpr int kOutputBufferSamples = 1024;
 constexpr float kStreamedFromSeconds = 15;
 /// Lengths come from outside, and a second that is not streamed takes 176 KB.
 constexpr float kLongestUnstreamedSeconds = 300;
+
+/// The loudness of a channel. It glides to where it is set, because a jump clicks.
+struct Gain
+{
+    static constexpr float kStep = 1.f / 2048; ///< A sample, of either ear.
+
+    std::atomic<float> aim, now;
+
+    void Apply(std::span<std::int16_t> samples)
+    {
+        const float end = aim;
+        float gain = now;
+        for (std::int16_t& sample : samples) {
+            gain = std::clamp(end, gain - kStep, gain + kStep);
+            sample = std::int16_t(float(sample) * gain);
+        }
+        now = gain;
+    }
+};
 
 /// The device's side of all playbacks, by their numbers.
 class Mixer
@@ -44,6 +65,7 @@ public:
     {
         if (!mIsOpen)
             return;
+        std::erase_if(mSounds, [](const auto& sound) { return sound.second.HasFaded(); });
         Sound sound{clip.bytes};
         const auto open = [&] { return SDL_RWFromConstMem(clip.bytes->data(), int(clip.bytes->size())); };
         if (clip.Length() >= kStreamedFromSeconds && !IsTaken(kStream)) {
@@ -60,18 +82,28 @@ public:
         if (started.channel >= Mix_AllocateChannels(-1))
             Mix_AllocateChannels(started.channel + 1);
         SetVolume(number, volume);
-        if (started.music)
+        if (started.music) {
             Mix_PlayMusic(started.music.get(), loops ? -1 : 0);
-        else
+        } else {
+            started.gain->now = volume;
+            const auto apply = [](int, void* samples, int bytes, void* gain) {
+                static_cast<Gain*>(gain)->Apply({static_cast<std::int16_t*>(samples), bytes / sizeof(std::int16_t)});
+            };
+            Mix_UnregisterAllEffects(started.channel);
+            Mix_RegisterEffect(started.channel, apply, nullptr, started.gain.get());
             Mix_PlayChannel(started.channel, started.chunk.get(), loops ? -1 : 0);
+        }
         PauseOrResume(started);
     }
 
     void SetVolume(int number, float volume)
     {
-        const int steps = int(std::lround(volume * MIX_MAX_VOLUME));
-        if (const auto found = mSounds.find(number); found != mSounds.end())
-            found->second.music ? Mix_VolumeMusic(steps) : Mix_Volume(found->second.channel, steps);
+        const auto found = mSounds.find(number);
+        if (found == mSounds.end())
+            return;
+        found->second.gain->aim = volume;
+        if (found->second.music)
+            Mix_VolumeMusic(int(std::lround(volume * MIX_MAX_VOLUME)));
     }
 
     void SetPaused(int number, bool paused)
@@ -89,8 +121,18 @@ public:
             PauseOrResume(sound);
     }
 
-    /// Freeing a sound halts it.
-    void End(int number) { mSounds.erase(number); }
+    /// Freeing a sound halts it. One that is heard fades first, and is freed when the next one starts.
+    void End(int number)
+    {
+        const auto found = mSounds.find(number);
+        if (found == mSounds.end())
+            return;
+        Sound& sound = found->second;
+        sound.gain->aim = 0;
+        sound.isEnding = true;
+        if (sound.music || sound.isPaused || mIsSuspended || sound.HasFaded())
+            mSounds.erase(found);
+    }
 
 private:
     static constexpr int kStream = -1; ///< The mixer streams one sound at a time, on no channel.
@@ -98,10 +140,13 @@ private:
     struct Sound
     {
         std::shared_ptr<const std::string> bytes;
+        std::unique_ptr<Gain> gain = std::make_unique<Gain>();
         std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music{nullptr, Mix_FreeMusic};
         std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk{nullptr, Mix_FreeChunk};
         int channel = kStream;
-        bool isPaused = false;
+        bool isPaused = false, isEnding = false;
+
+        bool HasFaded() const { return isEnding && (gain->now == 0 || !Mix_Playing(channel)); }
     };
 
     void PauseOrResume(const Sound& sound) const

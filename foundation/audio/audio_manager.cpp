@@ -50,8 +50,7 @@ void AudioManager::OnCreated()
     mBackgroundMusicPlayer = std::make_unique<BackgroundMusicPlayer>(*this, sources[0]);
     mDubAudioPlayer = std::make_unique<DubAudioPlayer>(*this, sources[1]);
     mMajorEffectAudioPlayer = std::make_unique<EffectAudioPlayer>(*this, sources[2]);
-    mMinorEffectAudioPlayer = std::make_unique<EffectAudioPlayer>(*this, mMinorSource = sources[3]);
-    effectVolume = mMinorEffectAudioPlayer->GetVolume();
+    mMinorEffectAudioPlayer = std::make_unique<EffectAudioPlayer>(*this, sources[3]);
 }
 
 void AudioManager::OnDestroyed()
@@ -119,10 +118,6 @@ void AudioManager::PlayMinorEffectAudio(AssetCategory category, Name name, Actio
 
 void AudioManager::PlayMinorEffectAudio(Name path, Name name, Action action, bool isLoop)
 {
-    // On the source alone: through the channel it would be stored as the user's setting.
-    static_cast<EffectAudioPlayer&>(*mMinorEffectAudioPlayer).EndSoftening();
-    if (mMinorSource)
-        mMinorSource->SetVolume(effectVolume * (IsDubAudioPlaying() ? EffectAudioPlayer::kShareUnderVoice : 1));
     mMinorEffectAudioPlayer->Loop(isLoop);
     mMinorEffectAudioPlayer->Play(fmt::format("{}/{}", path, name), std::move(action));
 }
@@ -137,7 +132,6 @@ void AudioManager::SetEffectAudioVolume(float volume)
 {
     mMajorEffectAudioPlayer->SetVolume(volume);
     mMinorEffectAudioPlayer->SetVolume(volume);
-    effectVolume = volume;
 }
 
 } // namespace Zelto

@@ -41,11 +41,10 @@ public:
     void PlayMajorEffectAudio(Name path, Name name);
     void StopMajorEffectAudio() { mMajorEffectAudioPlayer->Stop(); }
 
-    // CATEGORY/Audios/Effect/NAME for every category, at the volume that the channel has.
+    // CATEGORY/Audios/Effect/NAME for every category.
     void PlayMinorEffectAudio(Name name) { PlayMinorEffectAudio(AssetCategory::App, name, false); }
     void PlayMinorEffectAudio(AssetCategory category, Name name, bool isLoop = false);
-    // From the folders of the major effects. These set the channel's volume: to half if a voice is speaking just now.
-    // The action is never called.
+    // From the folders of the major effects. The action is never called.
     void PlayMinorEffectAudio(AssetCategory category, Name name, Action action, bool isLoop = false);
     /// So that `{}` is an empty action, as everywhere else, and not a false `isLoop`.
     void PlayMinorEffectAudio(AssetCategory category, Name name, std::initializer_list<std::nullptr_t>)
@@ -65,8 +64,6 @@ private:
     static inline Ref<AudioManager> sInstance;
     std::unique_ptr<AudioPlayer> mBackgroundMusicPlayer, mDubAudioPlayer, mMajorEffectAudioPlayer,
         mMinorEffectAudioPlayer;
-    Ref<AudioSource> mMinorSource;
-    float effectVolume = 1;
 
 public:
     // Nothing calls what follows.

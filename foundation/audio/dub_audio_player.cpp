@@ -4,7 +4,6 @@
 
 #include "engine/scene/scene.h"
 #include "engine/time/clock.h"
-#include "foundation/audio/effect_audio_player.h"
 
 namespace Zelto {
 namespace {
@@ -67,7 +66,6 @@ void DubAudioPlayer::Sound(AudioClipPtr clip, double secondsLeft)
         return Complete();
     }
     mSource->Play();
-    EffectAudioPlayer::SoftenUnderVoice(clip->Length());
     if (secondsLeft > 0 && secondsLeft < clip->Length()) {
         secondsLeft = std::max<double>(secondsLeft, kSlowestTime * clip->Length());
         mSlowsTime = true;

@@ -1,38 +1,32 @@
 #include "foundation/audio/effect_audio_player.h"
 
+#include <algorithm>
+
+#include "engine/time/clock.h"
+#include "foundation/audio/dub_audio_player.h"
+
 namespace Zelto {
+namespace {
+
+constexpr float kFadeSeconds = 0.15f; ///< From full to none.
+
+} // namespace
 
 EffectAudioPlayer::EffectAudioPlayer(Component& host, Ref<AudioSource> source)
-    : SourceAudioPlayer(host, source, "settings-effect-volume")
+    : SourceAudioPlayer(host, source, "settings-effect-volume"), mVolume(source->GetVolume())
 {
-    sAll.push_back(this);
 }
 
-EffectAudioPlayer::~EffectAudioPlayer()
+void EffectAudioPlayer::FollowVoice()
 {
-    std::erase(sAll, this);
-}
-
-void EffectAudioPlayer::SoftenUnderVoice(float seconds)
-{
-    const float setting = sAll.empty() ? 0 : sAll.front()->GetVolume();
-    for (EffectAudioPlayer* player : sAll) {
-        player->EndSoftening();
-        // A minor effect that began under the last voice has its share already.
-        if (!player->IsPlaying() || player->GetVolume() < setting)
-            continue;
-        player->mFullVolume = player->mSource->GetVolume();
-        player->mSource->SetVolume(*player->mFullVolume * kShareUnderVoice);
-        player->mVoiceEnds = player->mHost.After(seconds, [player] { player->EndSoftening(); });
-    }
-}
-
-void EffectAudioPlayer::EndSoftening()
-{
-    mVoiceEnds.Stop();
-    if (mFullVolume && mSource)
-        mSource->SetVolume(*mFullVolume);
-    mFullVolume.reset();
+    if (!mSource)
+        return;
+    const DubAudioPlayer* voice = DubAudioPlayer::Get();
+    const float aim = voice && voice->IsPlaying() ? kShareUnderVoice : 1;
+    const float step = IsPlaying() ? Clock::RealFrameTime() / kFadeSeconds : 1;
+    mShare = std::clamp(aim, mShare - step, mShare + step);
+    if (mSource->GetVolume() != mVolume * mShare)
+        mSource->SetVolume(mVolume * mShare);
 }
 
 void EffectAudioPlayer::Play(const std::string& path, Action)
@@ -41,8 +35,8 @@ void EffectAudioPlayer::Play(const std::string& path, Action)
         return;
     mPath = path;
     Load(ClipUrlOf(path), [this](AudioClipPtr clip) {
-        EndSoftening();
         mSource->SetClip(std::move(clip));
+        FollowVoice();
         mSource->Play();
     });
 }
@@ -55,8 +49,10 @@ void EffectAudioPlayer::Stop()
 
 void EffectAudioPlayer::SetVolume(float volume)
 {
-    EndSoftening();
+    if (!mSource)
+        return;
     SourceAudioPlayer::SetVolume(volume);
+    mVolume = mSource->GetVolume();
 }
 
 } // namespace Zelto

@@ -114,8 +114,8 @@ void PlayerSaveDataLoader::TakeNews()
     mIsDownloading = false;
     mNextTry = 0;
     for (CloudSave& save : mSaves)
-        if (save.news && !save.isSent)
-            TakeOver(save, CloudCopy(*save.news));
+        if (save.hasNews)
+            TakeOver(save, save.seen);
 }
 
 void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
@@ -126,9 +126,7 @@ void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
         Log::W("Game save {} is empty!", save.type);
     if (cloud.seconds < 1)
         Log::W("Download game save {} ok: no timestamp!", save.type);
-    if (!cloud.text.empty())
-        Agree(save.file, joined.onceWritten);
-    if (!std::exchange(save.news, std::nullopt))
+    if (!std::exchange(save.hasNews, false))
         return Log::W("Download game save {} ok: no override!", save.type);
     WriteSave(save.file, joined.here);
     mSaveDataManager.Forget(save.name);
@@ -138,18 +136,19 @@ void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
 JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud) const
 {
     const std::string here = mSaveDataManager.SoundText(save.name);
-    const std::int64_t cloudTime = cloud.seconds * 1000,
-                       localTime = TimeUtils::TicksToMilliseconds(TicksOfSave(save.file));
-    if (!here.empty() && !cloud.text.empty()) {
+    const std::int64_t cloudTime = cloud.seconds * 1000;
+    if (const auto file = InfoOfFile(save.file); file && !here.empty() && !cloud.text.empty()) {
+        const std::int64_t localTime = TimeUtils::TicksToMilliseconds(file->writeTicks);
         Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
         Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     }
-    const JoinedSave joined = JoinSaves(mSaveDataManager.KindOf(save.name).shape, AgreedText(save.file), here,
-                                        cloud.text, cloudTime > localTime);
+    const JoinedSave joined = JoinSaves(mSaveDataManager.KindOf(save.name).shape, KnownText(save.file), here,
+                                        cloud.text, cloudTime, NameOfTablet(save.file));
+    SetKnown(save.file, joined.known);
     save.isStale = cloud.isDoubtful;
-    save.seen = cloud.text;
+    save.seen = cloud;
     save.hasChanged = joined.isWorthSending;
-    save.news = joined.here == here ? std::nullopt : std::optional(cloud);
+    save.hasNews = joined.here != here;
     return joined;
 }
 
@@ -179,7 +178,7 @@ void PlayerSaveDataLoader::SendAsGuest()
 
 void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
 {
-    while (index < mSaves.size() && (IsUnderWay(mSaves[index]) || !(mSaves[index].hasChanged || mSaves[index].isStale)))
+    while (index < mSaves.size() && !mSaves[index].hasChanged && !mSaves[index].isStale)
         ++index;
     mIsSyncing = index < mSaves.size() && IsCurrent();
     if (!mIsSyncing)
@@ -201,14 +200,14 @@ void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
 std::optional<std::string> PlayerSaveDataLoader::UpdateFor(CloudSave& save, const CloudCopy& cloud, bool maySend)
 {
     save.isStale = cloud.isDoubtful;
-    if (cloud.isDoubtful || (!save.hasChanged && cloud.text == save.seen))
+    if (cloud.isDoubtful || (!save.hasChanged && cloud.text == save.seen.text))
         return std::nullopt;
     const JoinedSave joined = Compare(save, cloud);
-    save.isSent = save.hasChanged && maySend;
-    if (save.isSent && save.news)
-        save.news->text = joined.cloud;
-    Agree(save.file, save.isSent ? joined.onceSent : joined.agreed);
-    return save.isSent ? std::optional(joined.cloud) : std::nullopt;
+    if (!save.hasChanged || !maySend)
+        return std::nullopt;
+    SetKnown(save.file, joined.knownOnceSent);
+    save.seen.text = joined.cloud;
+    return joined.cloud;
 }
 
 void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::function<void(bool)> onDone)
@@ -227,8 +226,7 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::f
         ReportSent(save.type);
         onDone(true);
     };
-    save.underWayUntil = Clock::RealTime() + HttpClient::TIMEOUT;
-    Exchange(UploadGameSaveRequest(save.type, text), take, fail, &save.underWayUntil);
+    Exchange(UploadGameSaveRequest(save.type, text), take, fail);
 }
 
 void PlayerSaveDataLoader::UploadBeforeLeaving()
@@ -241,7 +239,7 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     std::vector<CloudSave*> changed, sent;
     std::vector<Request> looks, updates;
     for (CloudSave& save : mSaves)
-        if (save.hasChanged && !IsUnderWay(save)) {
+        if (save.hasChanged) {
             changed.push_back(&save);
             looks.push_back(DownloadGameSaveRequest(save.type));
         }
@@ -255,10 +253,8 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     }
     const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
     for (size_t i = 0; i < taken.size(); ++i)
-        if (taken[i] && !ErrorIn(*taken[i])) {
-            sent[i]->isSent = false;
+        if (taken[i] && !ErrorIn(*taken[i]))
             ReportSent(sent[i]->type);
-        }
 }
 
 void PlayerSaveDataLoader::UploadAfterPause()
@@ -283,7 +279,7 @@ void PlayerSaveDataLoader::Clear()
     BeginRound();
     for (CloudSave& save : mSaves) {
         save.hasChanged = false;
-        save.news.reset();
+        save.hasNews = false;
         sLine.send(UploadGameSaveRequest(save.type, ""), {}, {});
     }
 }
@@ -321,7 +317,7 @@ auto PlayerSaveDataLoader::CopyIn(CloudSave& save, const Response& response) -> 
 /// A text that cannot be read may be cut short on its way. Only if it stays like that, it gives way to this tablet's.
 bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
 {
-    const bool isKnown = text.empty() || text == save.seen;
+    const bool isKnown = text.empty() || text == save.seen.text;
     if (isKnown || (text != save.damaged && text != "{}" && mSaveDataManager.KindOf(save.name).canRead(text))) {
         save.damaged.clear();
         return false;
@@ -337,17 +333,13 @@ bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
 }
 
 void PlayerSaveDataLoader::Exchange(const Request& request, std::function<void(const Response&)> onAnswer,
-                                    const OnFailed& onFailed, double* underWayUntil)
+                                    const OnFailed& onFailed)
 {
     const auto fail = [=, this, round = mRound](int errorType, const std::string& message) {
-        if (underWayUntil)
-            *underWayUntil = 0;
         if (round == mRound)
             onFailed(errorType, message);
     };
     const auto take = [=, this, round = mRound](const Response& response) {
-        if (underWayUntil)
-            *underWayUntil = 0;
         // The next request would carry the other player's session.
         if (!IsCurrent())
             fail(HttpClient::ERROR_TYPE_INTERNAL, "The player has changed!");

@@ -62,14 +62,12 @@ private:
     struct CloudSave
     {
         std::string type, name, file;
-        bool hasChanged = true;        ///< The tablet may have what the cloud lacks,
-        bool isStale = true;           ///< or the cloud, from another tablet, what is not here.
-        std::string seen;              ///< The text that it had at the last look.
-        std::optional<CloudCopy> news; ///< What the cloud has and the tablet has not taken over.
-        bool isSent = false;           ///< No look has shown yet whether it has come through,
-        double underWayUntil = 0;      ///< and until then, none can.
-        std::string damaged;           ///< A text that was seen in the cloud,
-        double doubtSince = 0;         ///< and when that began.
+        bool hasChanged = true;  ///< The tablet may have what the cloud lacks,
+        bool isStale = true;     ///< or the cloud, from another tablet, what is not here.
+        CloudCopy seen;          ///< At the last look.
+        bool hasNews = false;    ///< It has what the tablet has not taken over.
+        std::string damaged;     ///< A text that was seen in the cloud,
+        double doubtSince = 0;   ///< and when that began.
     };
 
     using OnFailed = std::function<void(int, const std::string&)>;
@@ -85,7 +83,6 @@ private:
     std::optional<std::string> UpdateFor(CloudSave& save, const CloudCopy& cloud, bool maySend = true);
     void Send(CloudSave& save, const std::string& text, std::function<void(bool isTaken)> onDone);
     void BeginRound();
-    static bool IsUnderWay(const CloudSave& save) { return Clock::RealTime() < save.underWayUntil; }
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }
 
     void Look(CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed);
@@ -93,8 +90,7 @@ private:
     std::optional<CloudCopy> CopyIn(CloudSave& save, const Response& response);
     bool IsDoubtful(CloudSave& save, const std::string& text);
     /// An answer that a newer round has overtaken reaches nobody.
-    void Exchange(const Request& request, std::function<void(const Response&)> onAnswer, const OnFailed& onFailed,
-                  double* underWayUntil = nullptr);
+    void Exchange(const Request& request, std::function<void(const Response&)> onAnswer, const OnFailed& onFailed);
 
     PlayerSaveDataManager& mSaveDataManager;
     std::string mPlayerId;

@@ -11,6 +11,7 @@
 #include "foundation/saves/save_files.h"
 #include "foundation/saves/save_join.h"
 #include "foundation/utils/md5.h"
+#include "foundation/utils/time_utils.h"
 
 namespace Zelto {
 namespace {
@@ -29,16 +30,6 @@ std::string FolderNameOfPlayer(std::string id)
 std::string FolderOfPlayer(const std::string& id)
 {
     return DataFolder() + "/player/" + FolderNameOfPlayer(id);
-}
-
-/// For two records of one tablet: which of its pictures they name is then a choice like any other.
-SaveShape ShapeOnOneTablet(SaveShape shape)
-{
-    if (shape.rule == SaveShape::Rule::Own)
-        shape.rule = SaveShape::Rule::Choice;
-    for (std::vector<SaveShape>* parts : {&shape.fields, &shape.entry})
-        std::ranges::transform(*parts, parts->begin(), ShapeOnOneTablet);
-    return shape;
 }
 
 std::map<std::string, const SaveKind& (*)()>& Kinds()
@@ -101,7 +92,7 @@ std::shared_ptr<ISaveable> PlayerSaveDataManager::Read(const std::string& name)
     const std::string file = GetPlayerDataDir() + "/" + name;
     std::shared_ptr<ISaveable> record = factory->second->Create(file);
     if (record)
-        mSaveDataCache[name] = {record, record->Serialize(), record->SerializeLasting(), !ReadSave(file)};
+        mSaveDataCache[name] = {record, record->Serialize(), record->WithoutHistory(), !ReadSave(file)};
     return record;
 }
 
@@ -141,25 +132,14 @@ void PlayerSaveDataManager::TakeNews()
 void PlayerSaveDataManager::TakeOverGuest()
 {
     for (const auto& [name, kindOf] : Kinds()) {
-        const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name;
-        const std::string taken = from + ".taken", takenHere = from + "." + FolderNameOfPlayer(GetPlayerId());
-        const std::string played = ReadSave(from).value_or(""), last = AgreedText(taken);
-        if (from == to || played == last || !kindOf().canRead(played))
+        const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name,
+                          taken = from + "." + FolderNameOfPlayer(GetPlayerId()), last = taken + ".last";
+        const std::string played = ReadSave(from).value_or("");
+        if (from == to || played == KnownText(last) || !kindOf().canRead(played))
             continue;
-        const std::string begun = AgreedText(from), nothing = begun.empty() ? "{}" : begun;
-        std::string known = AgreedText(takenHere);
-        if (known.empty()) // An older version has not noted who took it.
-            known = last.empty() ? nothing : fmt::format(R"({{"both":{},"before":{}}})", last, nothing);
-        // The account's choices hold, unless the guest is known to have made another one later.
-        const bool isGuestNewer = !(last + begun).empty() && TicksOfSave(from) > TicksOfSave(to);
-        const std::string here = SoundText(name);
-        const JoinedSave joined = JoinSaves(ShapeOnOneTablet(kindOf().shape), known, here, played, isGuestNewer);
-        if (here.empty()) // All of it is new to the cloud.
-            Agree(to, nothing);
-        Agree(takenHere, joined.onceWritten);
         DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
-        WriteSave(to, joined.here, TicksOfSave(isGuestNewer ? from : to));
-        Agree(taken, played);
+        WriteSave(to, TakeOver(kindOf().shape, SoundText(name), played, KnownText(taken), NameOfTablet(from)));
+        SetKnown(last, played);
         Loader().NoteChange(name);
     }
 }
@@ -225,18 +205,19 @@ void PlayerSaveDataManager::WriteRecords()
 {
     WriteHeldSaves();
     for (auto& [name, save] : mSaveDataCache) {
-        const std::string text = save.record->Serialize(), file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
-        if (!save.isNew && text == save.text)
+        const std::string file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
+        if (!save.isNew && save.record->Serialize() == save.text)
             continue;
-        const std::string lasting = save.record->SerializeLasting();
-        // A new record is no progress: what the cloud holds of it must not give way to one that was only begun.
-        if (save.isNew)
-            Agree(file, save.text);
-        const bool hasChanged = save.isNew || lasting != save.lasting;
-        WriteSave(file, text, hasChanged ? std::nullopt : std::optional(TicksOfSave(file)));
-        if (const auto loader = mDataLoaders.find(mCachedPlayerId); hasChanged && loader != mDataLoaders.end())
+        const SaveShape& shape = KindOf(name).shape;
+        const Json now = save.record->WithoutHistory();
+        NoteChanges(save.record->notes, shape, save.withoutHistory, now, NameOfTablet(file, save.isNew),
+                    TimeUtils::TimeInMillseconds());
+        const std::string text = save.record->Serialize();
+        WriteSave(file, text);
+        if (const auto loader = mDataLoaders.find(mCachedPlayerId);
+            loader != mDataLoaders.end() && (save.isNew || HasChanged(shape, save.withoutHistory, now)))
             loader->second->NoteChange(name);
-        save = {save.record, text, lasting};
+        save = {save.record, text, now};
     }
 }
 

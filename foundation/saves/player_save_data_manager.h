@@ -8,7 +8,7 @@
 
 #include "engine/base/callback.h"
 #include "foundation/prelude.h"
-#include "foundation/saves/save_shape.h"
+#include "foundation/saves/save_join.h"
 
 namespace Zelto {
 
@@ -20,7 +20,9 @@ struct ISaveable
     virtual ~ISaveable() = default;
     virtual std::string GetName() const = 0; ///< The file's name.
     virtual std::string Serialize() const = 0;
-    virtual std::string SerializeLasting() const = 0; ///< Without what changes as time passes.
+    virtual Json WithoutHistory() const = 0; ///< All but what grows with each game: short, after years too.
+
+    SaveNotes notes; ///< The store's.
 };
 
 struct SaveKind
@@ -107,15 +109,17 @@ private:
     struct CachedSave
     {
         std::shared_ptr<ISaveable> record;
-        std::string text, lasting; ///< As it was read or last written; of a new record, as it was made.
-        bool isNew = false;        ///< It has no file yet.
+        // As it was read or last written; of a new record, as it was made.
+        std::string text;
+        Json withoutHistory;
+        bool isNew = false; ///< It has no file yet.
     };
 
     const SaveKind& KindOf(const std::string& name) const;
     /// The text of the present player's file, empty when there is none. A damaged one is kept aside first.
     std::string SoundText(const std::string& name) const;
     void FollowPlayer();
-    /// Who logs in also gets what was played on this tablet without an account. It is due until it is done, and once.
+    /// Who logs in also gets what was played on this tablet without an account.
     void TakeOverGuest();
     void OnPauseChanged(bool isPaused);
     void WriteRecords();

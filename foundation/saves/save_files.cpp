@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/base/failure.h"
+#include "engine/base/random.h"
 #include "engine/storage/files.h"
 #include "foundation/log/log.h"
 #include "foundation/utils/md5.h"
@@ -13,51 +14,38 @@ namespace {
 
 constexpr const char* kDamagedEnding = ".damaged-";
 
-struct HeldSave
-{
-    std::string text;
-    std::int64_t ticks = 0;
-};
-std::map<std::string, HeldSave> sHeld; ///< By file.
+std::map<std::string, std::string> sHeld; ///< Texts by file.
 
-std::string AgreedFile(const std::string& file)
+std::string KnownFile(const std::string& file)
 {
     return FolderOf(file) + "/agreed/" + FileNameOf(file);
 }
 
 } // namespace
 
-void WriteSave(const std::string& file, std::string_view text, std::optional<std::int64_t> ticks)
+void WriteSave(const std::string& file, std::string_view text)
 {
-    const std::int64_t time = ticks.value_or(TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds()));
     try {
         WriteFile(file, text);
-        SetWriteTime(file, time);
+        SetWriteTime(file, TimeUtils::MillisecondsToTicks(TimeUtils::TimeInMillseconds()));
         sHeld.erase(file);
     } catch (const Failure& failure) {
         if (!sHeld.contains(file))
             Log::E("Game save {} cannot be written: {}", FileNameOf(file), failure.what());
-        sHeld[file] = {std::string(text), time};
+        sHeld[file] = text;
     }
 }
 
 void WriteHeldSaves()
 {
-    for (const auto& [file, save] : std::map(sHeld))
-        WriteSave(file, save.text, save.ticks);
+    for (const auto& [file, text] : std::map(sHeld))
+        WriteSave(file, text);
 }
 
 std::optional<std::string> ReadSave(const std::string& file)
 {
     const auto held = sHeld.find(file);
-    return held == sHeld.end() ? TryReadFile(file) : held->second.text;
-}
-
-std::int64_t TicksOfSave(const std::string& file)
-{
-    const auto held = sHeld.find(file);
-    return held == sHeld.end() ? InfoOfFile(file).value_or(FileInfo{.writeTicks = kTicksAt1970}).writeTicks
-                               : held->second.ticks;
+    return held == sHeld.end() ? TryReadFile(file) : held->second;
 }
 
 void DeleteSaves(const std::string& folder)
@@ -77,15 +65,22 @@ void KeepDamagedText(const std::string& file, std::string_view text)
     WriteSave(file + kDamagedEnding + Md5::ComputeString(text), text);
 }
 
-void Agree(const std::string& file, const std::string& text)
+void SetKnown(const std::string& file, const std::string& text)
 {
-    if (text != AgreedText(file))
-        WriteSave(AgreedFile(file), text);
+    if (text != KnownText(file))
+        WriteSave(KnownFile(file), text);
 }
 
-std::string AgreedText(const std::string& file)
+std::string KnownText(const std::string& file)
 {
-    return ReadSave(AgreedFile(file)).value_or("");
+    return ReadSave(KnownFile(file)).value_or("");
+}
+
+std::string NameOfTablet(const std::string& file, bool isNew)
+{
+    if (isNew || KnownText(file + ".tablet").empty())
+        SetKnown(file + ".tablet", fmt::format("{:x}{:x}", TimeUtils::TimeInMillseconds(), RandomBits()));
+    return KnownText(file + ".tablet");
 }
 
 } // namespace Zelto

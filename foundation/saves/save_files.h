@@ -6,20 +6,17 @@
 #include <string_view>
 
 // The files in a player's folder. Beside "draw.save" may lie "draw.save.damaged-MD5", a state of it that could not be
-// read, and "agreed/draw.save", which tells what tablet and cloud have in common (save_join.h).
+// read, and "agreed/draw.save", which tells what is known of the cloud's copy (save_join.h).
 //
 // Writing never fails. What a full disk cannot take is held here, read from here, and written once there is room.
 
 namespace Zelto {
 
-/// Whole or not at all. The time is that of the last change that counts, by the app's own clock; the cloud's is compared
-/// with it.
-void WriteSave(const std::string& file, std::string_view text, std::optional<std::int64_t> ticks = std::nullopt);
+/// Whole or not at all. Its time is by the app's own clock.
+void WriteSave(const std::string& file, std::string_view text);
 void WriteHeldSaves();
 
 std::optional<std::string> ReadSave(const std::string& file);
-/// That of 1970 when there is none.
-std::int64_t TicksOfSave(const std::string& file);
 
 /// With all that lies in it.
 void DeleteSaves(const std::string& folder);
@@ -29,7 +26,10 @@ void KeepSaveAside(const std::string& file, std::string_view reason);
 /// For a text of the cloud's that is about to be replaced there.
 void KeepDamagedText(const std::string& file, std::string_view text);
 
-void Agree(const std::string& file, const std::string& text);
-std::string AgreedText(const std::string& file); ///< Empty when nothing is agreed.
+void SetKnown(const std::string& file, const std::string& text);
+std::string KnownText(const std::string& file); ///< Empty when nothing is.
+
+/// For the notes. One that begins the save anew counts anew, too.
+std::string NameOfTablet(const std::string& file, bool isNew = false);
 
 } // namespace Zelto

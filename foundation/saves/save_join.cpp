@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <limits>
-#include <map>
 #include <span>
-#include <unordered_set>
 
 #include "engine/storage/json.h"
 
@@ -16,23 +14,42 @@ using Rule = SaveShape::Rule;
 /// A game makes lists as long as its content, and one of deeds in years.
 constexpr size_t kLongestList = 1000, kLongestHistory = 100'000;
 
-/// That of a list which is too short is null, as is what a record lacks.
-const Json& EntryOf(const Json& list, size_t index)
-{
-    static const Json sNone;
-    return list.GetKind() == Json::Kind::Array && index < list.Items().size() ? list.Items()[index] : sNone;
-}
-
 std::span<const Json> EntriesOf(const Json& list)
 {
     return list.GetKind() == Json::Kind::Array ? list.Items() : std::span<const Json>();
 }
 
-/// Of what both had. Where a state is known, what it lacks was nothing yet, which is not the same as unknown.
-const Json& PartOf(const Json& agreed, const Json& part)
+/// That of a list which is too short is null, as is what a record lacks.
+const Json& EntryOf(const Json& list, size_t index)
 {
-    static const Json sNothing = Json::Object();
-    return agreed.IsNull() || !part.IsNull() ? part : sNothing;
+    static const Json sNone;
+    return index < EntriesOf(list).size() ? list.Items()[index] : sNone;
+}
+
+Json Parsed(const std::string& text)
+{
+    return TryFromJson<Json>(text).value_or(Json());
+}
+
+SaveNotes NotesIn(const Json& record)
+{
+    return FromJsonValue<SaveNotes>(record[kNotesKey]);
+}
+
+Json WithNotes(Json record, const SaveNotes& notes)
+{
+    if (!notes.empty())
+        record.Set(kNotesKey, ToJsonValue(notes));
+    return record;
+}
+
+std::int64_t SumOf(const SaveNotes& notes, const std::string& path)
+{
+    std::int64_t sum = 0;
+    if (const auto found = notes.find(path); found != notes.end())
+        for (const auto& [tablet, number] : found->second)
+            sum += std::clamp<std::int64_t>(number, 0, 1ll << 50);
+    return sum;
 }
 
 const Json& Further(const SaveShape& shape, const Json& mine, const Json& other)
@@ -40,6 +57,33 @@ const Json& Further(const SaveShape& shape, const Json& mine, const Json& other)
     if (mine.GetKind() == Json::Kind::Bool || other.GetKind() == Json::Kind::Bool)
         return mine.AsBool() == shape.first && other.AsBool() != shape.first ? other : mine;
     return other.AsDouble() > mine.AsDouble() ? other : mine;
+}
+
+size_t SlotsOf(const SaveShape::Place& place, const Json& record)
+{
+    return std::max<size_t>(EntriesOf(record[place.fields[0]]).size(), 1);
+}
+
+/// Where a place stands: what it leads to says first which is further, and then its fields do.
+std::vector<double> Standing(const SaveShape::Place& place, const Json& record, size_t slot)
+{
+    std::vector<double> standing;
+    const auto add = [&](const Json& value, size_t index) {
+        const Json& number = value.GetKind() == Json::Kind::Array ? EntryOf(value, index) : value;
+        standing.push_back(number.IsNull()                             ? std::numeric_limits<double>::lowest()
+                           : number.GetKind() == Json::Kind::Bool ? number.AsBool()
+                                                                       : number.AsDouble());
+    };
+    add(record[place.lasting], EntriesOf(record[place.lasting]).size() - 1);
+    for (const std::string& field : place.fields)
+        add(record[field], slot);
+    return standing;
+}
+
+bool IsWon(const Json& prize)
+{
+    return prize.GetKind() == Json::Kind::Integer ? prize.AsInteger() > 0
+                                                  : std::ranges::any_of(EntriesOf(prize), IsWon);
 }
 
 /// Where an older version has not given a deed any, what makes it like others. A field that is missing is as good as one
@@ -56,122 +100,57 @@ std::string KeyOf(const SaveShape& deeds, const Json& deed)
     return kind;
 }
 
-/// Whether a side lacks progress that it is known to have had.
-bool HasLost(const SaveShape& shape, const Json& known, const Json& side, bool alsoPassing = false)
-{
-    if (known.IsNull() || side.IsNull() || shape.rule == Rule::Choice || shape.rule == Rule::Own ||
-        shape.rule == Rule::InPlace)
-        return false;
-    if (shape.rule == Rule::Deeds) {
-        std::unordered_set<std::string> keys;
-        for (const Json& deed : side.Items())
-            keys.insert(KeyOf(shape, deed));
-        return std::ranges::any_of(known.Items(), [&](const Json& deed) { return !keys.contains(KeyOf(shape, deed)); });
-    }
-    for (const SaveShape& entry : shape.entry)
-        for (size_t i = 0; i < known.Items().size(); ++i)
-            if (HasLost(entry, EntryOf(known, i), EntryOf(side, i)))
-                return true;
-    for (const SaveShape& field : shape.fields)
-        if ((alsoPassing || !field.isPassing) && HasLost(field, known[field.name], side[field.name]))
-            return true;
-    return shape.entry.empty() && shape.fields.empty() && &Further(shape, side, known) != &side;
-}
-
-bool DifferInMoreThanTime(const SaveShape& shape, const Json& a, const Json& b)
-{
-    return a.IsNull() != b.IsNull() || std::ranges::any_of(shape.fields, [&](const SaveShape& field) {
-               return !field.isPassing && a[field.name] != b[field.name];
-           });
-}
-
-/// What is agreed, as it stands in its file.
-struct Agreement
-{
-    Json both;           ///< The last state that either side has built upon,
-    Json before;         ///< and the one before that.
-    bool isOurs = false; ///< What the one has beyond the other came from here.
-    Json here, cloud;    ///< One of them, and only until it is seen there: what that side was about to get.
-    FIELDS(both, before, isOurs, here, cloud)
-};
-
-/// What was about to happen has happened, or it has not.
-Agreement Settled(const SaveShape& shape, const std::string& text, const Json& here, const Json& cloud)
-{
-    const Json noted = TryFromJson<Json>(text).value_or(Json());
-    if (!noted.Find("both")) // of an older version, or of a new record
-        return {.both = noted};
-    Agreement agreement = FromJsonValue<Agreement>(noted);
-    const auto has = [&](const Json& side, const Json& part) {
-        return part.IsNull() || (!side.IsNull() && !HasLost(shape, part, side, true));
-    };
-    // A choice alone is no progress, but where it has come the cloud is not as before.
-    const bool isCloudAsBefore = !agreement.cloud.IsNull() && !DifferInMoreThanTime(shape, cloud, agreement.before);
-    if (!has(here, agreement.here) || !has(here, agreement.both) || !has(cloud, agreement.cloud) || isCloudAsBefore)
-        return {.both = agreement.before};
-    agreement.here = agreement.cloud = {};
-    return agreement;
-}
-
-/// Of years of play, the last game tells well enough whether a copy knows them.
-Json WithoutHistory(const SaveShape& shape, Json record)
-{
-    for (const SaveShape& field : shape.fields)
-        if (const std::span<const Json> entries = EntriesOf(record[field.name]); field.isPassing && entries.size() > 1)
-            record.Set(field.name, Json::Array({entries.back()}));
-    return record;
-}
-
 /// Makes what one of the two sides is to hold. All of it is the same for both but what is a tablet's own.
 struct Join
 {
-    bool isCloudNewer, hasCloudLost, isForCloud;
+    SaveNotes ofHere, ofCloud;
+    bool isForCloud = false, isOneTablet = false;
+    SaveNotes ofBoth = {};
 
-    Json Of(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
+    Json Whole(const SaveShape& shape, const Json& here, const Json& cloud)
+    {
+        ofBoth = ofHere;
+        for (const auto& [path, numbers] : ofCloud)
+            for (const auto& [tablet, number] : numbers)
+                ofBoth[path][tablet] = std::max(ofBoth[path][tablet], number);
+        return WithNotes(Of(shape, "", here, cloud), ofBoth);
+    }
+
+    Json Of(const SaveShape& shape, const std::string& path, const Json& here, const Json& cloud) const
     {
         const Json &mine = isForCloud ? cloud : here, &other = isForCloud ? here : cloud;
         if (mine.IsNull() || other.IsNull())
             return mine.IsNull() ? other : mine;
-        // Equal lists and counts may tell of different deeds.
         if (shape.rule == Rule::Deeds)
-            return Deeds(shape, agreed, here, cloud);
+            return Deeds(shape, here, cloud);
         if (shape.rule == Rule::Count)
-            return Sum(agreed, here.AsInteger(), cloud.AsInteger());
-        if (shape.rule == Rule::Own)
-            return mine == "" ? other : mine;
-        if (shape.rule == Rule::Choice)
-            return IsCloudsChoice(agreed, here, cloud) ? cloud : here;
+            return Sum(path, here.AsInteger(), cloud.AsInteger());
+        if (shape.rule == Rule::Own) // Pictures are named by their time.
+            return mine == "" || (isOneTablet && other.Dump() > mine.Dump()) ? other : mine;
+        if (shape.rule == Rule::Choice) // No text is no choice.
+            return cloud == "" || (here != "" && SumOf(ofHere, path) > SumOf(ofCloud, path)) ? here : cloud;
         if (!shape.entry.empty())
-            return List(shape.entry[0], agreed, here, cloud);
-        return shape.fields.empty() ? Further(shape, mine, other) : Record(shape, agreed, here, cloud);
+            return List(shape.entry[0], path, here, cloud);
+        return shape.fields.empty() ? Further(shape, mine, other) : Record(shape, path, here, cloud);
     }
 
 private:
-    /// Where nothing is agreed, it may all be the same.
-    static std::int64_t Sum(const Json& agreed, std::int64_t here, std::int64_t cloud)
+    /// The cloud's number, and what it lacks of ours.
+    Json Sum(const std::string& path, std::int64_t here, std::int64_t cloud) const
     {
-        const bool isNothing = agreed.GetKind() == Json::Kind::Object;
-        const std::int64_t before = agreed.IsNull() ? std::min(here, cloud) : isNothing ? 0 : agreed.AsInteger();
-        const std::int64_t sum = std::max(here, before) + std::max(cloud, before) - before;
-        return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : sum;
+        const std::int64_t sum = cloud + SumOf(ofBoth, path) - SumOf(ofCloud, path);
+        return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : std::max(here, sum);
     }
 
-    bool IsCloudsChoice(const Json& agreed, const Json& here, const Json& cloud) const
-    {
-        if (here == "" || cloud == "") // No text is no choice.
-            return here == "";
-        return cloud != agreed && !hasCloudLost && (here == agreed || isCloudNewer);
-    }
-
-    Json List(const SaveShape& entry, const Json& agreed, const Json& here, const Json& cloud) const
+    Json List(const SaveShape& entry, const std::string& path, const Json& here, const Json& cloud) const
     {
         Json joined = Json::Array();
         for (size_t i = 0; i < std::max(here.Items().size(), cloud.Items().size()); ++i)
-            joined.Add(Of(entry, PartOf(agreed, EntryOf(agreed, i)), EntryOf(here, i), EntryOf(cloud, i)));
+            joined.Add(Of(entry, path + "/" + std::to_string(i), EntryOf(here, i), EntryOf(cloud, i)));
         return joined;
     }
 
-    Json Record(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
+    Json Record(const SaveShape& shape, const std::string& path, const Json& here, const Json& cloud) const
     {
         Json joined = isForCloud ? cloud : here;
         const auto put = [&](const std::string& name, const Json& value) {
@@ -180,86 +159,52 @@ private:
         };
         for (const SaveShape& field : shape.fields)
             if (field.rule != Rule::InPlace)
-                put(field.name,
-                    Of(field, PartOf(agreed, agreed[field.name]), here[field.name], cloud[field.name]));
-        for (const SaveShape::Place& place : shape.places)
-            for (const std::string& name : place.fields)
-                put(name, InPlace(place, name, agreed, here, cloud));
+                put(field.name, Of(field, path + "/" + field.name, here[field.name], cloud[field.name]));
+        for (const SaveShape::Place& place : shape.places) {
+            std::vector<const Json*> sides;
+            for (size_t slot = 0; slot < std::max(SlotsOf(place, here), SlotsOf(place, cloud)); ++slot)
+                sides.push_back(IsHere(place, path, slot, here, cloud) ? &here : &cloud);
+            for (const std::string& name : place.fields) {
+                Json list = Json::Array();
+                for (size_t slot = 0; slot < sides.size(); ++slot)
+                    list.Add(EntryOf((*sides[slot])[name], slot));
+                const bool isList = !EntriesOf(here[name]).empty() || !EntriesOf(cloud[name]).empty();
+                put(name, isList ? list : (*sides[0])[name]);
+            }
+        }
         for (const std::string& key : here.Keys())
             if (isForCloud && !joined.Find(key))
                 joined.Add(key, here[key]);
         return joined;
     }
 
-    Json InPlace(const SaveShape::Place& place, const std::string& name, const Json& agreed, const Json& here,
-                 const Json& cloud) const
+    /// The side on which the place went back last, else that on which it is further.
+    bool IsHere(const SaveShape::Place& place, const std::string& path, size_t slot, const Json& here,
+                const Json& cloud) const
     {
-        const auto from = [&](size_t slot) -> const Json& {
-            return IsCloudsPlace(place, slot, agreed, here, cloud) ? cloud[name] : here[name];
-        };
-        const size_t slots = std::max(EntriesOf(here[name]).size(), EntriesOf(cloud[name]).size());
-        if (slots == 0)
-            return from(0);
-        Json joined = Json::Array();
-        for (size_t slot = 0; slot < slots; ++slot)
-            joined.Add(EntryOf(from(slot), slot));
-        return joined;
-    }
-
-    /// A place may go back here at any time, as the child has seen to it. In the cloud it may only once the level was
-    /// won: else a tablet wrote it that hadn't looked.
-    bool IsCloudsPlace(const SaveShape::Place& place, size_t slot, const Json& agreed, const Json& here,
-                       const Json& cloud) const
-    {
-        const auto numberIn = [](const Json& value, size_t index) {
-            const Json& number = value.GetKind() == Json::Kind::Array ? EntryOf(value, index) : value;
-            if (number.IsNull())
-                return std::numeric_limits<double>::lowest();
-            return number.GetKind() == Json::Kind::Bool ? number.AsBool() : number.AsDouble();
-        };
-        const auto placeIn = [&](const Json& record) {
-            std::vector<double> numbers;
-            for (const std::string& field : place.fields)
-                numbers.push_back(numberIn(record[field], slot));
-            return numbers;
-        };
-        const auto lastingIn = [&](const Json& record) {
-            const Json& value = record[place.lasting];
-            return numberIn(value, std::max<size_t>(EntriesOf(value).size(), 1) - 1);
-        };
-        const std::vector<double> before = placeIn(agreed), ours = placeIn(here), theirs = placeIn(cloud);
-        if (theirs == before)
-            return false;
-        // The first part may be won, and the second one over without a star.
-        const bool mayGoBack =
-            place.lasting.empty() || numberIn(cloud[place.lasting], 0) > 0 || lastingIn(cloud) > 0;
-        return std::pair(lastingIn(cloud), theirs) > std::pair(lastingIn(here), ours) ||
-               (ours == before && mayGoBack && !hasCloudLost);
+        const std::string key = place.PathOf(path, slot);
+        return std::pair(SumOf(ofHere, key), Standing(place, here, slot)) >
+               std::pair(SumOf(ofCloud, key), Standing(place, cloud, slot));
     }
 
     /// In the cloud's order, and that of time where the key is one.
-    Json Deeds(const SaveShape& shape, const Json& agreed, const Json& here, const Json& cloud) const
+    Json Deeds(const SaveShape& shape, const Json& here, const Json& cloud) const
     {
         std::vector<Json> known(cloud.Items().begin(), cloud.Items().end()), added;
         // Several may share their key: those alike, and one tablet's own if its clock begins anew at each start.
-        using Nth = std::pair<std::string, int>;
-        std::map<std::string, int> ofCloud, ofHere, ofBoth;
-        std::map<Nth, size_t> places;
+        std::map<std::string, int> ofCloud, ofHere;
+        std::map<std::pair<std::string, int>, size_t> places;
         for (size_t i = 0; i < known.size(); ++i) {
             const std::string key = KeyOf(shape, known[i]);
-            places.emplace(Nth{key, ofCloud[key]++}, i);
+            places.emplace(std::pair(key, ofCloud[key]++), i);
         }
-        for (const Json& deed : EntriesOf(agreed))
-            ++ofBoth[KeyOf(shape, deed)];
         for (const Json& deed : here.Items()) {
             const std::string key = KeyOf(shape, deed);
-            const int nth = ofHere[key]++;
-            const auto place = places.find({key, nth});
-            const bool isNew = key.starts_with("like ") && !agreed.IsNull() && nth >= ofBoth[key];
-            if (place == places.end() || isNew)
+            const auto place = places.find({key, ofHere[key]++});
+            if (place == places.end())
                 added.push_back(deed);
             else if (Json& same = known[place->second]; same != deed)
-                same = Of(shape.entry[0], {}, deed, same);
+                same = Of(shape.entry[0], "", deed, same);
         }
         const auto isEarlier = [&](const Json& a, const Json& b) {
             const Json &first = a[shape.key], &second = b[shape.key];
@@ -268,47 +213,144 @@ private:
         };
         std::vector<Json> joined;
         joined.reserve(known.size() + added.size());
-        std::merge(std::move_iterator(known.begin()), std::move_iterator(known.end()),
-                   std::move_iterator(added.begin()), std::move_iterator(added.end()), std::back_inserter(joined),
-                   isEarlier);
+        std::ranges::merge(known, added, std::back_inserter(joined), isEarlier);
         return Json::Array(std::move(joined));
     }
 };
 
+/// Whether a copy lacks what a state had, and so can't have come from it. Before a level was won, its place doesn't go
+/// back.
+bool HasLost(const SaveShape& shape, const Json& state, const Json& copy)
+{
+    if (state.IsNull() || copy.IsNull())
+        return false;
+    const auto hasLostPlace = [&](const SaveShape::Place& place) {
+        return !place.lasting.empty() && !IsWon(copy[place.lasting]) &&
+               Standing(place, copy, 0) < Standing(place, state, 0);
+    };
+    const auto hasLostField = [&](const SaveShape& field) {
+        return HasLost(field, state[field.name], copy[field.name]);
+    };
+    switch (shape.rule) {
+    case Rule::Choice:
+    case Rule::Own:
+    case Rule::InPlace: return false;
+    case Rule::Deeds: return Join().Of(shape, "", state, copy).Items().size() > copy.Items().size();
+    default: break;
+    }
+    for (size_t i = 0; i < EntriesOf(state).size(); ++i)
+        if (HasLost(shape.entry[0], state.Items()[i], EntryOf(copy, i)))
+            return true;
+    return std::ranges::any_of(shape.fields, hasLostField) || std::ranges::any_of(shape.places, hasLostPlace) ||
+           (shape.entry.empty() && shape.fields.empty() && &Further(shape, copy, state) != &copy);
+}
+
+/// The last two states of the cloud.
+struct Known
+{
+    Json both, before;
+    FIELDS(both, before)
+
+    /// Of years of play, the last game tells well enough whether a copy knows them.
+    void Follow(const SaveShape& shape, Json state)
+    {
+        for (const SaveShape& field : shape.fields)
+            if (const auto entries = EntriesOf(state[field.name]); field.isPassing && entries.size() > 1)
+                state.Set(field.name, Json::Array({entries.back()}));
+        if (HasChanged(shape, both, state))
+            before = both;
+        both = state;
+    }
+};
+
+/// A copy by an older version, with the notes that it lacks. It has come from the last state of which it lacks nothing.
+/// If there is none, that tablet had not looked for long, and its choices are old.
+Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::int64_t time)
+{
+    if (copy.IsNull() || copy.Find(kNotesKey) || known.both.IsNull())
+        return copy;
+    const bool hasHeard = !HasLost(shape, known.both, copy) &&
+                          (HasLost(shape, known.both, known.before) || HasChanged(shape, known.before, copy));
+    const Json& state = hasHeard ? known.both : known.before;
+    if (state.IsNull() || HasLost(shape, state, copy))
+        return Join{{}, NotesIn(known.both)}.Whole(shape, copy, known.both);
+    SaveNotes notes = NotesIn(state);
+    NoteChanges(notes, shape, state, copy, "older", time);
+    return WithNotes(copy, notes);
+}
+
 } // namespace
 
-JoinedSave JoinSaves(const SaveShape& shape, const std::string& agreed, const std::string& here,
-                     const std::string& cloud, bool isCloudNewer)
+void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, const Json& after,
+                 const std::string& tablet, std::int64_t time, const std::string& path)
 {
-    const Json ours = TryFromJson<Json>(here).value_or(Json()), theirs = TryFromJson<Json>(cloud).value_or(Json());
-    const Agreement now = Settled(shape, agreed, ours, theirs);
-    const bool hasCloudLost = HasLost(shape, now.both, theirs);
-    // A copy that lacks only what came from here, or time, has gone on from the state before.
-    const bool isFromBefore = (now.isOurs || !hasCloudLost) && HasLost(shape, now.both, theirs, true);
-    const Json& common = isFromBefore ? now.before : now.both;
+    if (after.IsNull() || after == before)
+        return;
+    const auto noteTime = [&](const std::string& changed) {
+        if (time > 0)
+            notes[changed] = {{"", std::max(time, SumOf(notes, changed) + 1)}}; // even if a clock was ahead
+    };
+    if (shape.rule == Rule::Choice)
+        noteTime(path);
+    if (shape.rule == Rule::Count)
+        if (const std::int64_t count = after.AsInteger() - (before.IsNull() ? 0 : before.AsInteger()); count > 0)
+            notes[path][tablet] += count;
+    if (shape.rule == Rule::Progress)
+        for (size_t i = 0; i < EntriesOf(after).size(); ++i)
+            // A record that the list has only now been given is as it was made.
+            if (shape.entry[0].fields.empty() || !EntryOf(before, i).IsNull())
+                NoteChanges(notes, shape.entry[0], EntryOf(before, i), after.Items()[i], tablet, time,
+                            path + "/" + std::to_string(i));
+    for (const SaveShape& field : shape.fields)
+        NoteChanges(notes, field, before[field.name], after[field.name], tablet, time, path + "/" + field.name);
+    for (const SaveShape::Place& place : shape.places)
+        for (size_t slot = 0; slot < SlotsOf(place, after); ++slot)
+            if (Standing(place, after, slot) < Standing(place, before, slot))
+                noteTime(place.PathOf(path, slot));
+}
 
-    const auto join = [&](bool isForCloud) {
-        return Join{isCloudNewer, hasCloudLost, isForCloud}.Of(shape, common, ours, theirs);
+bool HasChanged(const SaveShape& shape, const Json& before, const Json& after)
+{
+    return before.IsNull() != after.IsNull() || std::ranges::any_of(shape.fields, [&](const SaveShape& field) {
+               return !field.isPassing && before[field.name] != after[field.name];
+           });
+}
+
+JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
+                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet)
+{
+    const Json ours = Parsed(here), theirs = Parsed(cloud);
+    Known states = TryFromJson<Known>(known).value_or(Known());
+    const Json noted = Noted(shape, states, theirs, cloudTime);
+    Join join{NotesIn(ours), NotesIn(noted)};
+    if (join.ofHere.empty() && !states.both.IsNull()) // counted before an update
+        NoteChanges(join.ofHere, shape, states.both, ours, tablet, 0);
+    const Json forHere = join.Whole(shape, ours, noted);
+    join.isForCloud = true;
+    const Json forCloud = join.Whole(shape, ours, noted);
+    const auto textOf = [&](const Json& joined) {
+        return joined == ours ? here : joined == theirs ? cloud : joined.Dump();
     };
-    const Json forHere = join(false), forCloud = join(true);
-    const auto textOf = [&](const Json& joined, bool isForCloud) {
-        if (joined == (isForCloud ? theirs : ours))
-            return isForCloud ? cloud : here;
-        return joined == theirs ? cloud : joined.Dump();
-    };
-    const auto once = [&](const Json& both, Json Agreement::*side, const Json& joined) {
-        if (!DifferInMoreThanTime(shape, both, now.both))
-            return ToJson(now);
-        Agreement next{.both = WithoutHistory(shape, both), .before = now.both, .isOurs = &both == &ours};
-        next.*side = WithoutHistory(shape, joined);
-        return ToJson(next);
-    };
-    return {.here = textOf(forHere, false),
-            .cloud = textOf(forCloud, true),
-            .isWorthSending = DifferInMoreThanTime(shape, forCloud, theirs),
-            .agreed = ToJson(now),
-            .onceWritten = once(theirs, &Agreement::here, forHere),
-            .onceSent = once(ours, &Agreement::cloud, forCloud)};
+    JoinedSave joined{.here = textOf(forHere), .cloud = textOf(forCloud)};
+    joined.isWorthSending = HasChanged(shape, theirs, forCloud) || theirs[kNotesKey] != forCloud[kNotesKey];
+    if (!noted.IsNull())
+        states.Follow(shape, noted);
+    joined.known = ToJson(states);
+    states.Follow(shape, forCloud);
+    joined.knownOnceSent = ToJson(states);
+    return joined;
+}
+
+std::string TakeOver(const SaveShape& shape, const std::string& player, const std::string& guest,
+                     const std::string& taken, const std::string& tablet)
+{
+    const Json mine = Parsed(player), theirs = Parsed(guest);
+    SaveNotes notes = NotesIn(theirs), counted;
+    NoteChanges(counted, shape, Parsed(taken)["both"], theirs, tablet, 0);
+    for (const auto& [path, count] : counted)
+        notes[path] = count;
+    const Json joined = Join{notes, NotesIn(mine), true, true}.Whole(shape, theirs, mine);
+    return joined == mine ? player : joined.Dump();
 }
 
 bool IsEndless(const SaveShape& shape, const Json& record)

@@ -1,27 +1,44 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
+
 #include "engine/storage/json_value.h"
 #include "foundation/saves/save_shape.h"
 
 namespace Zelto {
 
+/// What a record's fields don't tell, but two copies need to become one. It stands in the text beside them. By a field's
+/// path, such as "/settings/timeLimitLevel": when a choice was made or a place went back, or what each tablet has counted.
+using SaveNotes = std::map<std::string, std::map<std::string, std::int64_t>>;
+inline constexpr char kNotesKey[] = "notes";
+
+/// Takes down how a record has changed; without a time, only what was counted.
+void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, const Json& after,
+                 const std::string& tablet, std::int64_t time, const std::string& path = "");
+
+/// Whether more than time has changed.
+bool HasChanged(const SaveShape& shape, const Json& before, const Json& after);
+
 struct JoinedSave
 {
     std::string here, cloud; ///< What either is to hold from now on. A text with nothing new is the very same.
     bool isWorthSending;     ///< The cloud lacks more than time that has passed.
-
-    // What is agreed (save_files.h) now, and what is to be noted before `here` is written or `cloud` is sent.
-    std::string agreed, onceWritten, onceSent;
+    std::string known, knownOnceSent; ///< Of the cloud (save_files.h), now and from before `cloud` is sent.
 };
 
-/// One record out of two that went their own ways, by the rules of its shape.
+/// One record out of two that went their own ways, by the rules of its shape and by their notes. Whichever copies meet,
+/// how often, and in whatever order: the outcome is the same.
 ///
-/// Progress never goes back. All else is what either side has made of the state that both had: so a choice is that of
-/// the side which changed it, and counted deeds are added up. A cloud that lacks progress which it had was written by a
-/// tablet that hadn't looked, so nothing else in it is a change. A field that the shape doesn't know stays with whoever
-/// has it, and in the cloud.
-JoinedSave JoinSaves(const SaveShape& shape, const std::string& agreed, const std::string& here,
-                     const std::string& cloud, bool isCloudNewer);
+/// An older version writes copies without notes, and what it has changed shows only against what is known of the cloud.
+/// A field that the shape doesn't know stays with whoever has it, and in the cloud.
+JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
+                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet);
+
+/// The player's record with all that was done without an account, and that an earlier version had not `taken` yet. Where
+/// nobody knows which choice was the later, the player's holds.
+std::string TakeOver(const SaveShape& shape, const std::string& player, const std::string& guest,
+                     const std::string& taken, const std::string& tablet);
 
 /// Whether it has a list that is longer than any game makes it.
 bool IsEndless(const SaveShape& shape, const Json& record);

@@ -36,6 +36,11 @@ struct SaveShape
     {
         std::string lasting;             ///< What the place leads to, if anything. It says first which side is further,
         std::vector<std::string> fields; ///< and then these do, one after the other.
+
+        std::string PathOf(const std::string& record, size_t slot) const
+        {
+            return record + "/" + fields[0] + "/" + std::to_string(slot);
+        }
     };
 
     std::string name;

@@ -23,7 +23,9 @@ T RecordOf(std::string_view text)
         Fail("It has none of the record's fields");
     if (IsEndless(KindOf<T>().shape, json))
         Fail("One of its lists is longer than any game makes it");
-    return FromJsonValue<T>(json);
+    T record = FromJsonValue<T>(json);
+    ReadJson(json[kNotesKey], record.notes);
+    return record;
 }
 
 template <class T>
@@ -108,17 +110,19 @@ struct Saveable : ISaveable
     {
         std::string text;
         AppendJson(text, static_cast<const T&>(*this));
+        if (!notes.empty())
+            text.replace(text.size() - 1, 1, fmt::format(R"(,"{}":{}}})", kNotesKey, ToJson(notes)));
         return text;
     }
-    std::string SerializeLasting() const override
+    Json WithoutHistory() const override
     {
-        std::string text;
+        Json record = Json::Object();
         auto field = KindOf<T>().shape.fields.begin();
-        const_cast<T&>(static_cast<const T&>(*this)).VisitFields([&](std::string_view, const auto& value) {
-            if (!(field++)->isPassing)
-                AppendJson(text, value);
+        const_cast<T&>(static_cast<const T&>(*this)).VisitFields([&](std::string_view name, const auto& value) {
+            if (const SaveShape& shape = *field++; !shape.isPassing || shape.entry.empty())
+                record.Add(name, ToJsonValue(value));
         });
-        return text;
+        return record;
     }
 
 private:

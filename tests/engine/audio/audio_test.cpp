@@ -5,6 +5,7 @@
 #include "tests/support/engine_test.h"
 
 #include <chrono>
+#include <cstring>
 #include <thread>
 
 namespace engine {
@@ -104,6 +105,13 @@ TEST_F(Audio, ALoopThatIsTurnedOffFinishesItsRoundAndWhatHasEndedStaysSo)
 class AudioThreads : public Audio
 {
 protected:
+    AudioThreads()
+    {
+        MakeFolder(DataFolder());
+        setenv("SDL_AUDIODRIVER", "disk", true);
+        setenv("SDL_DISKAUDIOFILE", mOutput.c_str(), true);
+    }
+
     bool BecomesLoud() { return Becomes(false); }
     bool BecomesSilent() { return Becomes(true); }
 
@@ -127,9 +135,6 @@ protected:
 
 TEST_F(AudioThreads, WholeAndStreamedClipsReachTheDevice)
 {
-    MakeFolder(DataFolder());
-    setenv("SDL_AUDIODRIVER", "disk", true);
-    setenv("SDL_DISKAUDIOFILE", mOutput.c_str(), true);
     SoundDevice device;
     mSource->SetLoop(true);
     for (const char* path : {"Tests/Audios/ding", "App/Audios/Background/Au_bg_1"}) {
@@ -152,6 +157,35 @@ TEST_F(AudioThreads, WholeAndStreamedClipsReachTheDevice)
         mSource->Stop();
         ASSERT_TRUE(BecomesSilent());
     }
+}
+
+TEST_F(AudioThreads, NothingThatIsTurnedDownOrCutClicks)
+{
+    SoundDevice device;
+    const auto steepest = [&] {
+        const std::string output = *TryReadFile(mOutput);
+        std::vector<std::int16_t> samples(output.size() / sizeof(std::int16_t));
+        std::memcpy(samples.data(), output.data(), samples.size() * sizeof(std::int16_t));
+        int steepest = 0;
+        for (size_t i = 2; i < samples.size(); ++i) // Two ears.
+            steepest = std::max(steepest, std::abs(samples[i] - samples[i - 2]));
+        return steepest;
+    };
+    mSource->SetLoop(true);
+    mSource->Play();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500)); // It is heard whole.
+    const int before = steepest();
+    for (int times = 0; times < 10; ++times) {
+        mSource->SetVolume(0.1f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(57));
+        mSource->SetVolume(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(61));
+        mSource->Stop();
+        ASSERT_TRUE(BecomesSilent());
+        mSource->Play();
+        ASSERT_TRUE(BecomesLoud());
+    }
+    EXPECT_LT(steepest(), 1.3 * before);
 }
 
 } // namespace

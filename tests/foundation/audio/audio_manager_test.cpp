@@ -281,49 +281,32 @@ TEST_F(AudioChannels, TheNewestRequestWinsOverMusicThatIsLoadingOrChanging)
     EXPECT_EQ(SourceOf(Music).GetVolume(), 0.3f);
 }
 
-TEST_F(AudioChannels, AnEffectUnderAVoiceIsHalvedButTheSettingIsNot)
+TEST_F(AudioChannels, EffectsAreSofterWhileAVoiceSpeaksButTheSettingIsNot)
 {
+    const auto expectBoth = [](float volume) {
+        for (const auto channel : {Major, Minor})
+            EXPECT_NEAR(SourceOf(channel).GetVolume(), volume, 0.001);
+    };
     Manager().SetEffectAudioVolume(0.8f);
+    Manager().PlayMajorEffectAudio(kClips, "two");
+    Manager().PlayMinorEffectAudio(kClips, "ding", mStory->Noting("never"), true);
     Say("one");
     RunFrames(5);
-    Manager().PlayMinorEffectAudio(kClips, "ding", mStory->Noting("never"), true);
-    RunSeconds(3);
-    EXPECT_TRUE(SourceOf(Minor).IsPlaying());
-    EXPECT_EQ(SourceOf(Minor).GetVolume(), 0.4f);
+    expectBoth(0.24f);
     EXPECT_EQ(Manager().GetEffectAudioVolume(), 0.8f);
     EXPECT_EQ(Preferences::GetFloat("settings-effect-volume"), 0.8f);
+    RunSeconds(1.5);
+    expectBoth(0.8f);
 
-    AudioManager::PlayButtonClickEffect();
-    RunSeconds(3);
-    EXPECT_FALSE(SourceOf(Minor).IsPlaying());
-    EXPECT_EQ(SourceOf(Minor).GetVolume(), 0.4f);
-    Manager().PlayMinorEffectAudio(kClips, "ding");
-    EXPECT_EQ(SourceOf(Minor).GetVolume(), 0.8f);
-    EXPECT_DIARY();
-}
-
-TEST_F(AudioChannels, AnEffectOverWhichAVoiceBeginsIsSofterWhileItSpeaks)
-{
-    Manager().SetEffectAudioVolume(0.8f);
-    const auto volumes = [] { return std::pair(SourceOf(Major).GetVolume(), SourceOf(Minor).GetVolume()); };
-    for (int framesBefore : {0, 20}) { // With the effects, or while they sound.
-        Manager().PlayMajorEffectAudio(kClips, "two");
-        Manager().PlayMinorEffectAudio(kClips, "ding", {}, true);
-        RunFrames(framesBefore);
-        Say("one");
-        RunFrames(5);
-        EXPECT_EQ(volumes(), std::pair(0.4f, 0.4f));
-        EXPECT_EQ(Manager().GetEffectAudioVolume(), 0.8f);
-
-        Say("one");
-        RunFrames(5);
-        EXPECT_EQ(volumes(), std::pair(0.4f, 0.4f)) << "a second voice halves nothing again";
-        Manager().PlayMajorEffectAudio(kClips, "ding");
-        RunFrames(5);
-        EXPECT_EQ(volumes(), std::pair(0.8f, 0.4f)) << "what begins under a voice is meant to be heard";
-        RunSeconds(1.5);
-        EXPECT_EQ(volumes(), std::pair(0.8f, 0.8f));
+    // What sounds already fades.
+    Say("one");
+    for (int frame = 0; frame < 20; ++frame) {
+        const float before = SourceOf(Minor).GetVolume();
+        RunFrames(1);
+        EXPECT_GT(SourceOf(Minor).GetVolume(), before - 0.1f);
     }
+    expectBoth(0.24f);
+    EXPECT_DIARY();
 }
 
 TEST_F(AudioChannels, VolumesAreThereAfterARestart)

@@ -67,7 +67,7 @@ const std::vector<std::vector<std::string>> kFree{{"difficulty"},
                                                   {"endPlotPlayed"},
                                                   {"lastQuestionId", "lastScore"},
                                                   {"animalFeedTimeStamp", "animalFeedFullCounts"}};
-const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes", "playLimitUnlockTime"};
+const std::set<std::string> kOwn{"collectImgPath", "collectGetTimes", "playLimitUnlockTime", kNotesKey};
 const std::set<std::string> kCounted{"animalFeedCount", "animalFeedTimes", "sceneHeartCounts"};
 
 bool IsFree(const std::string& name)
@@ -259,8 +259,10 @@ public:
             for (const auto& tablet : mTablets) {
                 Start(*tablet);
                 DeliverAll();
-                if (round == 0) // The play time goes along with a choice.
+                if (round == 0) { // The play time goes along with a choice.
+                    tablet->store->TakeNews();
                     Play(0, 0);
+                }
                 Pass(1000);
                 Use(*tablet);
                 tablet->store->Flush(true);
@@ -305,8 +307,8 @@ public:
             for (const auto& [type, text] : mHistory)
                 if (type == game.type)
                     texts.push_back(text);
-            const auto join = [&](const std::string& here, const std::string& cloud, bool isCloudNewer = true) {
-                return JoinSaves(game.kind().shape, "", here, cloud, isCloudNewer).here;
+            const auto join = [&](const std::string& here, const std::string& cloud) {
+                return JoinSaves(game.kind().shape, "", here, cloud, 0, "a").here;
             };
             const auto factsOf = [](const std::string& text) {
                 Facts facts;
@@ -317,7 +319,7 @@ public:
                 const std::string &a = texts[Draw(int(texts.size()))], &b = texts[Draw(int(texts.size()))],
                                   &c = texts[Draw(int(texts.size()))], both = join(a, b);
                 EXPECT_EQ(join(both, b), both);
-                EXPECT_EQ(factsOf(join(b, a, false)), factsOf(both));
+                EXPECT_EQ(factsOf(join(b, a)), factsOf(both));
                 EXPECT_EQ(factsOf(join(both, c)), factsOf(join(a, join(b, c)))) << a << "\n" << b << "\n" << c;
             }
         }
@@ -335,9 +337,9 @@ public:
             if (!game.kind().canRead(odd))
                 continue;
             for (const auto& [here, cloud] : {std::pair(text, odd), std::pair(odd, text)}) {
-                for (const std::string& agreed : {std::string(), odd, text}) {
+                for (const std::string& known : {std::string(), R"({"both":)" + odd + "}", R"({"both":)" + text + "}"}) {
                     try {
-                        const JoinedSave joined = JoinSaves(game.kind().shape, agreed, here, cloud, Draw(2));
+                        const JoinedSave joined = JoinSaves(game.kind().shape, known, here, cloud, 0, "a");
                         EXPECT_TRUE(game.kind().canRead(joined.here) && game.kind().canRead(joined.cloud)) << odd;
                     } catch (const std::exception& failure) {
                         ADD_FAILURE() << failure.what() << "\n" << odd;
@@ -485,7 +487,12 @@ private:
         if (mSent.empty())
             return;
         const auto& [type, text] = mSent[Draw(int(mSent.size()))];
-        mCloud.copies[type] = {text, mNow / 1000};
+        Json known = Json::Object();
+        const Json sent = Json::Parse(text);
+        for (const std::string& key : sent.Keys())
+            if (key != kNotesKey)
+                known.Add(key, sent[key]);
+        mCloud.copies[type] = {known.Dump(), mNow / 1000};
     }
 
     // The post.
@@ -583,7 +590,7 @@ private:
     void PlayAny()
     {
         const std::shared_ptr<Save> save = Save::Read();
-        *save = FromJsonValue<Save>(Advanced(ToJsonValue(*save), Save::NAME));
+        ReadJson(Advanced(ToJsonValue(*save), Save::NAME), *save);
     }
 
     Json Advanced(const Json& value, const std::string& path)

@@ -36,103 +36,127 @@ struct TestSave
     }
 };
 
+/// Without the notes.
+std::string FieldsOf(const std::string& text)
+{
+    const Json record = Json::Parse(text);
+    Json fields = Json::Object();
+    for (const std::string& key : record.Keys())
+        if (key != kNotesKey)
+            fields.Add(key, record[key]);
+    return fields.Dump();
+}
+
 TEST(SaveJoin, GoesByTheRecordsRules)
 {
     const struct
     {
-        const char *what, *agreed, *here, *cloud, *joined;
+        const char *what, *known, *here, *cloud, *joined;
     } cases[]{
         {"progress on both sides", "", R"({"best":7,"done":false,"isFirst":false,"levels":[3,0]})",
          R"({"best":6,"done":true,"isFirst":true,"levels":[1,2,5]})",
          R"({"best":7,"done":true,"isFirst":false,"levels":[3,2,5]})"},
-        {"progress that the cloud takes back", R"({"best":7,"done":true})", R"({"best":7,"done":true})",
+        {"progress that the cloud takes back", R"({"both":{"best":7,"done":true}})", R"({"best":7,"done":true})",
          R"({"best":5,"done":false})", R"({"best":7,"done":true})"},
-        {"a choice made here", R"({"mode":1})", R"({"mode":0})", R"({"mode":1})", R"({"mode":0})"},
-        {"a choice made there", R"({"mode":1})", R"({"mode":1})", R"({"mode":0})", R"({"mode":0})"},
-        {"choices made on both sides", R"({"mode":1})", R"({"mode":3})", R"({"mode":2})", R"({"mode":2})"},
-        {"a choice that the cloud takes back with progress", R"({"best":7,"mode":1})", R"({"best":7,"mode":1})",
+        {"a choice that the cloud takes back with progress", R"({"both":{"best":7,"mode":1}})", R"({"best":7,"mode":1})",
          R"({"best":5,"mode":0})", R"({"best":7,"mode":1})"},
-        {"a choice that was sent and lost on the way", R"({"before":{"mode":1},"both":{"mode":3},"cloud":{"mode":3}})",
-         R"({"mode":3})", R"({"mode":1})", R"({"mode":3})"},
-        {"a choice that was sent and followed by another there",
-         R"({"before":{"mode":1},"both":{"mode":3},"cloud":{"mode":3}})", R"({"mode":3})", R"({"mode":2})",
-         R"({"mode":2})"},
-        {"a level that was won elsewhere", R"({"stars":0,"word":2,"score":20})", R"({"stars":0,"word":4,"score":30})",
+        {"a level that was won elsewhere", R"({"both":{"stars":0,"word":2,"score":20}})", R"({"stars":0,"word":4,"score":30})",
          R"({"stars":3,"word":-1,"score":80})", R"({"stars":3,"word":-1,"score":80})"},
-        {"a won level that is played again elsewhere", R"({"stars":3,"word":4,"score":40})",
+        {"a won level that is played again elsewhere", R"({"both":{"stars":3,"word":4,"score":40}})",
          R"({"stars":3,"word":4,"score":40})", R"({"stars":3,"word":1,"score":10})",
          R"({"stars":3,"word":1,"score":10})"},
-        {"a place that the cloud takes back", R"({"stars":0,"word":4,"score":40})",
+        {"a place that the cloud takes back", R"({"both":{"stars":0,"word":4,"score":40}})",
          R"({"stars":0,"word":4,"score":40})", R"({"stars":0,"word":1,"score":10})",
          R"({"stars":0,"word":4,"score":40})"},
         {"things seen", "", R"({"seen":["find","line"]})", R"({"seen":["line","color"]})",
          R"({"seen":["line","color","find"]})"},
-        {"rescues of one kind", R"({"rescues":[{"name":"a","id":1}]})",
+        {"rescues of one kind", R"({"both":{"rescues":[{"name":"a","id":1}]}})",
          R"({"rescues":[{"name":"a","id":1},{"name":"b","id":1}]})",
          R"({"rescues":[{"name":"a","id":1},{"name":"c","id":1}]})",
          R"({"rescues":[{"name":"a","id":1},{"name":"c","id":1},{"name":"b","id":1}]})"},
         {"deeds with equal keys, as a clock that begins anew makes them", "",
          R"({"rescues":[{"name":"a","id":1},{"name":"a","id":2}]})", R"({"rescues":[{"name":"a","id":1}]})",
          R"({"rescues":[{"name":"a","id":1},{"name":"a","id":2}]})"},
-        {"rescues of an older version", R"({"rescues":[{"id":1}]})", R"({"rescues":[{"id":1},{"id":1},{"id":2}]})",
-         R"({"rescues":[{"id":1},{"name":"","id":1}]})",
-         R"({"rescues":[{"id":1},{"name":"","id":1},{"id":1},{"id":2}]})"},
-        {"the same kind at two tablets", R"({"rescues":[{"id":1}]})", R"({"best":1,"rescues":[{"id":1},{"id":1}]})",
-         R"({"best":2,"rescues":[{"id":1},{"id":1}]})", R"({"best":2,"rescues":[{"id":1},{"id":1},{"id":1}]})"},
-        {"one that was sent without an answer",
-         R"({"before":{"rescues":[{"id":1}]},"both":{"rescues":[{"id":1},{"id":1}]},)"
-         R"("cloud":{"rescues":[{"id":1},{"id":1}]}})",
-         R"({"best":2,"rescues":[{"id":1},{"id":1}]})", R"({"best":1,"rescues":[{"id":1},{"id":1}]})",
-         R"({"best":2,"rescues":[{"id":1},{"id":1}]})"},
-        {"rescues with nothing agreed", "", R"({"rescues":[{"id":1},{"id":1}]})",
+        {"rescues without a name, of an older version", "", R"({"rescues":[{"id":1},{"id":1}]})",
          R"({"rescues":[{"id":1},{"id":2}]})", R"({"rescues":[{"id":1},{"id":2},{"id":1}]})"},
         {"rescues that say nothing", "", R"({"rescues":[null]})", R"({"rescues":[{"name":"a","id":1}]})",
          R"({"rescues":[{"name":"a","id":1},null]})"},
-        {"a picture", R"({"picture":"/old.png"})", R"({"picture":"/here.png"})", R"({"picture":"/there.png"})",
+        {"a picture", R"({"both":{"picture":"/old.png"}})", R"({"picture":"/here.png"})", R"({"picture":"/there.png"})",
          R"({"picture":"/here.png"})"},
         {"fields that only one side knows", "", R"({"best":1,"new":1})", R"({"best":1,"done":true,"newer":[2]})",
          R"({"best":1,"new":1,"done":true})"},
     };
     for (const auto& row : cases)
-        EXPECT_EQ(JoinSaves(ShapeOf<TestSave>(), row.agreed, row.here, row.cloud, true).here, row.joined) << row.what;
+        EXPECT_EQ(FieldsOf(JoinSaves(ShapeOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a").here), row.joined)
+            << row.what;
 }
 
 TEST(SaveJoin, CountsWhatEitherSideHasAdded)
 {
-    const std::string sent = R"({"before":{"hearts":3},"both":{"hearts":8},"cloud":{"hearts":8}})",
-                      taken = R"({"before":{"hearts":3},"both":{"hearts":7},"here":{"hearts":12}})",
-                      seen = R"({"before":{"hearts":3},"both":{"hearts":8},"isOurs":true})";
+    const auto text = [](int hearts, const std::string& added = "") {
+        return fmt::format(R"({{"hearts":{},"notes":{{"/hearts":{{{}}}}}}})", hearts, added);
+    };
+    const auto older = [](int hearts) { return fmt::format(R"({{"hearts":{}}})", hearts); };
+    const std::string known = R"({"both":)" + text(8, R"("a":5)") + R"(,"before":)" + older(3) + "}";
     const struct
     {
         const char* what;
-        std::string agreed;
-        int here, cloud, joined;
+        std::string known, here, cloud;
+        int joined;
     } cases[]{
-        {"both have played", R"({"hearts":3})", 8, 7, 12},
-        {"the same number", R"({"hearts":3})", 8, 8, 13},
-        {"before there were any", R"({"best":1})", 9, 9, 18},
-        {"nothing is known", "", 9, 8, 9},
-        {"the cloud has an old copy again", R"({"hearts":8})", 8, 3, 8},
-        {"sent, and killed before the answer", sent, 8, 8, 8},
-        {"sent, and lost on the way", sent, 8, 3, 8},
-        {"sent, and replaced by a tablet that had looked before", sent, 8, 7, 12},
-        {"seen there, and replaced after all", seen, 8, 7, 12},
-        {"taken over", taken, 12, 7, 12},
-        {"about to be taken over, and killed", taken, 8, 7, 12},
-        {"more than a number holds", R"({"hearts":0})", 2'000'000'000, 2'000'000'000, 2'000'000'000},
+        {"both have played", "", text(8, R"("a":5)"), text(7, R"("b":4)"), 12},
+        {"the same number", "", text(8, R"("a":5)"), text(8, R"("b":5)"), 13},
+        {"the cloud knows a part", "", text(8, R"("a":5)"), text(9, R"("a":2,"b":4)"), 12},
+        {"older copies", "", older(9), older(8), 9},
+        {"counted at both tablets before an update", R"({"both":{"hearts":12}})", older(15), older(14), 17},
+        {"the same where the other one was updated first", R"({"both":{"hearts":17}})", older(19), text(18, R"("b":4)"),
+         20},
+        {"played offline after the update", "", text(18, R"("a":1)"), text(17, R"("b":3)"), 18},
+        {"an older version goes on from here", known, text(9, R"("a":6)"), older(10), 11},
+        {"an older version hadn't looked", known, text(8, R"("a":5)"), older(7), 12},
+        {"the cloud has an old copy again", known, text(8, R"("a":5)"), older(2), 8},
+        {"more than a number holds", "", text(2'000'000'000, R"("a":2000000000)"),
+         text(2'000'000'000, R"("b":2000000000)"), 2'000'000'000},
+    };
+    for (const auto& row : cases)
+        EXPECT_EQ(FieldsOf(JoinSaves(ShapeOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a").here),
+                  older(row.joined))
+            << row.what;
+}
+
+TEST(SaveJoin, TheLastChoiceHolds)
+{
+    const auto text = [](int mode, int changed, int played = 0) {
+        return fmt::format(R"({{"mode":{},"best":{},"notes":{{"/mode":{{"":{}}}}}}})", mode, played, changed);
+    };
+    const auto older = [](int mode, int played) { return fmt::format(R"({{"mode":{},"best":{}}})", mode, played); };
+    const std::string known = R"({"both":)" + text(3, 500, 2) + R"(,"before":)" + text(1, 100, 1) + "}";
+    const struct
+    {
+        const char* what;
+        std::string known, here, cloud;
+        int mode;
+    } cases[]{
+        {"made here", "", text(3, 500), text(2, 400), 3},
+        {"made there", "", text(3, 500), text(2, 600), 2},
+        {"made here, and played there since", "", text(3, 500, 1), text(2, 400, 9), 3},
+        {"nobody knows when", "", older(3, 1), older(2, 1), 2},
+        {"an older version has chosen since", known, text(3, 500, 2), older(1, 3), 1},
+        {"an older version has only played", known, text(2, 600, 2), older(3, 3), 2},
+        {"an older version hasn't heard of it", known, text(3, 500, 2), older(1, 1), 3},
+        {"an older version hasn't looked for long", known, text(3, 500, 2), older(4, 0), 3},
     };
     for (const auto& row : cases) {
-        const auto text = [](int hearts) { return fmt::format(R"({{"hearts":{}}})", hearts); };
-        EXPECT_EQ(JoinSaves(ShapeOf<TestSave>(), row.agreed, text(row.here), text(row.cloud), true).here,
-                  text(row.joined))
-            << row.what;
+        const JoinedSave joined = JoinSaves(ShapeOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a");
+        for (const std::string& side : {joined.here, joined.cloud})
+            EXPECT_EQ(Json::Parse(side)["mode"], row.mode) << row.what;
     }
 }
 
 TEST(SaveJoin, TheCloudKeepsWhatItHasForOthers)
 {
     const auto cloudFor = [](const char* here, const char* cloud) {
-        return JoinSaves(ShapeOf<TestSave>(), "", here, cloud, false).cloud;
+        return JoinSaves(ShapeOf<TestSave>(), "", here, cloud, 0, "a").cloud;
     };
     const std::string cloud = R"({"best": 2, "picture": "/there.png", "newer": [2]})";
     EXPECT_EQ(cloudFor(R"({"best":1,"picture":"/here.png"})", cloud.c_str()), cloud);
@@ -143,7 +167,7 @@ TEST(SaveJoin, TheCloudKeepsWhatItHasForOthers)
 TEST(SaveJoin, TimeAloneIsNoReasonToSend)
 {
     const auto isWorthSending = [](const char* text) {
-        return JoinSaves(ShapeOf<TestSave>(), "", text, R"({"best":1,"time":5})", false).isWorthSending;
+        return JoinSaves(ShapeOf<TestSave>(), "", text, R"({"best":1,"time":5})", 0, "a").isWorthSending;
     };
     EXPECT_FALSE(isWorthSending(R"({"best":1,"time":9})"));
     EXPECT_TRUE(isWorthSending(R"({"best":2,"time":5})"));

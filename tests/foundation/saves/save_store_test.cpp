@@ -4,6 +4,7 @@
 #include "foundation/net/http_client.h"
 #include "foundation/saves/global_game_save.h"
 #include "foundation/saves/save_files.h"
+#include "games/animalmath/data/game_save.h"
 #include "tests/support/backend_test.h"
 
 namespace Zelto {
@@ -362,7 +363,7 @@ TEST_F(SaveStore, ACopyThatNobodyPlayedReplacesNoProgress)
     LogIn();
     for (const auto& row : cases) {
         SCOPED_TRACE(row.what);
-        DeletePath(File());
+        DeletePath(store.GetPlayerDataDir());
         PutInCloud(Stars(5), -200);
         Download();
         store.Flush(true);
@@ -394,6 +395,100 @@ TEST_F(SaveStore, TwoTabletsPlayWithoutHarmToEachOther)
     EXPECT_EQ(StarSave::Read()->moons, 2);
     store.Flush(true);
     EXPECT_THAT(TakeUploads(), IsEmpty());
+}
+
+struct Hearts : SaveStore
+{
+    Hearts() { AnimalMath::GameSave::Register(); }
+
+    int& Count()
+    {
+        auto& zoo = AnimalMath::GameSave::Read()->animalFeedSaveLevelData;
+        return (zoo ? *zoo : zoo.emplace()).sceneHeartCounts[0];
+    }
+    void Add(int count)
+    {
+        Count() += count;
+        store.Flush(true);
+    }
+    int CountAs(const std::string& phone)
+    {
+        LogIn(phone);
+        return Count();
+    }
+    void LogOut() { PlayerAccountManager::GetInstance().SetAccount(std::nullopt); }
+
+    void CountElsewhere(int count)
+    {
+        backend.Tell(fmt::format(R"(save {} animalmath {} {{"animalFeedSaveLevelData":{{"sceneHeartCounts":[{},0,0]}},)"
+                                 R"("notes":{{"/animalFeedSaveLevelData/sceneHeartCounts/0":{{"other":{}}}}}}})",
+                                 backend.kTestPhone, Clock::UtcMilliseconds() / 1000, count, count));
+    }
+};
+
+TEST_F(Hearts, AreAddedUpWhateverTheLineDoes)
+{
+    const std::string update = std::string("fault ") + kSavePaths + "update times 1 ";
+    const struct
+    {
+        const char* what;
+        std::function<void()> happens;
+    } cases[]{
+        {"an upload is overtaken by a new look",
+         [&] {
+             backend.Tell(update + "slow 20");
+             Add(2);
+             RunSeconds(1);
+             store.SyncAfterPause();
+             CountElsewhere(2);
+         }},
+        {"old news is taken over after a sending",
+         [&] {
+             CountElsewhere(2);
+             Add(2);
+             RunSeconds(1);
+             store.TakeNews();
+         }},
+        {"an upload never arrives, and as many are earned elsewhere",
+         [&] {
+             backend.Tell(update + "refuse");
+             Add(2);
+             RunSeconds(1);
+             CountElsewhere(2);
+         }},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.what);
+        LogIn();
+        DeletePath(store.GetPlayerDataDir());
+        backend.Tell(fmt::format("save {} animalmath 0 ", backend.kTestPhone));
+        Download();
+        row.happens();
+        for (int round = 0; round < 3; ++round) {
+            RunSeconds(70);
+            store.SyncAfterPause();
+            RunSeconds(1);
+            store.TakeNews();
+        }
+        EXPECT_EQ(Count(), 4);
+        LogOut();
+    }
+}
+
+TEST_F(Hearts, OfAGuestReachEveryAccountOnce)
+{
+    WriteSave(store.GetPlayerDataDir() + "/animalmath.save", // as an older version left it
+              R"({"animalFeedSaveLevelData":{"sceneHeartCounts":[2,0,0]}})");
+    EXPECT_EQ(CountAs("13800000001"), 2);
+    Add(1);
+    LogOut();
+    EXPECT_EQ(CountAs("13800000002"), 2);
+    LogOut();
+    Add(3);
+    EXPECT_EQ(CountAs("13800000001"), 6);
+    EXPECT_EQ(CountAs("13800000002"), 5);
+    LogOut();
+    EXPECT_EQ(CountAs("13800000001"), 6);
 }
 
 TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
@@ -440,9 +535,9 @@ TEST_F(SaveStore, TheGlobalSaveIsNeverMissingAndMendsItsLimit)
     save->SetTimeLimitLevel(TimeLimitLevel::SHORT);
     save->AddPlayRecord({1'700'000'000'000, 1'700'000'000'500});
     store.Flush(true);
-    EXPECT_EQ(ReadFile(store.GetPlayerDataDir() + "/global.save"),
-              R"({"inited":false,"playRecords":[{"start":1700000000000,"end":1700000000500}],)"
-              R"("settings":{"timeLimitLevel":0},"playLimitUnlockTime":0})");
+    EXPECT_THAT(ReadFile(store.GetPlayerDataDir() + "/global.save"),
+                testing::MatchesRegex(R"(\{"inited":false,"playRecords":\[.*\{"start":1700000000000,"end":1700000000500\}\],)"
+                                      R"("settings":\{"timeLimitLevel":0\},"playLimitUnlockTime":0,"notes":.*\})"));
 }
 
 } // namespace
