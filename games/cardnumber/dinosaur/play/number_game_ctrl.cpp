@@ -15,7 +15,7 @@
 namespace Zelto::CardNumber {
 namespace {
 
-constexpr float kSecondsToUrge = 10, kSecondsToRead = 0.7f;
+constexpr float kSecondsToUrge = 10;
 constexpr int kMostCardsInNumber = 3;
 // Between two digits of one number, as shares of either card.
 constexpr float kLeastSharedHeight = 0.5f;
@@ -97,11 +97,11 @@ void NumberGameCtrl::OnFrame()
 
 void NumberGameCtrl::BeginQuestion()
 {
-    mJudged.BeginQuestion();
-    mLastLookBefore = After(kSecondsToRead, [this] {
+    const auto begin = [this] {
         mJudged.BeginQuestion();
-        CardService::SetMotionOneshot();
-    });
+        CardService::LookNow(); // What lies there may be right all the same.
+    };
+    mLastLookBefore = Start(CardService::AfterLook({this, begin}));
 }
 
 void NumberGameCtrl::OpenCardService(const EventArgument& recognitionMode)
