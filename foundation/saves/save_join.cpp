@@ -105,6 +105,7 @@ struct Join
 {
     SaveNotes ofHere, ofCloud;
     bool isForCloud = false, isOneTablet = false;
+    bool isTest = false; ///< Whether the cloud's copy stays as it is. Its choices count as new, and missing fields as old.
     SaveNotes ofBoth = {};
 
     Json Whole(const SaveShape& shape, const Json& here, const Json& cloud)
@@ -119,6 +120,8 @@ struct Join
     Json Of(const SaveShape& shape, const std::string& path, const Json& here, const Json& cloud) const
     {
         const Json &mine = isForCloud ? cloud : here, &other = isForCloud ? here : cloud;
+        if (isTest && (cloud.IsNull() || shape.rule == Rule::Choice || shape.rule == Rule::Own))
+            return cloud;
         if (mine.IsNull() || other.IsNull())
             return mine.IsNull() ? other : mine;
         if (shape.rule == Rule::Deeds)
@@ -173,7 +176,7 @@ private:
             }
         }
         for (const std::string& key : here.Keys())
-            if (isForCloud && !joined.Find(key))
+            if (isForCloud && !isTest && !joined.Find(key))
                 joined.Add(key, here[key]);
         return joined;
     }
@@ -182,6 +185,8 @@ private:
     bool IsHere(const SaveShape::Place& place, const std::string& path, size_t slot, const Json& here,
                 const Json& cloud) const
     {
+        if (isTest && (place.lasting.empty() || IsWon(cloud[place.lasting])))
+            return false; // Until a level is won, its place doesn't go back.
         const std::string key = place.PathOf(path, slot);
         return std::pair(SumOf(ofHere, key), Standing(place, here, slot)) >
                std::pair(SumOf(ofCloud, key), Standing(place, cloud, slot));
@@ -218,31 +223,10 @@ private:
     }
 };
 
-/// Whether a copy lacks what a state had, and so can't have come from it. Before a level was won, its place doesn't go
-/// back.
+/// Whether a copy lacks what a state had, and so can't have come from it.
 bool HasLost(const SaveShape& shape, const Json& state, const Json& copy)
 {
-    if (state.IsNull() || copy.IsNull())
-        return false;
-    const auto hasLostPlace = [&](const SaveShape::Place& place) {
-        return !place.lasting.empty() && !IsWon(copy[place.lasting]) &&
-               Standing(place, copy, 0) < Standing(place, state, 0);
-    };
-    const auto hasLostField = [&](const SaveShape& field) {
-        return HasLost(field, state[field.name], copy[field.name]);
-    };
-    switch (shape.rule) {
-    case Rule::Choice:
-    case Rule::Own:
-    case Rule::InPlace: return false;
-    case Rule::Deeds: return Join().Of(shape, "", state, copy).Items().size() > copy.Items().size();
-    default: break;
-    }
-    for (size_t i = 0; i < EntriesOf(state).size(); ++i)
-        if (HasLost(shape.entry[0], state.Items()[i], EntryOf(copy, i)))
-            return true;
-    return std::ranges::any_of(shape.fields, hasLostField) || std::ranges::any_of(shape.places, hasLostPlace) ||
-           (shape.entry.empty() && shape.fields.empty() && &Further(shape, copy, state) != &copy);
+    return !copy.IsNull() && Join{.isForCloud = true, .isTest = true}.Of(shape, "", state, copy) != copy;
 }
 
 /// The last two states of the cloud.

@@ -52,7 +52,7 @@ void AnimalMathFeedConroller::SetQuestion(Order question)
     if (mPlate)
         mPlate->ClearThingsPlate();
     mFoodsOnPlate.clear();
-    JudgedMathCards().BeginQuestion();
+    MathTable().BeginQuestion();
 }
 
 void AnimalMathFeedConroller::AwaitAnswer()

@@ -34,10 +34,9 @@ void BoardReader::OnMath(const MathCards& seen)
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
     mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
-    if (mIsOutdated)
-        JudgedMathCards().Notice(Remembered(*mLying));
-    else
-        TakeCards(*mLying, JudgedMathCards().IsAnswer(Remembered(*mLying), false));
+    MathTable().Notice(Remembered(*mLying));
+    if (!mIsOutdated)
+        TakeCards(*mLying, MathTable().IsAnswer(false));
 }
 
 void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)

@@ -45,20 +45,20 @@ std::optional<int> NumberOn(MathCardType type)
     return type == TEN ? 10 : type == ZERO ? std::optional(0) : std::nullopt;
 }
 
-Zelto::JudgedCards& JudgedMathCards()
+Zelto::CardMemory& MathTable()
 {
-    return Zelto::JudgedCards::Of(Zelto::JudgedCards::Deck::Math);
+    return Zelto::CardMemory::Of(Zelto::CardMemory::Deck::Math);
 }
 
-Zelto::JudgedCards::Card Remembered(const MathCard& card)
+Zelto::CardMemory::Card Remembered(const MathCard& card)
 {
     const auto [left, top, right, bottom] = card.position;
     return {{left, top, right, top, right, bottom, left, bottom}, MarshalHelper::NameOf(card.type)};
 }
 
-Zelto::JudgedCards::Cards Remembered(const MathCards& cards)
+Zelto::CardMemory::Cards Remembered(const MathCards& cards)
 {
-    Zelto::JudgedCards::Cards remembered;
+    Zelto::CardMemory::Cards remembered;
     for (const MathCard& card : cards)
         remembered.push_back(Remembered(card));
     return remembered;
@@ -69,7 +69,8 @@ MathCards WithPartnersBeneath(MathCards cards)
     using enum MathCardType;
     const MathCards seen = cards;
     const auto isFood = [](const MathCard& card) { return FoodOn(card.type).has_value(); };
-    for (const auto& [place, name] : JudgedMathCards().Under(Remembered(seen))) {
+    MathTable().Notice(Remembered(seen));
+    for (const auto& [place, name] : MathTable().Under()) {
         MathCard under{BEAF, {place[0], place[1], place[2], place[5]}};
         while (MarshalHelper::NameOf(under.type) != name)
             under.type = MathCardType(int(under.type) + 1);
@@ -82,7 +83,7 @@ MathCards WithPartnersBeneath(MathCards cards)
 
 bool IsOld(const MathCard& card)
 {
-    return JudgedMathCards().IsLeftOver(Remembered(card));
+    return MathTable().IsLeftOver(Remembered(card));
 }
 
 MathCards WithoutOldCards(MathCards cards)
@@ -148,7 +149,7 @@ BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::st
     if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
         return report("其它异常：" + message);
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD) {
-        JudgedMathCards().LoseSight();
+        MathTable().LoseSight();
         return report("异常：没有放板子！", BoardTrouble::Missing);
     }
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)

@@ -4,7 +4,7 @@
 
 #include "games/animalmath/data/commons.h"
 #include "games/animalmath/data/foods.h"
-#include "games/kit/cards/judged_cards.h"
+#include "games/kit/cards/card_memory.h"
 #include "recognition/services/animal_math_service.h"
 
 namespace AnimalMath {
@@ -18,10 +18,10 @@ std::optional<int> FoodOn(MathCardType type);
 std::optional<int> NumberOn(MathCardType type);
 
 /// What has lain on the boards, in both scenes of a visit.
-Zelto::JudgedCards& JudgedMathCards();
+Zelto::CardMemory& MathTable();
 /// As that memory keeps it.
-Zelto::JudgedCards::Card Remembered(const MathCard& card);
-Zelto::JudgedCards::Cards Remembered(const MathCards& cards);
+Zelto::CardMemory::Card Remembered(const MathCard& card);
+Zelto::CardMemory::Cards Remembered(const MathCards& cards);
 /// With the food that lies under the number, or the other way round. They may have been put together that way.
 MathCards WithPartnersBeneath(MathCards cards);
 /// It lay there before the question.

@@ -26,9 +26,9 @@ constexpr BoardService::Board kFeedBoard{
 constexpr float kSecondsToEat = 3.5f;
 constexpr AnimalMath::Commons::Region kPlate{0.2, 0.3, 0.8, 0.75}; ///< As it is printed on the board.
 
-bool LiesOnPlate(const JudgedCards::Card& card)
+bool LiesOnPlate(const CardMemory::Card& card)
 {
-    const Rect2f place = JudgedCards::Card::GetRect(card.coordinates);
+    const Rect2f place = CardMemory::Card::GetRect(card.coordinates);
     return AnimalMath::AnimalMathSDKUtils::isPolynInRect({place.left, place.top, place.right, place.bottom}, kPlate);
 }
 
@@ -84,7 +84,7 @@ AnimalFeedCardService::AnimalFeedCardService() : BoardService(kFeedBoard) {}
 void AnimalFeedCardService::OnCreated()
 {
     instance = this;
-    mJudged.BeginQuestion();
+    mTable.BeginQuestion();
     AnimalService::AddOnFeedCallback({this, &AnimalFeedCardService::OnFeed});
     BoardService::OnCreated();
 }
@@ -112,17 +112,20 @@ void AnimalFeedCardService::SayWhatToDo()
 
 void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& seen)
 {
-    JudgedCards::Cards cards;
+    CardMemory::Cards cards;
     for (const AnimalService::FoodCard& card : seen)
         cards.push_back({{card.position.begin(), card.position.end()}, card.text});
+    mTable.Notice(cards);
     if (!TakesResult())
-        return mJudged.Notice(cards);
-    mJudged.Judge(cards);
-    const auto isTarget = [](const JudgedCards::Card& card) {
+        return;
+    mTable.Judge();
+    const auto isTarget = [](const CardMemory::Card& card) {
         return std::ranges::count(Diner().RightFoods(), card.text) > 0;
     };
-    if (!std::ranges::all_of(cards, isTarget)) // What the last animal got is no answer to this one.
-        std::erase_if(cards, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
+    CardMemory::Cards onPlate = cards;
+    std::erase_if(onPlate, std::not_fn(LiesOnPlate));
+    if (!std::ranges::all_of(onPlate.empty() ? cards : onPlate, isTarget)) // What the last animal got is no answer.
+        std::erase_if(cards, std::bind_front(&CardMemory::IsUntouched, &mTable));
     if (std::ranges::any_of(cards, LiesOnPlate))
         std::erase_if(cards, std::not_fn(LiesOnPlate)); // Those were put aside.
     if (cards.empty()) {
@@ -133,9 +136,9 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     sameAmount = std::ssize(cards) == Diner().GetBubbleFoodCounts();
     SetServiceState(ServiceState::AllRight);
     mFoods.clear();
-    for (const JudgedCards::Card& card : cards)
+    for (const CardMemory::Card& card : cards)
         mFoods.insert(card.text);
-    for (const JudgedCards::Card& card : cards) {
+    for (const CardMemory::Card& card : cards) {
         mText->text = fmt::format("识别到数量:{}\n卡片：{}\n", cards.size(), card.text);
         AnimalFeedController::instance->HasFood(card.text);
         isTargetFood |= isTarget(card);

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <set>
+
 #include "games/animalmath/puzzle/board_service.h"
-#include "games/kit/cards/judged_cards.h"
+#include "games/kit/cards/card_memory.h"
 
 // The scene "AnimalFeed": after its puzzle the animal asks for a food, and the child lays that card.
 
@@ -54,7 +56,7 @@ private:
     void OnFeed(const std::vector<AnimalService::FoodCard>& seen);
     void OnTestButton(int number) override;
 
-    JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Food);
+    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Food);
     std::multiset<std::string> mFoods;
     bool sameAmount = false, isTargetFood = false, isCouldEat = false;
 };

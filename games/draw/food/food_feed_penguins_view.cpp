@@ -1,7 +1,5 @@
 #include "games/draw/food/food_feed_penguins_view.h"
 
-#include "games/frame/drawing/drawn_shape.h"
-
 namespace Zelto::Draw {
 namespace {
 
@@ -11,9 +9,6 @@ constexpr float kFlightWidth = 600;
 constexpr Vec2 kFeeding{50, -200}, kFallAndFeeding{50, -100};
 constexpr float kFeedingWidth = 1340; ///< From the bear to the last penguin.
 constexpr float kMealSeconds = 2.8f;
-constexpr int kNoseTrack = 1;
-/// What turns the fish's nose to the right, in the order of `Nose`.
-constexpr std::array kNosePoses{"nose-right", "nose-left", "nose-up", "nose-down"};
 
 const Story& kFeedPenguins = stories.Add({
     .chapter = 0,
@@ -21,7 +16,7 @@ const Story& kFeedPenguins = stories.Add({
     .scene = "Food_FeedPenguins",
     .drawPage = "6",
     .storyTitle = "快来喂企鹅",
-    .pages = {{GameType::Penguin, {{"os_food02_03"}, {"os_food02_04"}, kWatch}}},
+    .pages = {{GameType::Penguin, {{"os_food02_03"}, {"os_food02_04"}, kWatch}, Turn::Lying}},
     .ipName = "penguin_ip.prefab",
     .mascotStates =
         {
@@ -76,13 +71,6 @@ void FoodFeedPenguinsView::OnLoadSkeleton(const EventArgument&)
         Cast(fmt::format("penguin_food{}", n), penguinTrans,
              {this, [this, n](Ref<Puppet> bird) { Hide(skele[n] = bird); }});
     Cast("penguin_fish_effect", fishTrans, {this, [this](Ref<Puppet> shine) { fishEffectSkele = shine; }});
-}
-
-void FoodFeedPenguinsView::ChangeSkin(const std::string& image, int skin)
-{
-    StoryView::ChangeSkin(image, skin);
-    if (skin == 0)
-        PoseCast(object(), kNosePoses[size_t(NoseOf(image))], kNoseTrack);
 }
 
 // clang-format off

@@ -11,8 +11,6 @@ class FoodFeedPenguinsView final : public StoryView
 public:
     FoodFeedPenguinsView();
 
-    void ChangeSkin(const std::string& image, int skin) override;
-
 private:
     void OnCreated() override;
     void OnStarted() override;

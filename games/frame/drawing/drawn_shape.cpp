@@ -14,9 +14,6 @@ namespace {
 
 /// Masts, flags, sails and funnels are less broad than this share of what carries them.
 constexpr float kBroadShare = 0.85f;
-/// Of how thick a fish is: by how much its waist must be thinner than what is on both sides of it.
-constexpr float kWaistShare = 0.1f;
-constexpr float kUprightFish = 1.3f; ///< So much taller than wide. What is round lies.
 
 std::optional<Bitmap> Load(const std::string& path)
 {
@@ -26,16 +23,6 @@ std::optional<Bitmap> Load(const std::string& path)
         Log::W("Nobody can tell the shape of \"{}\": {}", path, failure.what());
         return {};
     }
-}
-
-/// From the first slice that has anything to the last.
-std::span<const int> WithoutMargins(std::span<const int> slices)
-{
-    while (!slices.empty() && slices.front() == 0)
-        slices = slices.subspan(1);
-    while (!slices.empty() && slices.back() == 0)
-        slices = slices.first(slices.size() - 1);
-    return slices;
 }
 
 } // namespace
@@ -110,41 +97,6 @@ float HeightInMiddle(const std::string& path)
 {
     const std::optional<Bitmap> drawing = Load(path);
     return drawing ? HeightInMiddle(*drawing) : 1;
-}
-
-Nose NoseOf(const Bitmap& fish)
-{
-    std::vector<int> columns(fish.width), rows(fish.height);
-    for (int row = 0; row < fish.height; ++row)
-        for (int x = 0; x < fish.width; ++x)
-            if (IsDrawn(fish, x, row))
-                ++columns[x], ++rows[row];
-    const std::span<const int> across = WithoutMargins(columns), down = WithoutMargins(rows);
-    const bool isUpright = float(down.size()) > float(across.size()) * kUprightFish;
-    const std::span<const int> slices = isUpright ? down : across;
-
-    // The waist is the slice that is thinner than the thickest on either side of it by most.
-    std::vector<int> thickestAfter(slices.size() + 1);
-    for (size_t i = slices.size(); i-- > 0;)
-        thickestAfter[i] = std::max(slices[i], thickestAfter[i + 1]);
-    float deepest = kWaistShare * float(thickestAfter.front());
-    std::optional<size_t> waist;
-    int thickestBefore = 0;
-    for (size_t i = 0; i < slices.size(); ++i) {
-        thickestBefore = std::max(thickestBefore, slices[i]);
-        if (const int depth = std::min(thickestBefore, thickestAfter[i]) - slices[i]; float(depth) > deepest)
-            deepest = float(depth), waist = i;
-    }
-    const bool isBehindMiddle = waist && *waist > slices.size() / 2;
-    if (isUpright)
-        return !waist || isBehindMiddle ? Nose::Up : Nose::Down;
-    return isBehindMiddle ? Nose::Left : Nose::Right;
-}
-
-Nose NoseOf(const std::string& path)
-{
-    const std::optional<Bitmap> fish = Load(path);
-    return fish ? NoseOf(*fish) : Nose::Right;
 }
 
 } // namespace Zelto::Draw

@@ -18,16 +18,4 @@ float HeightInMiddle(const Bitmap& drawing);
 /// The same for the picture file at this path; all of it if there is none.
 float HeightInMiddle(const std::string& path);
 
-enum class Nose
-{
-    Right,
-    Left,
-    Up,
-    Down
-};
-/// Where a drawn fish has its nose: farther from its waist than the tail. To the right or up if it has no waist.
-Nose NoseOf(const Bitmap& fish);
-/// The same for the picture file at this path; to the right if there is none.
-Nose NoseOf(const std::string& path);
-
 } // namespace Zelto::Draw

@@ -13,7 +13,8 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kOnOneSide = 0.2f, kBack = 0.1f;       ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kOnOneSide = 0.2f;                     ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kUneven = kGrid / 10.f;                ///< So much thinner is no waist yet.
 constexpr float kClearly = 0.25f;                      ///< So much more alike.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
 constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
@@ -81,6 +82,24 @@ float RisingSideOf(const Bitmap& picture)
         side += (shape[i] - broad[i]) * (2 * float(i % kGrid) + 1 - kGrid) / kGrid;
     }
     return narrow > 0 ? side / narrow : 0;
+}
+
+/// On which side a picture has a waist, as a fish has before its tail: from -1, all at the left, to 1.
+float WaistSideOf(const Bitmap& picture)
+{
+    const Shape shape = ShapeOf(picture);
+    std::array<float, kGrid> slices{};
+    for (int i = 0; i < std::ssize(shape); ++i)
+        slices[i % kGrid] += shape[i];
+    float waist = 0, side = 0;
+    for (auto slice = slices.begin(); slice != slices.end(); ++slice) {
+        const float before = *std::max_element(slices.begin(), slice + 1),
+                    after = *std::max_element(slice, slices.end());
+        const float depth = std::max(0.f, std::min(before, after) - *slice - kUneven);
+        waist += depth;
+        side += depth * float(2 * (slice - slices.begin()) + 1 - kGrid) / kGrid;
+    }
+    return waist > 0 ? side / waist : 0;
 }
 
 /// From 1, if the broad parts are where only the lesson's pictures have theirs, to -1 for the other way round.
@@ -206,7 +225,7 @@ std::optional<Bitmap> WithoutPole(Bitmap flag)
 }
 
 /// The drawing as the story needs it; none if it is so already.
-std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
+std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::vector<Bitmap> lesson)
 {
     if (turn == Turn::OffPole)
         return WithoutPole(drawing);
@@ -215,20 +234,22 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const B
         angle = 0;
     else if (std::abs(angle) > 90 - kLeaning)
         angle = 90;
-    const float meant = turn == Turn::Upright ? 90 : 0;
-    const bool mayTurn = turn == Turn::Ahead ? angle == 90 : angle != meant; // A duck has its long axis aslant.
-    if (elongation > kLong && mayTurn) {
-        const Bitmap turned = TurnedBy(std::abs(angle) - meant, angle < 0 ? Mirrored(drawing) : drawing);
-        const Bitmap ways[] = {turned, Mirrored(turned), Flipped(turned), Flipped(Mirrored(turned))};
-        std::array<float, std::size(ways)> fits;
-        std::ranges::transform(ways, fits.begin(), [&](const Bitmap& way) { return LikenessTo(lesson, way); });
-        // What points up will point ahead, or the other way round, unless another way fits clearly better.
-        if (turn != Turn::Ahead)
-            fits.front() += kClearly;
-        const auto best = std::ranges::max_element(fits);
+    const bool isRight = turn == Turn::Lying ? angle == 0 : turn == Turn::Upright ? angle == 90 : angle != 90;
+    if (elongation > kLong && !isRight) {
         const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
-        if (turn != Turn::Ahead || *best > asDrawn + kClearly) // A tall engine on its wheels stays on them.
-            return ways[best - fits.begin()];
+        const auto layDown = [](const Bitmap& picture) { return TurnedBy(90, picture); };
+        if (turn == Turn::Upright)
+            std::ranges::transform(lesson, lesson.begin(), layDown);
+        // What points up is mostly the nose.
+        Bitmap lying = TurnedBy(std::abs(angle), angle < 0 ? Mirrored(drawing) : drawing);
+        if (LooksBack(lying, lesson))
+            lying = Mirrored(lying);
+        if (LikenessTo(lesson, Flipped(lying)) > LikenessTo(lesson, lying))
+            lying = Flipped(lying);
+        if (turn == Turn::Upright)
+            return TurnedBy(-90, lying);
+        if (turn == Turn::Lying || LikenessTo(lesson, lying) > asDrawn + kClearly) // A tall engine stays on its wheels.
+            return lying;
     }
     return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;
 }
@@ -237,12 +258,15 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::span<const B
 
 bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
 {
+    const auto fitOf = [&](float (*sideOf)(const Bitmap&), float least) {
+        float side = 0;
+        for (const Bitmap& picture : lesson)
+            side += sideOf(picture) / float(lesson.size());
+        return std::abs(side) > least ? std::copysign(1.f, side) * sideOf(drawing) : 0;
+    };
     // An engine has its cab behind, and in front a funnel, which may be all that rises.
-    float side = 0;
-    for (const Bitmap& picture : lesson)
-        side += RisingSideOf(picture) / float(lesson.size());
-    const float rising = std::abs(side) > kOnOneSide ? std::copysign(1.f, side) * RisingSideOf(drawing) : 0;
-    return FitOfBroadParts(drawing, lesson) + rising < -kBack;
+    const float fit = FitOfBroadParts(drawing, lesson) + fitOf(RisingSideOf, kClearly) + fitOf(WaistSideOf, kOnOneSide);
+    return fit < -kOnOneSide;
 }
 
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)

@@ -7,13 +7,14 @@ namespace Zelto {
 /// What lies on the table, and which of it is left over from before the question. The cards stay where they are, so
 /// each deck has one memory for all games, and a game hands over every reading, also between its questions.
 ///
-/// What is gone from one place and comes to another was pushed, and a hand may have hidden a left-over card for one
-/// look meanwhile. All else that comes was laid.
+/// What is gone from one place and comes to another was pushed. A hand may hide cards for one look, and a card hides
+/// what lies under it. All else that comes was laid.
 class CardMemory
 {
 public:
     using Card = CardRows::Card;
     using Cards = CardRows::Cards;
+    using Check = std::function<bool(const Cards&)>;
     enum class Deck
     {
         Letters,
@@ -26,11 +27,15 @@ public:
     /// Has CardService read the table now, and whenever a hand has come to rest, so that cards are seen to go.
     static void Watch();
 
+    /// What the next look finds lay there before the game.
+    void BeginGame() { mIsFirstLook = true; }
     void Notice(const Cards& cards);
     /// What lies there has been answered.
     void Judge();
     /// What has been answered is left over.
     void BeginQuestion();
+    /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
+    void LoseSight() { mKnown.clear(), mLying.clear(); }
 
     /// As last seen.
     const Cards& Lying() const { return mLying; }
@@ -38,15 +43,26 @@ public:
     /// It was pushed out of its row, or may have come from under others. So it counts if it is right, and is never
     /// wrong.
     bool IsAside(const Card& card) const { return Is(&Known::isAside, card); }
-    /// Since the question began.
-    Cards Laid() const { return Without(&Known::isLeftOver, mLying); }
+    /// Since the question began, and not pushed aside. Only these can be wrong.
+    Cards Laid() const { return Without(&Known::isAside, Without(&Known::isLeftOver, mLying)); }
     /// Of these, what hasn't been answered.
     Cards New() const { return Without(&Known::isJudged, Laid()); }
 
-    /// Whether these cards are to be answered now: some have come or gone, or what lies there has become right.
-    bool IsAnswer(const Cards& cards, bool isRight);
+    /// Those that others lie on now, and that were laid since the question began.
+    Cards Under() const;
+    bool IsUntouched(const Card& card) const { return IsLeftOver(card) && !IsAside(card); }
 
-    static bool LiesAmong(const Cards& cards, const Card& card);
+    /// Whether what lies there is to be answered now: some cards have come or gone, or it has become right.
+    bool IsAnswer(bool isRight);
+    /// The same for games in which cards are reckoned together: gives those that are right, or else all that were laid,
+    /// or none.
+    Cards AnswerAmong(const Check& isRight);
+    /// Any plausible reading will do: all cards, those that were laid, the last with any others of these, or a row.
+    Cards RightAmong(const Check& isRight) const;
+    /// Some of those that lie there would be right if the others went. Left-over ones alone are no answer.
+    bool HidesAnswer(const Check& isRight) const;
+    /// Number cards that make an answer lie there, but others with them.
+    bool LieAmongOthers(const std::vector<int>& numbers) const;
 
 private:
     struct Known
@@ -62,7 +78,7 @@ private:
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mWasRight = false;
+    bool mHasChanged = false, mWasRight = false, mIsFirstLook = false, mIsTouched = false, mHasPushed = false;
 };
 
 } // namespace Zelto

@@ -3,6 +3,22 @@
 #include <algorithm>
 
 namespace Zelto::CardRows {
+namespace {
+
+constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
+
+} // namespace
+
+bool Has(const Cards& cards, const Card& card)
+{
+    return std::ranges::any_of(cards, std::bind_front(&Card::SameAs, &card));
+}
+
+Cards Without(const Cards& others, Cards cards)
+{
+    std::erase_if(cards, std::bind_front(Has, others));
+    return cards;
+}
 
 Vec2 Way(const Card& card, const Card& other)
 {
@@ -10,10 +26,14 @@ Vec2 Way(const Card& card, const Card& other)
     return {(two.CenterX() - one.CenterX()) / one.Width(), (two.CenterY() - one.CenterY()) / one.Height()};
 }
 
+bool AreLevel(const Card& card, const Card& other)
+{
+    return std::abs(Way(card, other).y) < 0.5f;
+}
+
 bool AreNeighbours(const Card& card, const Card& other)
 {
-    const Vec2 way = Way(card, other);
-    return std::abs(way.x) < 1.5f && std::abs(way.y) < 0.5f;
+    return AreLevel(card, other) && std::abs(Way(card, other).x) < 1.5f;
 }
 
 std::vector<Cards> RowsOf(const Cards& cards)
@@ -36,6 +56,27 @@ std::vector<Cards> RowsOf(const Cards& cards)
     }
     std::ranges::stable_sort(rows, {}, [](const Cards& row) { return Card::GetRect(row.front().coordinates).top; });
     return rows;
+}
+
+Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&))
+{
+    for (size_t known = 0; known < group.size(); ++known)
+        for (const Card& card : cards)
+            if (areJoined(group[known], card) && !Has(group, card))
+                group.push_back(card);
+    std::erase_if(cards, [&](const Card& card) { return !Has(group, card); });
+    return cards; // In their order on the table.
+}
+
+std::vector<Cards> ChoicesOf(const Cards& cards)
+{
+    std::vector<Cards> choices(1);
+    for (size_t i = 0; i < cards.size() && cards.size() <= kMostToCombine; ++i)
+        for (size_t known = choices.size(); known-- > 0;) {
+            choices.push_back(choices[known]);
+            choices.back().push_back(cards[i]);
+        }
+    return choices;
 }
 
 } // namespace Zelto::CardRows

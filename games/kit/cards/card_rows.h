@@ -8,11 +8,20 @@ namespace Zelto::CardRows {
 using Card = CardService::Card;
 using Cards = std::vector<Card>;
 
+bool Has(const Cards& cards, const Card& card);
+Cards Without(const Cards& others, Cards cards);
+
 /// From the middle of one card to that of another, in cards: to the right, and down.
 Vec2 Way(const Card& card, const Card& other);
-/// About level, and close enough for one to follow the other in a row.
+/// Nobody would say that one lies below the other.
+bool AreLevel(const Card& card, const Card& other);
+/// Level, and close enough for one to follow the other in a row.
 bool AreNeighbours(const Card& card, const Card& other);
 /// Cards that are about level are a row, whatever gaps are left. The upper one comes first.
 std::vector<Cards> RowsOf(const Cards& cards);
+/// The group with all cards that are joined to it, directly or through others.
+Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
+/// Each choice of these cards, from none to all. Of too many, only none.
+std::vector<Cards> ChoicesOf(const Cards& cards);
 
 } // namespace Zelto::CardRows

@@ -65,35 +65,5 @@ TEST(HeightTest, IsThatOfTheMiddleWhateverRisesBesideIt)
     EXPECT_FLOAT_EQ(HeightInMiddle(Drawn(flatCarWithCrane)), .5f);
 }
 
-TEST(NoseTest, IsFartherFromTheWaistThanTheTail)
-{
-    const struct
-    {
-        const char* what;
-        Rows drawing;
-        Nose nose;
-    } kCases[] = {
-        {"a large fin at the tail",
-         {"   ###      ", //
-          "  #####  ## ", //
-          " ########## ", //
-          "  #####  ## ", //
-          "   ###   ## "},
-         Nose::Left},
-        {"a fin on the back",
-         {"       #    ", //
-          "##   ##### #", //
-          " ###########", //
-          "##   ####   "},
-         Nose::Right},
-        {"no tail", {"  #### ", " ######", "  #### "}, Nose::Right},
-        {"an upright one", {" # ", "###", "###", " # ", "###"}, Nose::Up},
-        {"one that dives", {"###", " # ", "###", "###", " # "}, Nose::Down},
-        {"nothing", {"   "}, Nose::Right},
-    };
-    for (const auto& [what, drawing, nose] : kCases)
-        EXPECT_EQ(NoseOf(Drawn(drawing)), nose) << what;
-}
-
 } // namespace
 } // namespace Zelto::Draw

@@ -37,6 +37,22 @@ TEST(LooksBackTest, WhatIsDrawnTheOtherWayRoundThanInTheLessonLooksBack)
     };
     for (const auto& [what, drawing, looksBack] : kCases)
         EXPECT_EQ(LooksBack(Drawn(drawing), kEngines), looksBack) << what;
+    // Whatever its fins are like, a fish has its waist before the tail.
+    const std::vector fish{Drawn({"##   ####  ", //
+                                  "  ######## ", //
+                                  " ##########", //
+                                  "##   ####  "})};
+    EXPECT_TRUE(LooksBack(Drawn({"   ###      ", //
+                                 "  #####  ## ", //
+                                 " ########## ", //
+                                 "  #####  ## ", //
+                                 "   ###   ## "}),
+                          fish));
+    EXPECT_FALSE(LooksBack(Drawn({"       #    ", //
+                                  "##   ##### #", //
+                                  " ###########", //
+                                  "##   ####   "}),
+                           fish));
     EXPECT_FALSE(LooksBack(Drawn({"#  ", "###"}), std::vector{Drawn({" # ", "###"})})) << "of what has no front";
 }
 

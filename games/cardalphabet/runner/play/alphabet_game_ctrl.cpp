@@ -53,7 +53,7 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     if (!mIsOpen)
         return;
     const auto [text, verdict] = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
-    const bool hasLaid = !std::ranges::all_of(mTable.New(), std::bind_front(&CardMemory::IsAside, &mTable));
+    const bool hasLaid = !mTable.New().empty();
     mTable.Judge();
     const bool hadTooMany = std::exchange(Data().hasTooMany, verdict == TooMany);
     if (!Data().hasTooMany)

@@ -10,13 +10,9 @@ namespace {
 
 using Card = CardMemory::Card;
 using Cards = CardMemory::Cards;
+using CardRows::Has;
 
 constexpr float kRoomForOne = 2; ///< From middle to middle, in cards.
-
-bool Has(const Cards& cards, const Card& card)
-{
-    return CardMemory::LiesAmong(cards, card);
-}
 
 char LetterOn(const Card& card)
 {
@@ -39,17 +35,15 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
 {
     const auto isLeftOver = std::bind_front(&CardMemory::IsLeftOver, &table);
     const auto isAside = std::bind_front(&CardMemory::IsAside, &table);
-    const auto isHeap = [&](const Cards& row) {
-        return std::ranges::all_of(row, [&](const Card& card) { return isLeftOver(card) && isAside(card); });
-    };
-    Cards laid = table.Laid();
-    std::erase_if(laid, isAside);
+    const auto isPushed = [&](const Cards& row) { return std::ranges::all_of(row, isAside); };
+    const auto isHeap = [&](const Cards& row) { return isPushed(row) && std::ranges::all_of(row, isLeftOver); };
+    const Cards laid = table.Laid();
     const Cards last = table.New().empty() ? laid : table.New();
     const auto goOn = [&](Reading& word, const Cards& row) {
         for (auto card = row.begin(); card != row.end(); ++card) {
             const bool isRight = word.right == word.text.size(), fits = isRight && asked[word.right] == LetterOn(*card);
             word.isVague |= isRight && card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne;
-            if (!fits && isAside(*card))
+            if (!fits && isAside(*card) && !isPushed(row))
                 continue;
             word.text += LetterOn(*card);
             word.cards.push_back(*card);

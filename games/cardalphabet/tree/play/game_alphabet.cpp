@@ -120,14 +120,14 @@ bool GameAlphabet::HasAnsweredEarly() const
 
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
+    mTable.Notice(cards);
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
         CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
-        return mTable.Notice(cards);
+        return;
     const bool isArmed = view->tipsCleanDesk->GetCheck();
     const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
-        mTable.Notice(cards);
         if (isArmed && !isIntroducing)
             TakeCleanDesk();
         view->HideTips();
@@ -139,11 +139,11 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     } else if (isArmed) {
         view->ShowTipsCleanDesk();
     } else if (cards.size() > 1) {
-        if (mTable.IsAnswer(cards, false))
+        if (mTable.IsAnswer(false))
             view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
     } else {
         view->HideTips();
-        if (mTable.IsAnswer(cards, mJudge.IsMissing(cards.front().text)))
+        if (mTable.IsAnswer(mJudge.IsMissing(cards.front().text)))
             return TakeCard(cards.front().text);
         mNextLook.Stop();
         mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });

@@ -1,7 +1,5 @@
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 
-#include <bit>
-
 #include "engine/time/clock.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/host/message_bridge.h"
@@ -73,8 +71,7 @@ void NumberGameCtrl::OnShown()
 void NumberGameCtrl::OnStarted()
 {
     CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
-    mJudged.BeginGame();
-    JudgedCards::Watch();
+    CardMemory::Watch();
 }
 
 void NumberGameCtrl::OnHidden()
@@ -98,7 +95,9 @@ void NumberGameCtrl::OnFrame()
 void NumberGameCtrl::BeginQuestion()
 {
     const auto begin = [this] {
-        mJudged.BeginQuestion();
+        mTable.Judge();
+        mTable.BeginQuestion();
+        mCalledWrong.clear();
         CardService::LookNow(); // What lies there may be right all the same.
     };
     mLastLookBefore = Start(CardService::AfterLook({this, begin}));
@@ -129,10 +128,11 @@ void NumberGameCtrl::OnCard(const Cards& seen)
         if (MathUtils::IsInteger(card.text))
             numbers.push_back(card);
     }
+    mTable.Notice(numbers);
+    std::erase_if(mCalledWrong, [&](const CardService::Card& card) { return !CardRows::Has(numbers, card); });
     if (!IsReading())
-        return mJudged.Notice(numbers);
+        return;
     if (seen.empty()) {
-        mJudged.Notice(seen);
         Send(CMD_REFRESH_QUESTION, true);
         Send(CMD_STOP_PROGRESS);
         return;
@@ -140,17 +140,17 @@ void NumberGameCtrl::OnCard(const Cards& seen)
 
     // Between two questions there is nothing to judge; the next one reads the table afresh.
     if (numbers.empty() || !EndLineCtrl::instance->HasTarget())
-        return mJudged.Notice(numbers);
-    const bool isTidied = !mJudged.HasNew(numbers);
+        return;
+    const bool isTidied = mTable.New().empty();
     const auto isMeant = [this](const Cards& some) { // An untouched number goes with a new one only in small sums.
         return Data().mCurrentGameMode == GAME_MODE_ADD_20 || NumbersOf(some).size() == 1 ||
-               std::ranges::none_of(some, std::bind_front(&JudgedCards::IsUntouched, &mJudged));
+               std::ranges::none_of(some, std::bind_front(&CardMemory::IsUntouched, &mTable));
     };
-    Cards answer = mJudged.AnswerAmong(numbers, [&](const Cards& some) { return IsRight(some) && isMeant(some); });
+    Cards answer = mTable.AnswerAmong([&](const Cards& some) { return IsRight(some) && isMeant(some); });
     if (answer.empty())
         return;
     if (MergesDigits(Data().mCurrentGameMode) && !IsRight(answer)) { // An old digit may belong to it.
-        const Cards joined = JudgedCards::WithJoined(answer, numbers, AreJoined);
+        const Cards joined = CardRows::WithJoined(answer, numbers, AreJoined);
         if (NumbersOf(joined).size() <= NumbersOf(answer).size())
             answer = joined;
     }
@@ -185,17 +185,16 @@ bool NumberGameCtrl::IsBegun(const Solution& solution) const
 
 bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
 {
-    const Cards laid = mJudged.Laid(mJudged.Lying());
+    const Cards laid = mTable.Laid();
     if (!solution.isOneNumber)
         return false;
-    for (size_t choice = 1; choice < JudgedCards::CountChoices(laid); ++choice) {
-        if (size_t(std::popcount(choice)) != solution.cards.size())
+    for (const Cards& some : CardRows::ChoicesOf(laid)) {
+        if (some.empty() || some.size() != solution.cards.size())
             continue;
-        const Cards some = JudgedCards::Choice(laid, choice);
         const std::vector<int> numbers = NumbersOf(some);
         const bool isAnswer =
             LieInOneRow(some) ? numbers == solution.cards : std::ranges::is_permutation(numbers, solution.cards);
-        if (isAnswer && JudgedCards::WithJoined(some, laid, AreJoined).size() == some.size())
+        if (isAnswer && CardRows::WithJoined(some, laid, AreJoined).size() == some.size())
             return true;
     }
     return false;
@@ -203,22 +202,19 @@ bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
 
 NumberGameCtrl::Cards NumberGameCtrl::MeantCards() const
 {
-    const Cards laid = mJudged.Laid(mJudged.Lying()), offered = OfferedCards();
+    const Cards laid = mTable.Laid(), offered = OfferedCards();
     const bool countsAll = offered.empty() || !MergesDigits(Data().mCurrentGameMode);
-    return countsAll ? laid : JudgedCards::WithJoined(offered, laid, AreJoined);
+    return countsAll ? laid : CardRows::WithJoined(offered, laid, AreJoined);
 }
 
 NumberGameCtrl::Cards NumberGameCtrl::OfferedCards() const
 {
-    Cards cards = mJudged.Laid(mJudged.Lying());
-    std::erase_if(cards, [this](const auto& card) { return mCalledWrong.contains(mJudged.NumberOf(card)); });
-    return cards;
+    return CardRows::Without(mCalledWrong, mTable.Laid());
 }
 
 void NumberGameCtrl::CallWrong()
 {
-    for (const CardService::Card& card : MeantCards())
-        mCalledWrong.insert(mJudged.NumberOf(card));
+    std::ranges::copy(MeantCards(), std::back_inserter(mCalledWrong));
 }
 
 bool NumberGameCtrl::IsRight(const Cards& numbers)

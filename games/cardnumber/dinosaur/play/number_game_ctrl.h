@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/cardnumber/dinosaur/data/actor.h"
-#include "games/kit/cards/judged_cards.h"
+#include "games/kit/cards/card_memory.h"
 
 namespace Zelto::CardNumber {
 
@@ -10,7 +10,7 @@ namespace Zelto::CardNumber {
 class NumberGameCtrl final : public Actor
 {
 public:
-    using Cards = JudgedCards::Cards;
+    using Cards = CardMemory::Cards;
 
     /// What was laid a moment before is no answer, though it is read only now.
     void BeginQuestion();
@@ -46,8 +46,8 @@ private:
     Cards MeantCards() const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
-    std::set<int> mCalledWrong; ///< As JudgedCards numbers the cards.
+    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Numbers);
+    Cards mCalledWrong;
     TaskHandle mLastLookBefore;
     float timeNoCard = 0;
     bool isStartRefresh = false, isCloseCardService = true;

@@ -2,8 +2,8 @@
 
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/cardnumber/dinosaur/play/object_view.h"
+#include "games/kit/cards/card_memory.h"
 #include "games/kit/cards/hand_rest.h"
-#include "games/kit/cards/judged_cards.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -75,7 +75,7 @@ void TipsView::PlaySoundTips(int target)
 Routine TipsView::SayQuestion(int target)
 {
     const Solution solution = SolutionFor(target);
-    const JudgedCards& cards = JudgedCards::Of(JudgedCards::Deck::Numbers);
+    const CardMemory& cards = CardMemory::Of(CardMemory::Deck::Numbers);
     const auto mustBeJoined = [&, reader = object().FindInAncestors<NumberGameCtrl>()] {
         return reader->MustBeJoined(solution);
     };

@@ -25,8 +25,7 @@ constexpr Reminder kReminders[kTutorialSteps] = {{11.5f, 3.6f, 3.6f}, {12.6f, 5.
 /// In one row, from left to right.
 bool StandInOrder(const CardService::Card& card, const CardService::Card& next)
 {
-    const auto one = card.GetRect(card.coordinates), two = next.GetRect(next.coordinates);
-    return one.CenterX() < two.CenterX() && std::abs(one.CenterY() - two.CenterY()) < one.Height() / 2;
+    return CardRows::Way(card, next).x > 0 && CardRows::AreLevel(card, next);
 }
 
 } // namespace
@@ -63,7 +62,7 @@ void CardServiceNumber::OnHidden()
 void CardServiceNumber::OpenCardService()
 {
     mIsOpen = true;
-    JudgedCards::Watch(); // What lies there may have been read while it was closed.
+    CardMemory::Watch(); // What lies there may have been read while it was closed.
 }
 
 void CardServiceNumber::ReadAgain()
@@ -89,8 +88,9 @@ void CardServiceNumber::OnCard(const Cards& cards)
     }
     // A frame that was being read when the service closed still brings its result. Sums are laid card by card, so a new
     // card counts also while the first ones are shown to be wrong.
-    if (!mIsOpen && !(NumberScore::instance->IsShowingMistake() && mJudged.HasNew(numbers)))
-        return mJudged.Notice(numbers);
+    mTable.Notice(numbers);
+    if (!mIsOpen && !(NumberScore::instance->IsShowingMistake() && !mTable.New().empty()))
+        return;
     if (cards.empty())
         return OnEmptyTable();
 
@@ -103,29 +103,28 @@ void CardServiceNumber::OnCard(const Cards& cards)
         mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
     }
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
-        return mJudged.Notice(numbers);
+        return;
 
     if (isPlaying && numbers.size() + mSigns.size() < cards.size()) // One couldn't be read.
         score->ClearCardUI();
     if (numbers.size() > kMostCards) {
-        if (mJudged.IsAnswer(numbers, false) && isPlaying) {
+        if (mTable.IsAnswer(false) && isPlaying) {
             score->TooMuch();
             cardsPre.clear();
         }
         return;
     }
     if (numbers.empty())
-        return mJudged.Notice(numbers);
+        return;
 
-    const bool isOnlyPushed = mJudged.AreOnlyPushed(numbers);
-    const Cards answer = TermsAmong(mJudged.AnswerAmong(numbers, std::bind_front(&CardServiceNumber::IsRight, this)));
+    const Cards answer = TermsAmong(mTable.AnswerAmong(std::bind_front(&CardServiceNumber::IsRight, this)));
     if (answer.empty()) {
         if (game->isTooMuch) // They have been taken away again.
             score->ClearCardUI();
         return;
     }
     const bool isCalculated = CardService::IsCardsPositionUnchanged(cardsPre, answer);
-    if ((isCalculated || isOnlyPushed) && !IsRight(answer)) // Or only older cards have gone.
+    if (isCalculated && !IsRight(answer)) // Only older cards have gone.
         return;
     CloseCardService();
     if (isCalculated) { // A bubble that carries it has come.
@@ -151,18 +150,18 @@ bool CardServiceNumber::IsRight(const Cards& numbers) const
 
 bool CardServiceNumber::HasAnswer() const
 {
-    const Cards& lying = mJudged.Lying();
+    const Cards& lying = mTable.Lying();
     return lying.size() <= kMostCards &&
-           !mJudged.RightAmong(lying, std::bind_front(&CardServiceNumber::IsRight, this)).empty();
+           !mTable.RightAmong(std::bind_front(&CardServiceNumber::IsRight, this)).empty();
 }
 
 bool CardServiceNumber::AreCardsInTheWay() const
 {
     const Ref<GameNumber> game = GameNumber::instance;
     if (game->gameState == GameNumber::GameState::Playing)
-        return mJudged.Lying().size() > 1; // To a single card the rest can still be laid.
+        return mTable.Lying().size() > 1; // To a single card the rest can still be laid.
     return game->gameState == GameNumber::GameState::Tutorial &&
-           mJudged.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
+           mTable.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
 }
 
 /// Those that stand in a row between the first of these numbers and this one.
@@ -203,21 +202,20 @@ std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
         isTutorial ? TutorialCards(game->curGameType, game->tutorialStep) : std::vector<int>();
     std::string reading;
     for (const Card& card : TermsAmong(numbers))
-        if (!isTutorial || !mJudged.IsLeftOver(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
+        if (!isTutorial || !mTable.IsLeftOver(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
             reading += card.text + "_";
     return reading;
 }
 
 void CardServiceNumber::BeginQuestion()
 {
-    mJudged.BeginQuestion();
+    mTable.BeginQuestion();
     cardsPre.clear();
     hasAskedToClear = false;
 }
 
 void CardServiceNumber::OnEmptyTable()
 {
-    mJudged.Notice({});
     switch (GameNumber::instance->gameState) {
     case GameNumber::GameState::Tips: return GameNumber::instance->CloseEmptyTips();
     case GameNumber::GameState::Playing: NumberScore::instance->ClearCardUI(); break;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/cardnumber/fishing/data/fishing_words.h"
-#include "games/kit/cards/judged_cards.h"
+#include "games/kit/cards/card_memory.h"
 
 namespace Zelto::Card::Number {
 
@@ -35,8 +35,8 @@ public:
     void RestTutorialTimer() { timer = 0; }
 
 private:
-    using Card = JudgedCards::Card;
-    using Cards = JudgedCards::Cards;
+    using Card = CardMemory::Card;
+    using Cards = CardMemory::Cards;
 
     void OnCreated() override;
     void OnShown() override;
@@ -53,7 +53,7 @@ private:
     std::string ReadingOf(const Cards& numbers) const;
     bool IsRight(const Cards& numbers) const;
 
-    JudgedCards& mJudged = JudgedCards::Of(JudgedCards::Deck::Numbers);
+    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Numbers);
     Cards mSigns;   ///< That lie on the table.
     Cards cardsPre; ///< Whose calculation stands there.
     bool mIsOpen = false;
