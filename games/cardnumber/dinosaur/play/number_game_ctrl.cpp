@@ -13,7 +13,7 @@
 namespace Zelto::CardNumber {
 namespace {
 
-constexpr float kSecondsToUrge = 10, kSecondsToRead = 0.7f;
+constexpr float kSecondsToUrge = 10;
 constexpr int kMostCardsInNumber = 3;
 // Between two digits of one number, as shares of either card.
 constexpr float kLeastSharedHeight = 0.5f;
@@ -98,12 +98,9 @@ void NumberGameCtrl::BeginQuestion()
         mTable.Judge();
         mTable.BeginQuestion();
         mCalledWrong.clear();
+        CardService::LookNow(); // What lies there may be right all the same.
     };
-    begin();
-    mLastLookBefore = After(kSecondsToRead, [begin] {
-        begin();
-        CardService::SetMotionOneshot();
-    });
+    mLastLookBefore = Start(CardService::AfterLook({this, begin}));
 }
 
 void NumberGameCtrl::OpenCardService(const EventArgument& recognitionMode)

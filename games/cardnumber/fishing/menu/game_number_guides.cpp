@@ -133,17 +133,16 @@ Routine GameNumber::TutorialEmpty()
 {
     const Ref<CardServiceNumber> cards = CardServiceNumber::instance;
     if (std::exchange(toturialEnd, false)) {
-        cards->OpenCardService();                                                       co_await Seconds(0.6);
-        OpenTablePanel(false);                                                          co_await Seconds(0.6);
+        cards->OpenCardService();                                                       co_await CardService::LookAgain(0.6f);
+        OpenTablePanel(false);                                                          co_await CardService::LookAgain(0.6f);
     } else {
         OpenTablePanel(true);                                                           co_await Seconds(0.6);
         Hide(resultUI);  HideTimeLines();
         Voice("Au_Card_IP3_Tutorial_16_RecognizeArea_1");
         recTipText->text = "这里是识别区域哦~";                                         co_await Seconds(6.8);
-        cards->OpenCardService();                                                       co_await Seconds(0.6);
+        cards->OpenCardService();                                                       co_await CardService::LookAgain(0.6f);
     }
     Voice(kClearTableVoice);  ShowHowToClear();
-    CardService::LookNow(); // The cards may just have gone.
 }
 // clang-format on
 

@@ -35,7 +35,6 @@ COMPONENT(CardServiceNumber);
 void CardServiceNumber::OnCreated()
 {
     CardService::AddOnDetectStartedCallback({this, [] { Log::D("开始识别..."); }});
-    CardService::AddOnDetectFinishedCallback({this, [this] { mIsReadingAgain = false; }});
     CardService::AddOnCardCallback({this, &CardServiceNumber::OnCard});
     CardService::AddOnExceptionCallback({this, &CardServiceNumber::OnException});
 }
@@ -68,8 +67,8 @@ void CardServiceNumber::OpenCardService()
 
 void CardServiceNumber::ReadAgain()
 {
-    mIsReadingAgain = true;
     OpenCardService();
+    mFirstLook = Start(CardService::LookAgain());
 }
 
 void CardServiceNumber::CloseCardService()
@@ -258,7 +257,8 @@ void CardServiceNumber::OnFrame()
     const Reminder& reminder = kReminders[step - 1];
     timer += Clock::FrameTime();
     if (timer >= reminder.waitSeconds && IsWaitingForCards()) {
-        game->PlayTutorialTipVoice();
+        RestTutorialTimer();
+        game->Start(CardService::AfterLook({game.get(), &GameNumber::AskAgain}));
         playTimer = game->curGameType == GAME_TYPE_PLUS ? reminder.additionSeconds : reminder.multiplicationSeconds;
     } else if (timer >= playTimer) {
         game->StopCatSpeakAnim();

@@ -18,7 +18,7 @@ public:
     void ReadAgain();
     void CloseCardService();
     /// It is open, and what lay on the table has been read.
-    bool IsWaitingForCards() const { return mIsOpen && !mIsReadingAgain; }
+    bool IsWaitingForCards() const { return mIsOpen && !mFirstLook.IsRunning(); }
     /// What lies there now is no answer any more, unless it happens to be right.
     void BeginQuestion();
     /// What lies there is right already, and need not be asked for.
@@ -56,8 +56,8 @@ private:
     CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Numbers);
     Cards mSigns;   ///< That lie on the table.
     Cards cardsPre; ///< Whose calculation stands there.
-    bool mIsOpen = false, mIsReadingAgain = false;
-    TaskHandle mNextLook;
+    bool mIsOpen = false;
+    TaskHandle mFirstLook, mNextLook;
     bool tutorialTipVoice = false;
     float timer = 0;     ///< Since the last reminder,
     float playTimer = 0; ///< and for how long the cat speaks it.
