@@ -1,8 +1,6 @@
 #include "foundation/account/account_deletions.h"
 
-#include <algorithm>
 #include <map>
-#include <ranges>
 #include <vector>
 
 #include "engine/scene/component.h"
@@ -106,14 +104,18 @@ Routine Try(std::string session, bool* isDeleted)
 }
 
 /// Tries once more, unless the account has been used since.
-Routine Repeat(std::string session, std::string holdingsAtWish, std::vector<Answer> look, OnFailure onFailure)
+Routine Repeat(std::string session, std::vector<Answer> look, OnFailure onFailure)
 {
     std::optional<std::string> holdings;
     co_await ReadHoldings(look, &holdings);
-    if (holdings == holdingsAtWish) {
+    const Deletions deletions = Unanswered();
+    const auto deletion = deletions.find(session);
+    if (!holdings || deletion == deletions.end())
+        co_return;
+    if (holdings == deletion->second.holdings) {
         bool isDeleted = false;
         co_await Try(session, &isDeleted);
-    } else if (holdings) {
+    } else {
         Forget(session);
         if (!holdings->empty())
             onFailure(false);
@@ -122,18 +124,17 @@ Routine Repeat(std::string session, std::string holdingsAtWish, std::vector<Answ
 
 void KeepAsking(const std::string& session, const OnFailure& onFailure);
 
-Routine AskOnceMore(std::string session, std::string holdingsAtWish, std::vector<Answer> look, OnFailure onFailure)
+Routine AskOnceMore(std::string session, std::vector<Answer> look, OnFailure onFailure)
 {
-    co_await Repeat(session, holdingsAtWish, look, onFailure);
+    co_await Repeat(session, look, onFailure);
     co_await Seconds(kSecondsBetweenTries);
     KeepAsking(session, onFailure);
 }
 
 void KeepAsking(const std::string& session, const OnFailure& onFailure)
 {
-    const Deletions deletions = Unanswered();
-    if (const auto deletion = deletions.find(session); deletion != deletions.end())
-        HostValues::sApp->Start(AskOnceMore(session, deletion->second.holdings, Look(session), onFailure));
+    if (Unanswered().contains(session))
+        HostValues::sApp->Start(AskOnceMore(session, Look(session), onFailure));
 }
 
 Routine TryFirst(std::string session, std::string phone, OnFailure onFailure)
@@ -155,14 +156,14 @@ Routine TryFirst(std::string session, std::string phone, OnFailure onFailure)
     onFailure(true);
 }
 
-Routine FinishAll(std::string phone, Callback<bool> onDone)
+Routine FinishAll(std::string phone, Action onDone)
 {
     co_await Until([] { return !sFirstTry.IsRunning(); }); // Else it might yet reach the account after the login.
     const Deletions deletions = Unanswered();
     for (const auto& [session, deletion] : deletions)
         if (deletion.phone == phone)
-            co_await Repeat(session, deletion.holdings, Look(session), {});
-    onDone(std::ranges::count(std::views::values(Unanswered()), phone, &Deletion::phone) == 0);
+            co_await Repeat(session, Look(session), {});
+    onDone();
 }
 
 } // namespace
@@ -182,9 +183,16 @@ void Resume(const OnFailure& onFailure)
         KeepAsking(session, onFailure);
 }
 
-void Finish(const std::string& phone, Callback<bool> onDone)
+void Finish(const std::string& phone, Action onDone)
 {
     HostValues::sApp->Start(FinishAll(phone, std::move(onDone)));
+}
+
+void Withdraw(const std::string& phone)
+{
+    Deletions deletions = Unanswered();
+    std::erase_if(deletions, [&](const auto& deletion) { return deletion.second.phone == phone; });
+    Store(deletions);
 }
 
 std::string PlayerToForget()

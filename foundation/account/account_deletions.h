@@ -21,8 +21,10 @@ void Ask(const Account& account, OnFailure onFailure);
 void Resume(const OnFailure& onFailure);
 
 /// Tries once more to finish those of this number. Logging in before would lead into the account that is to go.
-/// The callback hears whether none is left.
-void Finish(const std::string& phone, Callback<bool> onDone);
+void Finish(const std::string& phone, Action onDone);
+
+/// Whoever has logged in with this number goes on with an account that the backend has not deleted until then.
+void Withdraw(const std::string& phone);
 
 /// The player whose account was given up, until all that this tablet has of him is gone; else empty.
 std::string PlayerToForget();

@@ -258,11 +258,8 @@ void LoginScene::OnLoginClick()
         if (isCurrent())
             OnLoginFailed(message, kLoginFailedNotice);
     };
-    const auto logIn = [=, this, request = UserLoginRequest(currentPhoneStr, codeInput->Value())](bool mayLogIn) {
-        if (mayLogIn)
-            HttpClient(this).SendRequest(request, {this, onReply}, {this, onFailure});
-        else
-            onFailure(0, "The former account of this number is not deleted yet");
+    const auto logIn = [=, this, request = UserLoginRequest(currentPhoneStr, codeInput->Value())] {
+        HttpClient(this).SendRequest(request, {this, onReply}, {this, onFailure});
     };
     AccountDeletions::Finish(currentPhoneStr, {this, logIn});
 }
@@ -276,6 +273,7 @@ void LoginScene::OnLoginReply(const Response& response)
     }
 
     Toast::Show(object(), "登录成功");
+    AccountDeletions::Withdraw(envelope.data->phone);
     PlayerAccountManager::GetInstance().SetAccount(Account::From(*envelope.data));
     if (envelope.data->is_newer) {
         EventTracker::SendEvent("register_success");

@@ -85,7 +85,7 @@ TEST_F(Deletions, AreVoidOnceTheAccountHasBeenUsedSince)
         {"in the same run", [&] { RunSeconds(120); }},
         {"in the next run", [&] { StartAnew(); }},
         {"before a login",
-         [&] { AccountDeletions::Finish(kPhone, Unowned([&](bool isDone) { EXPECT_TRUE(isDone); })); }}};
+         [&] { AccountDeletions::Finish(kPhone, {}); }}};
     for (const auto& [when, tryAgain] : laterTries) {
         backend.Tell("fault /api/member/delete times 1 refuse");
         Delete();
@@ -113,19 +113,20 @@ TEST_F(Deletions, WhoseOutcomeARunDidNotLiveToHearAreSettledInTheNext)
 
 TEST_F(Deletions, ComeBeforeTheNextLoginWithTheNumber)
 {
-    std::string outcome;
+    bool isDone = false;
     const auto finish = [&](const char* phone, double seconds = 1) {
-        outcome.clear();
-        AccountDeletions::Finish(phone, Unowned([&](bool isDone) { outcome += isDone ? "done" : "not yet"; }));
+        isDone = false;
+        AccountDeletions::Finish(phone, Unowned([&] { isDone = true; }));
         RunSeconds(seconds);
-        return outcome;
+        return isDone;
     };
-    backend.Tell("fault /api/member/delete times 2 refuse");
+    backend.Tell("fault /api/member/delete times 1 refuse");
     Delete();
     RunSeconds(1);
-    EXPECT_EQ(finish("13900000000"), "done");
-    EXPECT_EQ(finish(kPhone), "not yet");
-    EXPECT_EQ(finish(kPhone), "done");
+    EXPECT_TRUE(finish("13900000000"));
+    EXPECT_THAT(Accounts(), HasSubstr(kPhone));
+    EXPECT_TRUE(finish(kPhone));
+    EXPECT_THAT(Accounts(), Not(HasSubstr(kPhone)));
 
     LogIn(kPhone);
     RunSeconds(240);
@@ -133,9 +134,19 @@ TEST_F(Deletions, ComeBeforeTheNextLoginWithTheNumber)
 
     backend.Tell("fault /api/member/delete times 1 slow 30");
     Delete();
-    EXPECT_EQ(finish(kPhone), "") << "the request might yet reach whoever logs in";
+    EXPECT_FALSE(finish(kPhone)) << "the request might yet reach whoever logs in";
     RunSeconds(30);
-    EXPECT_EQ(outcome, "done");
+    EXPECT_TRUE(isDone);
+
+    backend.Tell("fault /api/member/delete code 500");
+    Delete();
+    EXPECT_TRUE(finish(kPhone)) << "a family must get in, even if the backend never deletes";
+    AccountDeletions::Withdraw(kPhone);
+    backend.Tell("mend");
+    RunSeconds(240);
+    StartAnew();
+    RunSeconds(240);
+    EXPECT_THAT(Accounts(), HasSubstr(kPhone)) << "somebody has logged in since";
 }
 
 } // namespace
