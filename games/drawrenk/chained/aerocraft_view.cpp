@@ -81,8 +81,8 @@ Routine AerocraftView::PlayStartPlot2()
     sky.IsBgMove = false;  Hide(dvrCSkele, bg5);  KillTweens(bg3);  KillTweens(bg5);
         Put(bg3, 0, 0, 1);  Put(bg5, 0, 0);  Put(bg4, -1655, 440);  Show(bg4);
         Show(nest);  Put(nest, kNestX - 155, kNestY);
-        Grow(bgTrans, 3, 1);                                                      co_await Seconds(1.8);
-    Put(bg4, -1500, 440);  Scale(bgTrans, 1);  Put(nest, kNestX, kNestY);
+        CloseUpOf({-240, 20, 1040, 880}, 1);                                      co_await Seconds(1.8);
+    Put(bg4, -1500, 440);  WholeStage();  Put(nest, kNestX, kNestY);
         Put(dvrCSkele, -3000, 85, 0.5f);  Show(dvrCSkele);  Plays(dvrCSkele, "crash");
         GlideX(dvrCSkele, 0, 1);                                                  co_await Seconds(0.8);
     Send(CMD_SHAKE_SCREEN);  MinorEffect("draw2_effect_mvp06");  StopMusic();
