@@ -307,8 +307,8 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     Known states = TryFromJson<Known>(known).value_or(Known());
     const Json noted = Noted(shape, states, theirs, cloudTime);
     Join join{NotesIn(ours), NotesIn(noted)};
-    if (join.ofHere.empty() && !states.both.IsNull()) // counted before an update
-        NoteChanges(join.ofHere, shape, states.both, ours, tablet, 0);
+    if (join.ofHere.empty() && !known.empty()) // Counted before an update, perhaps since the save was begun.
+        NoteChanges(join.ofHere, shape, states.both.IsNull() ? Parsed(known) : states.both, ours, tablet, 0);
     const Json forHere = join.Whole(shape, ours, noted);
     join.isForCloud = true;
     const Json forCloud = join.Whole(shape, ours, noted);

@@ -109,6 +109,7 @@ TEST(SaveJoin, CountsWhatEitherSideHasAdded)
         {"the cloud knows a part", "", text(8, R"("a":5)"), text(9, R"("a":2,"b":4)"), 12},
         {"older copies", "", older(9), older(8), 9},
         {"counted at both tablets before an update", R"({"both":{"hearts":12}})", older(15), older(14), 17},
+        {"begun here before an update, and never sent", R"({"hearts":0})", older(3), text(2, R"("b":2)"), 5},
         {"the same where the other one was updated first", R"({"both":{"hearts":17}})", older(19), text(18, R"("b":4)"),
          20},
         {"played offline after the update", "", text(18, R"("a":1)"), text(17, R"("b":3)"), 18},
