@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kGrid = 32;
 constexpr float kOnOneSide = 0.2f;                     ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kRisesOnOneSide = 0.25f;               ///< The same of what rises above the rest.
 constexpr float kUneven = kGrid / 10.f;                ///< So much thinner is no waist yet.
 constexpr float kClearly = 0.25f;                      ///< So much more alike.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
@@ -264,8 +265,9 @@ bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
             side += sideOf(picture) / float(lesson.size());
         return std::abs(side) > least ? std::copysign(1.f, side) * sideOf(drawing) : 0;
     };
-    // An engine has its cab behind, and in front a funnel, which may be all that rises.
-    const float fit = FitOfBroadParts(drawing, lesson) + fitOf(RisingSideOf, kClearly) + fitOf(WaistSideOf, kOnOneSide);
+    // A shoe and an aeroplane rise behind. Of a car or an engine that says little: it may be the cab or the funnel.
+    const float fit =
+        FitOfBroadParts(drawing, lesson) + fitOf(RisingSideOf, kRisesOnOneSide) + fitOf(WaistSideOf, kOnOneSide);
     return fit < -kOnOneSide;
 }
 
