@@ -18,6 +18,7 @@ constexpr float kRisesOnOneSide = 0.25f;               ///< The same of what ris
 constexpr float kUneven = kGrid / 10.f;                ///< So much thinner is no waist yet.
 constexpr float kClearly = 0.25f;                      ///< So much more alike.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
+constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth.
 constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
 constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
@@ -184,6 +185,13 @@ Ellipse EllipseOf(const Bitmap& picture)
             float(std::sqrt((mean + difference) / (mean - difference)))};
 }
 
+/// An aeroplane seen from above, with wings as wide as it is long, points up by its narrow nose.
+bool HasNoseAbove(const Bitmap& picture)
+{
+    const Extent all = ExtentOf(picture), nose = ExtentOf(picture, all.top, all.top + all.Height() / 4);
+    return float(nose.Width()) < kNarrowNose * float(all.Width());
+}
+
 /// How well the drawing fits that of the pictures which is most like it: 1 for the same shape, about 0 for any other.
 float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
 {
@@ -235,8 +243,11 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::vector<Bitma
         angle = 0;
     else if (std::abs(angle) > 90 - kLeaning)
         angle = 90;
-    const bool isRight = turn == Turn::Lying ? angle == 0 : turn == Turn::Upright ? angle == 90 : angle != 90;
-    if (elongation > kLong && !isRight) {
+    if (elongation < kLong && turn == Turn::Flying && HasNoseAbove(drawing))
+        angle = 90, elongation = kLong;
+    const bool mustLie = turn == Turn::Lying || turn == Turn::Flying;
+    const bool isRight = mustLie ? angle == 0 : turn == Turn::Upright ? angle == 90 : angle != 90;
+    if (elongation >= kLong && !isRight) {
         const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
         const auto layDown = [](const Bitmap& picture) { return TurnedBy(90, picture); };
         if (turn == Turn::Upright)
@@ -249,7 +260,7 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::vector<Bitma
             lying = Flipped(lying);
         if (turn == Turn::Upright)
             return TurnedBy(-90, lying);
-        if (turn == Turn::Lying || LikenessTo(lesson, lying) > asDrawn + kClearly) // A tall engine stays on its wheels.
+        if (mustLie || LikenessTo(lesson, lying) > asDrawn + kClearly) // A tall engine stays on its wheels.
             return lying;
     }
     return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;
