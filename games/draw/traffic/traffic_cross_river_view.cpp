@@ -15,8 +15,8 @@ constexpr float kShiftToFarBank = -2080;
 constexpr Vec2 kAtTheJetty{-170, 50}, kLanding{748, -60};
 constexpr float kAtTheJettyWidth = 1250, kLandingWidth = 1220, kFriendsWidth = 1230;
 constexpr float kWholeJetty = 0.947f; ///< From the bear's arm to the boat's bow, the stage just fits a phone.
-/// In the river: the swimmers end side by side, on the grass below Granny.
-constexpr Vec3 kAtTheRight{1040, -310, 0}, kBetween{876, -345, 0}, kAtTheLeft{712, -310, 0};
+/// In the river: the swimmers end in a slanting row, on the grass below Granny.
+constexpr Vec3 kAtTheRight{908, -265, 0}, kBetween{798, -320, 0}, kAtTheLeft{688, -375, 0};
 constexpr Vec3 kLeap{380, 30, 0};     ///< From the water to there.
 constexpr float kHips = 0.34f;        ///< The bear's, of the boat's drawing.
 constexpr float kDrawingWidth = 1795; ///< In the bear's units. It rides above the middle of the drawing's upper edge.

@@ -9,7 +9,7 @@ const Draw::Story& kAerocraft = stories.Add({
     .scene = "AerocraftRENKGame",
     .drawPage = "17",
     .storyTitle = "飞行器大作战",
-    .pages = {{GameType::Aerocraft_1, {{"aerocraft/draw2_fly_os02"}, kWatch}, Turn::Lying}},
+    .pages = {{GameType::Aerocraft_1, {{"aerocraft/draw2_fly_os02"}, kWatch}, Turn::Flying}},
     .voiceFolder = "aerocraft",
     .music = "draw2_bgm_flute",
 });

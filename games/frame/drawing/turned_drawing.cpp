@@ -14,9 +14,11 @@ namespace {
 
 constexpr int kGrid = 32;
 constexpr float kOnOneSide = 0.2f;                     ///< Of what is on one side only, in the lesson's pictures.
+constexpr float kRisesOnOneSide = 0.25f;               ///< The same of what rises above the rest.
 constexpr float kUneven = kGrid / 10.f;                ///< So much thinner is no waist yet.
 constexpr float kClearly = 0.25f;                      ///< So much more alike.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
+constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth.
 constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
 constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
@@ -183,6 +185,13 @@ Ellipse EllipseOf(const Bitmap& picture)
             float(std::sqrt((mean + difference) / (mean - difference)))};
 }
 
+/// An aeroplane seen from above, with wings as wide as it is long, points up by its narrow nose.
+bool HasNoseAbove(const Bitmap& picture)
+{
+    const Extent all = ExtentOf(picture), nose = ExtentOf(picture, all.top, all.top + all.Height() / 4);
+    return float(nose.Width()) < kNarrowNose * float(all.Width());
+}
+
 /// How well the drawing fits that of the pictures which is most like it: 1 for the same shape, about 0 for any other.
 float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
 {
@@ -234,8 +243,11 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::vector<Bitma
         angle = 0;
     else if (std::abs(angle) > 90 - kLeaning)
         angle = 90;
-    const bool isRight = turn == Turn::Lying ? angle == 0 : turn == Turn::Upright ? angle == 90 : angle != 90;
-    if (elongation > kLong && !isRight) {
+    if (elongation < kLong && turn == Turn::Flying && HasNoseAbove(drawing))
+        angle = 90, elongation = kLong;
+    const bool mustLie = turn == Turn::Lying || turn == Turn::Flying;
+    const bool isRight = mustLie ? angle == 0 : turn == Turn::Upright ? angle == 90 : angle != 90;
+    if (elongation >= kLong && !isRight) {
         const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
         const auto layDown = [](const Bitmap& picture) { return TurnedBy(90, picture); };
         if (turn == Turn::Upright)
@@ -248,7 +260,7 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::vector<Bitma
             lying = Flipped(lying);
         if (turn == Turn::Upright)
             return TurnedBy(-90, lying);
-        if (turn == Turn::Lying || LikenessTo(lesson, lying) > asDrawn + kClearly) // A tall engine stays on its wheels.
+        if (mustLie || LikenessTo(lesson, lying) > asDrawn + kClearly) // A tall engine stays on its wheels.
             return lying;
     }
     return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;
@@ -264,8 +276,9 @@ bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
             side += sideOf(picture) / float(lesson.size());
         return std::abs(side) > least ? std::copysign(1.f, side) * sideOf(drawing) : 0;
     };
-    // An engine has its cab behind, and in front a funnel, which may be all that rises.
-    const float fit = FitOfBroadParts(drawing, lesson) + fitOf(RisingSideOf, kClearly) + fitOf(WaistSideOf, kOnOneSide);
+    // A shoe and an aeroplane rise behind. Of a car or an engine that says little: it may be the cab or the funnel.
+    const float fit =
+        FitOfBroadParts(drawing, lesson) + fitOf(RisingSideOf, kRisesOnOneSide) + fitOf(WaistSideOf, kOnOneSide);
     return fit < -kOnOneSide;
 }
 

@@ -84,8 +84,7 @@ TEST_F(Deletions, AreVoidOnceTheAccountHasBeenUsedSince)
     const std::pair<const char*, std::function<void()>> laterTries[] = {
         {"in the same run", [&] { RunSeconds(120); }},
         {"in the next run", [&] { StartAnew(); }},
-        {"before a login",
-         [&] { AccountDeletions::Finish(kPhone, {}); }}};
+        {"before a login", [&] { AccountDeletions::Finish(kPhone, {}); }}};
     for (const auto& [when, tryAgain] : laterTries) {
         backend.Tell("fault /api/member/delete times 1 refuse");
         Delete();

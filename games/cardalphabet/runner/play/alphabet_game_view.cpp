@@ -4,8 +4,8 @@
 #include "engine/base/names.h"
 #include "engine/time/clock.h"
 #include "foundation/graphics/texture_utils.h"
-#include "games/kit/cards/hand_rest.h"
 #include "games/kit/cards/card_memory.h"
+#include "games/kit/cards/hand_rest.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {

@@ -137,7 +137,7 @@ Routine AlphabetGameView::ShowOvertimeUI()
     ShowOvertimeData();
     overtimeUITrans->SetLocalPosition({0, kBoardAwayY, 0});
     Hide(identifyBgTrans);  Show(overtimeUITrans);
-        TweenLocalY(overtimeUITrans, kBoardY, kBoardInSeconds);     co_await Seconds(kBoardInSeconds);
+        TweenLocalY(overtimeUITrans, kBoardY, kBoardInSeconds);     co_await CardService::LookAgain(kBoardInSeconds);
     Voice("word_6");                                                co_await Seconds(kHintOpeningSeconds);
                                                                     co_await Voice(word.audioName);
     std::vector<Ref<Image>> hands;

@@ -90,7 +90,10 @@ void GameAlphabet::OnFrame()
         Start(StartQuestion());
     }
     if (mPatience.IsOver(IsAsking()))
-        Start(AskForCard());
+        Start(CardService::AfterLook({this, [this] {
+                                          if (IsAsking()) // What lies under a hand that never rests may be right.
+                                              Start(AskForCard());
+                                      }}));
     TestInput();
 }
 

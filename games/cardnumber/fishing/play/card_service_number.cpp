@@ -151,8 +151,7 @@ bool CardServiceNumber::IsRight(const Cards& numbers) const
 bool CardServiceNumber::HasAnswer() const
 {
     const Cards& lying = mTable.Lying();
-    return lying.size() <= kMostCards &&
-           !mTable.RightAmong(std::bind_front(&CardServiceNumber::IsRight, this)).empty();
+    return lying.size() <= kMostCards && !mTable.RightAmong(std::bind_front(&CardServiceNumber::IsRight, this)).empty();
 }
 
 bool CardServiceNumber::AreCardsInTheWay() const
