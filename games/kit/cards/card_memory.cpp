@@ -46,6 +46,7 @@ void CardMemory::Notice(const Cards& cards)
             return false;
         known->isJudged &= known->looksAway == 1 || IsUnder(mLying, *known);
         known->isAside |= known->isLeftOver && known->looksAway > 1;
+        mHasChanged |= known->looksAway > 1; // Lifted, and laid back.
         see(*known, card);
         return true;
     };
