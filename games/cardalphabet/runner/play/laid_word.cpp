@@ -33,7 +33,7 @@ struct Reading
 bool Follows(const Card& card, const Card& next)
 {
     const Vec2 way = CardRows::Way(card, next);
-    return way.y > -0.5f && way.y < kRoomForOne && (way.x > 0.5f || way.y > 0.5f);
+    return way.y > 0.5f || (way.x > 0.5f && way.y > -0.5f);
 }
 
 /// All of these, in reading order, whatever rows they make.
@@ -56,7 +56,7 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
     const auto isHeap = [&](const Cards& row) { return isPushed(row) && std::ranges::all_of(row, isLeftOver); };
     const Cards laid = table.Laid();
     Cards touched = table.Lying(), withCovered = laid;
-    std::erase_if(touched, std::bind_front(&CardMemory::IsUntouched, &table));
+    std::erase_if(touched, [&](const Card& card) { return isLeftOver(card) != isAside(card); });
     std::ranges::copy(table.Under(), std::back_inserter(withCovered));
     for (const Cards& all : {laid, touched, withCovered})
         if (Spell(all, asked))
@@ -87,8 +87,8 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
             for (auto row = first; row != rows.end() && word.right == word.text.size(); ++row) {
                 if (row != first && (isHeap(*first) || isHeap(*row)))
                     continue;
-                const bool isFar =
-                    !word.cards.empty() && std::abs(CardRows::Way(word.cards.back(), row->front()).y) > kRoomForOne;
+                const bool isFar = !word.cards.empty() && CardRows::Without(laid, *row).size() == row->size() &&
+                                   std::abs(CardRows::Way(word.cards.back(), row->front()).y) > kRoomForOne;
                 goOn(word, *row);
                 if (word.text == asked && !isFar)
                     return {asked, Verdict::Right};
