@@ -59,7 +59,7 @@ void CardMemory::Notice(const Cards& cards)
             return false;
         if (known->isLeftOver || known->isAside)
             tidied.push_back(&*known);
-        known->isAside |= !CardRows::AreNeighbours(known->card, card);
+        known->isAside |= known->isLeftOver || !CardRows::AreNeighbours(known->card, card);
         see(*known, card);
         return true;
     };

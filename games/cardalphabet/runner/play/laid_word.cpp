@@ -29,6 +29,23 @@ struct Reading
     bool isVague = false; ///< The next letter's place was left free, or nobody has laid one of the rows.
 };
 
+/// To the right, or in the next row.
+bool Follows(const Card& card, const Card& next)
+{
+    const Vec2 way = CardRows::Way(card, next);
+    return way.y > 0.5f || (way.x > 0.5f && way.y > -0.5f);
+}
+
+/// All of these, in reading order, whatever rows they make.
+bool Spell(const Cards& cards, std::string_view asked, const Card* last = nullptr)
+{
+    const auto goesOn = [&](const Card& card) {
+        return LetterOn(card) == asked[0] && (!last || Follows(*last, card)) &&
+               Spell(CardRows::Without({card}, cards), asked.substr(1), &card);
+    };
+    return cards.size() == asked.size() && (asked.empty() || std::ranges::any_of(cards, goesOn));
+}
+
 } // namespace
 
 LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
@@ -38,11 +55,21 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
     const auto isPushed = [&](const Cards& row) { return std::ranges::all_of(row, isAside); };
     const auto isHeap = [&](const Cards& row) { return isPushed(row) && std::ranges::all_of(row, isLeftOver); };
     const Cards laid = table.Laid();
+    Cards touched = table.Lying(), withCovered = laid;
+    std::erase_if(touched, [&](const Card& card) { return isLeftOver(card) != isAside(card); });
+    std::ranges::copy(table.Under(), std::back_inserter(withCovered));
+    for (const Cards& all : {laid, touched, withCovered})
+        if (Spell(all, asked))
+            return {asked, Verdict::Right};
+
     const Cards last = table.New().empty() ? laid : table.New();
     const auto goOn = [&](Reading& word, const Cards& row) {
         for (auto card = row.begin(); card != row.end(); ++card) {
             const bool isRight = word.right == word.text.size(), fits = isRight && asked[word.right] == LetterOn(*card);
-            word.isVague |= isRight && card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne;
+            const bool isGap = isRight && card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne;
+            if (!fits && isGap && isLeftOver(*card))
+                break;
+            word.isVague |= isGap;
             if (!fits && isAside(*card) && !isPushed(row))
                 continue;
             word.text += LetterOn(*card);
@@ -60,10 +87,14 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
             for (auto row = first; row != rows.end() && word.right == word.text.size(); ++row) {
                 if (row != first && (isHeap(*first) || isHeap(*row)))
                     continue;
+                const bool isFar = !word.cards.empty() && CardRows::Without(laid, *row).size() == row->size() &&
+                                   std::abs(CardRows::Way(word.cards.back(), row->front()).y) > kRoomForOne;
                 goOn(word, *row);
-                if (word.text == asked)
+                if (word.text == asked && !isFar)
                     return {asked, Verdict::Right};
-                word.isVague |= std::ranges::all_of(*row, isLeftOver);
+                if (word.text == asked)
+                    break;
+                word.isVague |= isFar || std::ranges::all_of(*row, isLeftOver);
                 const bool isTooLong = word.text.size() > asked.size();
                 if (word.last > 0 && !(word.isVague && isTooLong) &&
                     std::tie(word.last, word.right) > std::tie(meant.last, meant.right))
