@@ -62,12 +62,12 @@ private:
     struct CloudSave
     {
         std::string type, name, file;
-        bool hasChanged = true;  ///< The tablet may have what the cloud lacks,
-        bool isStale = true;     ///< or the cloud, from another tablet, what is not here.
-        CloudCopy seen;          ///< At the last look.
-        bool hasNews = false;    ///< It has what the tablet has not taken over.
-        std::string damaged;     ///< A text that was seen in the cloud,
-        double doubtSince = 0;   ///< and when that began.
+        bool hasChanged = true; ///< The tablet may have what the cloud lacks,
+        bool isStale = true;    ///< or the cloud, from another tablet, what is not here.
+        CloudCopy seen;         ///< At the last look.
+        bool hasNews = false;   ///< It has what the tablet has not taken over.
+        std::string damaged;    ///< A text that was seen in the cloud,
+        double doubtSince = 0;  ///< and when that began.
     };
 
     using OnFailed = std::function<void(int, const std::string&)>;

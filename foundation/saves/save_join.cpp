@@ -70,9 +70,9 @@ std::vector<double> Standing(const SaveShape::Place& place, const Json& record, 
     std::vector<double> standing;
     const auto add = [&](const Json& value, size_t index) {
         const Json& number = value.GetKind() == Json::Kind::Array ? EntryOf(value, index) : value;
-        standing.push_back(number.IsNull()                             ? std::numeric_limits<double>::lowest()
+        standing.push_back(number.IsNull()                        ? std::numeric_limits<double>::lowest()
                            : number.GetKind() == Json::Kind::Bool ? number.AsBool()
-                                                                       : number.AsDouble());
+                                                                  : number.AsDouble());
     };
     add(record[place.lasting], EntriesOf(record[place.lasting]).size() - 1);
     for (const std::string& field : place.fields)
@@ -86,8 +86,8 @@ bool IsWon(const Json& prize)
                                                   : std::ranges::any_of(EntriesOf(prize), IsWon);
 }
 
-/// Where an older version has not given a deed any, what makes it like others. A field that is missing is as good as one
-/// that says nothing.
+/// Where an older version has not given a deed any, what makes it like others. A field that is missing is as good as
+/// one that says nothing.
 std::string KeyOf(const SaveShape& deeds, const Json& deed)
 {
     const Json& key = deeds.key.empty() ? deed : deed[deeds.key];
@@ -105,7 +105,8 @@ struct Join
 {
     SaveNotes ofHere, ofCloud;
     bool isForCloud = false, isOneTablet = false;
-    bool isTest = false; ///< Whether the cloud's copy stays as it is. Its choices count as new, and missing fields as old.
+    /// Only tells whether the cloud's copy stays as it is. Its choices count as new, and missing fields as old.
+    bool isTest = false;
     SaveNotes ofBoth = {};
 
     Json Whole(const SaveShape& shape, const Json& here, const Json& cloud)

@@ -8,8 +8,9 @@
 
 namespace Zelto {
 
-/// What a record's fields don't tell, but two copies need to become one. It stands in the text beside them. By a field's
-/// path, such as "/settings/timeLimitLevel": when a choice was made or a place went back, or what each tablet has counted.
+/// What a record's fields don't tell, but two copies need to become one. It stands in the text beside them. By a
+/// field's path, such as "/settings/timeLimitLevel": when a choice was made or a place went back, or what each tablet
+/// has counted.
 using SaveNotes = std::map<std::string, std::map<std::string, std::int64_t>>;
 inline constexpr char kNotesKey[] = "notes";
 
@@ -22,8 +23,8 @@ bool HasChanged(const SaveShape& shape, const Json& before, const Json& after);
 
 struct JoinedSave
 {
-    std::string here, cloud; ///< What either is to hold from now on. A text with nothing new is the very same.
-    bool isWorthSending;     ///< The cloud lacks more than time that has passed.
+    std::string here, cloud;          ///< What either is to hold from now on. A text with nothing new is the very same.
+    bool isWorthSending;              ///< The cloud lacks more than time that has passed.
     std::string known, knownOnceSent; ///< Of the cloud (save_files.h), now and from before `cloud` is sent.
 };
 
@@ -35,8 +36,8 @@ struct JoinedSave
 JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
                      const std::string& cloud, std::int64_t cloudTime, const std::string& tablet);
 
-/// The player's record with all that was done without an account, and that an earlier version had not `taken` yet. Where
-/// nobody knows which choice was the later, the player's holds.
+/// The player's record with all that was done without an account, and that an earlier version had not `taken` yet.
+/// Where nobody knows which choice was the later, the player's holds.
 std::string TakeOver(const SaveShape& shape, const std::string& player, const std::string& guest,
                      const std::string& taken, const std::string& tablet);
 

@@ -23,7 +23,7 @@ struct SaveShape
     enum class Rule
     {
         Progress, ///< The further one: the larger number, and of a truth value the one that it was not at first.
-        Choice,   ///< That of the side which has changed it. Texts and enumerations are choices by themselves.
+        Choice,   ///< The one that was made last. Texts and enumerations are choices by themselves.
         Own,      ///< Each tablet keeps its own.
         InPlace,  ///< See Place.
         Count,    ///< Of deeds: what either side has added is added up.
@@ -46,7 +46,7 @@ struct SaveShape
     std::string name;
     Rule rule = Rule::Progress;
     bool first = false;     ///< The truth value in a new record.
-    bool isPassing = false; ///< It changes as time passes, which neither makes a save newer nor is a reason to send it.
+    bool isPassing = false; ///< It changes as time passes, which is no reason to send it.
     std::string key;        ///< Of deeds: the field that tells one from another.
 
     std::vector<SaveShape> fields; ///< Of a record.

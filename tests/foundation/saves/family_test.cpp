@@ -337,7 +337,8 @@ public:
             if (!game.kind().canRead(odd))
                 continue;
             for (const auto& [here, cloud] : {std::pair(text, odd), std::pair(odd, text)}) {
-                for (const std::string& known : {std::string(), R"({"both":)" + odd + "}", R"({"both":)" + text + "}"}) {
+                for (const std::string& known :
+                     {std::string(), R"({"both":)" + odd + "}", R"({"both":)" + text + "}"}) {
                     try {
                         const JoinedSave joined = JoinSaves(game.kind().shape, known, here, cloud, 0, "a");
                         EXPECT_TRUE(game.kind().canRead(joined.here) && game.kind().canRead(joined.cloud)) << odd;

@@ -535,9 +535,10 @@ TEST_F(SaveStore, TheGlobalSaveIsNeverMissingAndMendsItsLimit)
     save->SetTimeLimitLevel(TimeLimitLevel::SHORT);
     save->AddPlayRecord({1'700'000'000'000, 1'700'000'000'500});
     store.Flush(true);
-    EXPECT_THAT(ReadFile(store.GetPlayerDataDir() + "/global.save"),
-                testing::MatchesRegex(R"(\{"inited":false,"playRecords":\[.*\{"start":1700000000000,"end":1700000000500\}\],)"
-                                      R"("settings":\{"timeLimitLevel":0\},"playLimitUnlockTime":0,"notes":.*\})"));
+    EXPECT_THAT(
+        ReadFile(store.GetPlayerDataDir() + "/global.save"),
+        testing::MatchesRegex(R"(\{"inited":false,"playRecords":\[.*\{"start":1700000000000,"end":1700000000500\}\],)"
+                              R"("settings":\{"timeLimitLevel":0\},"playLimitUnlockTime":0,"notes":.*\})"));
 }
 
 } // namespace
