@@ -40,10 +40,12 @@ void CardMemory::Notice(const Cards& cards)
         known.looksAway = 0;
         known.card = card;
     };
+    bool hasStayed = false;
     const auto isThere = [&](const Card& card) {
         const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
         if (known == mKnown.end())
             return false;
+        hasStayed = true;
         known->isJudged &= known->looksAway == 1 || IsUnder(mLying, *known);
         known->isAside |= known->isLeftOver && known->looksAway > 1;
         mHasChanged |= known->looksAway > 1; // Lifted, and laid back.
@@ -69,7 +71,7 @@ void CardMemory::Notice(const Cards& cards)
 
     const bool haveGone =
         std::ranges::any_of(mKnown, [&](const Known& known) { return known.looksAway == 1 && !IsUnder(cards, known); });
-    if (haveGone) // The table may have been cleared, and others laid.
+    if (haveGone && !hasStayed) // The table may have been cleared, and others laid.
         for (Known* known : tidied)
             known->isLeftOver = false;
     std::vector<Known> laid;
