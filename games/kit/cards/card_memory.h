@@ -4,11 +4,10 @@
 
 namespace Zelto {
 
-/// What lies on the table, and which of it is left over from before the question. The cards stay where they are, so
-/// each deck has one memory for all games, and a game hands over every reading, also between its questions.
+/// What lies on the table, and what each card is to the question. The cards stay where they are, so each deck has one
+/// memory for all games, and a game hands over every reading, also between its questions.
 ///
-/// What is gone from one place and comes to another was pushed. A hand may hide cards for one look, and a card hides
-/// what lies under it. All else that comes was laid.
+/// A card that is gone from one place and comes to another was pushed. All else that comes was laid.
 class CardMemory
 {
 public:
@@ -23,6 +22,15 @@ public:
         Food
     };
 
+    enum class Standing
+    {
+        LeftOver, ///< It lay there before the question,
+        Moved,    ///< and elsewhere.
+        PutAside, ///< It was laid, and pushed out of its row.
+        Answered,
+        New
+    };
+
     static CardMemory& Of(Deck deck);
     /// Has CardService read the table now, and whenever a hand has come to rest, so that cards are seen to go.
     static void Watch();
@@ -30,27 +38,24 @@ public:
     /// What the next look finds lay there before the game.
     void BeginGame() { mIsFirstLook = true; }
     void Notice(const Cards& cards);
-    /// What lies there has been answered.
+    /// New cards have been answered,
     void Judge();
-    /// What has been answered is left over.
+    /// and what has been answered is left over.
     void BeginQuestion();
     /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }
 
     /// As last seen.
     const Cards& Lying() const { return mLying; }
-    bool IsLeftOver(const Card& card) const { return Is(&Known::isLeftOver, card); }
-    /// It was pushed out of its row, or may have come from under others. So it counts if it is right, and is never
-    /// wrong.
-    bool IsAside(const Card& card) const { return Is(&Known::isAside, card); }
-    /// Since the question began, and not pushed aside. Only these can be wrong.
-    Cards Laid() const { return Without(&Known::isAside, Without(&Known::isLeftOver, mLying)); }
+    bool IsOld(const Card& card) const { return Is(Standing::LeftOver, card) || Is(Standing::Moved, card); }
+    bool IsLeftOver(const Card& card) const { return Is(Standing::LeftOver, card); }
+    bool Is(Standing standing, const Card& card) const;
+    /// Only these can be wrong.
+    Cards Laid() const;
     /// Of these, what hasn't been answered.
-    Cards New() const { return Without(&Known::isJudged, Laid()); }
-
-    /// Those that others lie on now, and that were laid since the question began.
+    Cards New() const;
+    /// Of these, what others lie on now.
     Cards Under() const;
-    bool IsUntouched(const Card& card) const { return IsLeftOver(card) && !IsAside(card); }
 
     /// Whether what lies there is to be answered now: some cards have come or gone, or it has become right.
     bool IsAnswer(bool isRight);
@@ -68,17 +73,20 @@ private:
     struct Known
     {
         Card card;
+        Standing standing;
         int looksAway = 0; ///< That have missed it.
-        bool isLeftOver = false, isAside = false, isJudged = false;
     };
-
-    static bool IsUnder(const Cards& cards, const Known& known);
-    bool Is(bool Known::*mark, const Card& card) const;
-    Cards Without(bool Known::*mark, Cards cards) const;
+    struct Changes
+    {
+        std::vector<std::pair<Known, Card>> stayed, pushed; ///< With the place in which they lie now.
+        Cards laid;
+        std::vector<Known> gone;
+    };
+    Changes Compare(const Cards& cards) const;
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mWasRight = false, mIsFirstLook = false, mIsTouched = false, mHasPushed = false;
+    bool mHasChanged = false, mHasPushed = false, mWasRight = false, mIsFirstLook = false;
 };
 
 } // namespace Zelto

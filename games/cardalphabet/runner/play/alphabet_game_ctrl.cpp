@@ -61,7 +61,7 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     const std::string before = std::exchange(Data().laidLetters, text);
     // Who has only taken letters away isn't corrected, but hears that more must go.
     const bool isMistake = verdict == Wrong || verdict == Unclear || (verdict == TooMany && !hadTooMany);
-    if (text == before || text.empty() || (isMistake && !hasLaid && text.size() != before.size()))
+    if (text == before || text.empty() || (isMistake && !hasLaid && text.size() < before.size()))
         return;
     Data().isMistakeClear = verdict != Unclear;
     Effect("effect_numcard", AssetCategory::CardNumber);

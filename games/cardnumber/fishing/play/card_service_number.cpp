@@ -201,7 +201,7 @@ std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
         isTutorial ? TutorialCards(game->curGameType, game->tutorialStep) : std::vector<int>();
     std::string reading;
     for (const Card& card : TermsAmong(numbers))
-        if (!isTutorial || !mTable.IsLeftOver(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
+        if (!isTutorial || !mTable.IsOld(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
             reading += card.text + "_";
     return reading;
 }
