@@ -125,7 +125,7 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     CardMemory::Cards onPlate = cards;
     std::erase_if(onPlate, std::not_fn(LiesOnPlate));
     if (!std::ranges::all_of(onPlate.empty() ? cards : onPlate, isTarget)) // What the last animal got is no answer.
-        std::erase_if(cards, std::bind_front(&CardMemory::IsLeftOver, &mTable));
+        std::erase_if(cards, std::bind_front(&CardMemory::IsUntouched, &mTable));
     if (std::ranges::any_of(cards, LiesOnPlate))
         std::erase_if(cards, std::not_fn(LiesOnPlate)); // Those were put aside.
     if (cards.empty()) {

@@ -1,8 +1,6 @@
 #include "games/kit/cards/card_memory.h"
 
 #include <algorithm>
-#include <optional>
-#include <set>
 
 namespace Zelto {
 namespace {
@@ -34,31 +32,29 @@ void CardMemory::Watch()
 void CardMemory::Notice(const Cards& cards)
 {
     const auto [stayed, pushed, laid, gone] = Compare(cards);
+    mHasChanged |= !pushed.empty() || !laid.empty();
     mKnown.clear();
     for (const auto& [known, card] : stayed) {
-        mHasPushed |= known.looksAway > 0 || Length(CardRows::Way(known.card, card)) > kLeastPush;
+        mHasChanged |= known.looksAway > 0 || Length(CardRows::Way(known.card, card)) > kLeastPush;
         mKnown.push_back({card, known.standing});
     }
-    mHasPushed |= !pushed.empty();
     // Then others may have been laid.
     const bool isCleared = stayed.empty() && gone.size() > pushed.size() + laid.size();
     bool isTidied = false;
     for (const auto& [known, card] : pushed) {
-        const bool isOld = known.standing <= Standing::Moved, isInRow = CardRows::AreNeighbours(known.card, card);
-        const Standing standing = isOld && !isCleared  ? Standing::Moved
-                                  : isOld || !isInRow ? Standing::PutAside
-                                                       : known.standing;
-        mKnown.push_back({card, standing});
-        isTidied |= standing <= Standing::PutAside;
+        const bool isOld = known.standing <= Standing::Moved;
+        const bool isInRow = !isOld && CardRows::AreNeighbours(known.card, card);
+        mKnown.push_back({card, isInRow              ? known.standing
+                                : isOld && !isCleared ? Standing::Moved
+                                                      : Standing::PutAside});
+        isTidied |= !isInRow;
     }
-    const std::vector<Known> seen = mKnown;
-    for (const Card& card : laid) {
-        const bool isOnOld = std::ranges::any_of(seen, [&](const Known& known) {
-            return known.standing <= Standing::Moved && Overlap(card, known.card);
+    for (const Card& card : laid) { // Or it has come to light.
+        const bool isOnOld = std::ranges::any_of(mKnown, [&](const Known& known) {
+            return known.standing <= Standing::Moved && Overlap(known.card, card);
         });
         mKnown.push_back({card, isTidied || isOnOld ? Standing::PutAside : Standing::New});
     }
-    mHasChanged |= !laid.empty();
     for (const Known& known : gone) {
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
         const bool isMissed = !isUnder && known.looksAway == 0;
@@ -96,7 +92,7 @@ CardMemory::Changes CardMemory::Compare(const Cards& cards) const
 
 void CardMemory::Judge()
 {
-    mHasPushed = false;
+    mHasChanged = false;
     for (Known& known : mKnown)
         if (known.standing == Standing::New && known.looksAway == 0)
             known.standing = Standing::Answered;
@@ -104,7 +100,6 @@ void CardMemory::Judge()
 
 void CardMemory::BeginQuestion()
 {
-    mWasRight = false;
     for (Known& known : mKnown)
         if (known.standing == Standing::Answered)
             known.standing = Standing::LeftOver;
@@ -114,10 +109,9 @@ void CardMemory::BeginQuestion()
 
 bool CardMemory::IsAnswer(bool isRight)
 {
-    const bool isNew = std::exchange(mHasChanged, false) && !Laid().empty();
-    const bool wasRight = std::exchange(mWasRight, isRight);
+    const bool hasChanged = mHasChanged;
     Judge();
-    return isNew || (isRight && !wasRight);
+    return isRight || (hasChanged && !Laid().empty());
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
@@ -132,64 +126,45 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
         if (!all.empty() && isRight(all))
             return all;
     const Cards last = New();
-    if (last.empty() && !mHasPushed)
+    if (last.empty() && !mHasChanged)
         return {};
-    Cards touched = mLying;
-    std::erase_if(touched, std::bind_front(&CardMemory::Is, this, Standing::LeftOver));
-    std::vector<Cards> some = CardRows::ChoicesOf(touched);
+    const Cards touched = LyingSince(Standing::Moved);
+    std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)
-        some.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
-    const auto right = std::ranges::find_if(some, [&](const Cards& cards) {
-        return !cards.empty() && CardRows::Without(cards, last).empty() && isRight(cards);
+        answers.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
+    const auto right = std::ranges::find_if(answers, [&](const Cards& some) {
+        return !some.empty() && CardRows::Without(some, last).empty() && isRight(some);
     });
-    return right == some.end() ? Cards() : *right;
+    return right == answers.end() ? Cards() : *right;
 }
 
 bool CardMemory::HidesAnswer(const Check& isRight) const
 {
     return std::ranges::any_of(CardRows::ChoicesOf(mLying), [&](const Cards& some) {
-        return some.size() < mLying.size() && !std::ranges::all_of(some, std::bind_front(&CardMemory::IsOld, this)) && isRight(some);
+        return !some.empty() && some.size() < mLying.size() && isRight(some);
     });
-}
-
-bool CardMemory::LieAmongOthers(const std::vector<int>& numbers) const
-{
-    std::multiset<std::string> asked, lying;
-    for (const int number : numbers)
-        asked.insert(std::to_string(number));
-    for (const Card& card : mLying)
-        lying.insert(card.text);
-    return lying.size() > asked.size() && std::ranges::includes(lying, asked);
-}
-
-bool CardMemory::Is(Standing standing, const Card& card) const
-{
-    return std::ranges::any_of(mKnown, [&](const Known& known) {
-        return known.looksAway == 0 && known.standing == standing && known.card.SameAs(card);
-    });
-}
-
-CardMemory::Cards CardMemory::Laid() const
-{
-    Cards cards = mLying;
-    std::erase_if(cards, [&](const Card& card) { return !Is(Standing::Answered, card) && !Is(Standing::New, card); });
-    return cards;
-}
-
-CardMemory::Cards CardMemory::New() const
-{
-    Cards cards = mLying;
-    std::erase_if(cards, [&](const Card& card) { return !Is(Standing::New, card); });
-    return cards;
 }
 
 CardMemory::Cards CardMemory::Under() const
 {
     Cards under;
     for (const Known& known : mKnown)
-        if (known.standing >= Standing::Answered && known.looksAway > 0 && std::ranges::any_of(mLying, std::bind_front(Overlap, known.card)))
+        if (known.standing >= Standing::Answered && known.looksAway > 0)
             under.push_back(known.card);
     return under;
+}
+
+CardMemory::Standing CardMemory::StandingOf(const Card& card) const
+{
+    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
+    return known == mKnown.end() ? Standing::New : known->standing;
+}
+
+CardMemory::Cards CardMemory::LyingSince(Standing standing) const
+{
+    Cards cards = mLying;
+    std::erase_if(cards, [&](const Card& card) { return StandingOf(card) < standing; });
+    return cards;
 }
 
 } // namespace Zelto

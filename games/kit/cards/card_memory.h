@@ -22,15 +22,6 @@ public:
         Food
     };
 
-    enum class Standing
-    {
-        LeftOver, ///< It lay there before the question,
-        Moved,    ///< and elsewhere.
-        PutAside, ///< It was laid, and pushed out of its row.
-        Answered,
-        New
-    };
-
     static CardMemory& Of(Deck deck);
     /// Has CardService read the table now, and whenever a hand has come to rest, so that cards are seen to go.
     static void Watch();
@@ -38,7 +29,7 @@ public:
     /// What the next look finds lay there before the game.
     void BeginGame() { mIsFirstLook = true; }
     void Notice(const Cards& cards);
-    /// New cards have been answered,
+    /// What is new has been answered,
     void Judge();
     /// and what has been answered is left over.
     void BeginQuestion();
@@ -47,29 +38,35 @@ public:
 
     /// As last seen.
     const Cards& Lying() const { return mLying; }
-    bool IsOld(const Card& card) const { return Is(Standing::LeftOver, card) || Is(Standing::Moved, card); }
-    bool IsLeftOver(const Card& card) const { return Is(Standing::LeftOver, card); }
-    bool Is(Standing standing, const Card& card) const;
-    /// Only these can be wrong.
-    Cards Laid() const;
-    /// Of these, what hasn't been answered.
-    Cards New() const;
-    /// Of these, what others lie on now.
+    /// Of these, those that were laid for the question. Only they can be wrong.
+    Cards Laid() const { return LyingSince(Standing::Answered); }
+    Cards New() const { return LyingSince(Standing::New); }
+    /// Laid for the question, and others lie on them now.
     Cards Under() const;
+    /// From before the question, wherever it lies now.
+    bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Moved; }
+    bool IsUntouched(const Card& card) const { return StandingOf(card) == Standing::LeftOver; }
 
-    /// Whether what lies there is to be answered now: some cards have come or gone, or it has become right.
+    /// Whether what lies there is to be answered now: some cards have come or gone, or it is right.
     bool IsAnswer(bool isRight);
     /// The same for games in which cards are reckoned together: gives those that are right, or else all that were laid,
     /// or none.
     Cards AnswerAmong(const Check& isRight);
     /// Any plausible reading will do: all cards, those that were laid, the last with any others of these, or a row.
     Cards RightAmong(const Check& isRight) const;
-    /// Some of those that lie there would be right if the others went. Left-over ones alone are no answer.
+    /// Some of those that lie there would be right if the others went.
     bool HidesAnswer(const Check& isRight) const;
-    /// Number cards that make an answer lie there, but others with them.
-    bool LieAmongOthers(const std::vector<int>& numbers) const;
 
 private:
+    /// What a card is to the question.
+    enum class Standing
+    {
+        LeftOver, ///< It lay there before,
+        Moved,    ///< and elsewhere.
+        PutAside, ///< Pushed out of its row, or perhaps not laid at all: it counts if it is right, and is never wrong.
+        Answered,
+        New
+    };
     struct Known
     {
         Card card;
@@ -82,11 +79,14 @@ private:
         Cards laid;
         std::vector<Known> gone;
     };
+
     Changes Compare(const Cards& cards) const;
+    Standing StandingOf(const Card& card) const;
+    Cards LyingSince(Standing standing) const;
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mHasPushed = false, mWasRight = false, mIsFirstLook = false;
+    bool mHasChanged = false, mIsFirstLook = false;
 };
 
 } // namespace Zelto

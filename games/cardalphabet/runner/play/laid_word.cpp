@@ -23,7 +23,7 @@ struct Reading
 {
     std::string text;
     Cards cards;
-    bool isVague = false; ///< The next letter's place was left free, or nothing was laid in one of the rows.
+    bool isVague = false; ///< Room was left for a letter, or nothing was laid in one of the rows.
 };
 
 std::string TextOf(const Cards& cards)
@@ -48,8 +48,7 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
     };
     const auto goOn = [&](Reading& word, const Cards& row) {
         for (auto card = row.begin(); card != row.end(); ++card) {
-            const bool isGap = card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne;
-            word.isVague |= isGap && asked.starts_with(word.text);
+            word.isVague |= card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne;
             if (!isLaid(*card) && !asked.starts_with(word.text + LetterOn(*card)))
                 continue;
             word.text += LetterOn(*card);

@@ -144,7 +144,7 @@ void NumberGameCtrl::OnCard(const Cards& seen)
     const bool isTidied = mTable.New().empty();
     const auto isMeant = [this](const Cards& some) { // An untouched number goes with a new one only in small sums.
         return Data().mCurrentGameMode == GAME_MODE_ADD_20 || NumbersOf(some).size() == 1 ||
-               std::ranges::none_of(some, std::bind_front(&CardMemory::IsLeftOver, &mTable));
+               std::ranges::none_of(some, std::bind_front(&CardMemory::IsUntouched, &mTable));
     };
     Cards answer = mTable.AnswerAmong([&](const Cards& some) { return IsRight(some) && isMeant(some); });
     if (answer.empty())

@@ -160,7 +160,7 @@ bool CardServiceNumber::AreCardsInTheWay() const
     if (game->gameState == GameNumber::GameState::Playing)
         return mTable.Lying().size() > 1; // To a single card the rest can still be laid.
     return game->gameState == GameNumber::GameState::Tutorial &&
-           mTable.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
+           mTable.HidesAnswer(std::bind_front(&CardServiceNumber::IsRight, this));
 }
 
 /// Those that stand in a row between the first of these numbers and this one.
