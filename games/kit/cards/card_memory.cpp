@@ -32,10 +32,11 @@ void CardMemory::Watch()
 void CardMemory::Notice(const Cards& cards)
 {
     const auto [stayed, pushed, laid, gone] = Compare(cards);
-    mHasChanged |= !pushed.empty() || !laid.empty();
+    mHasChanged |= !laid.empty();
+    mHasPushed |= !pushed.empty();
     mKnown.clear();
     for (const auto& [known, card] : stayed) {
-        mHasChanged |= known.looksAway > 0 || Length(CardRows::Way(known.card, card)) > kLeastPush;
+        mHasPushed |= known.looksAway > 0 || Length(CardRows::Way(known.card, card)) > kLeastPush;
         mKnown.push_back({card, known.standing});
     }
     // Then others may have been laid.
@@ -44,15 +45,12 @@ void CardMemory::Notice(const Cards& cards)
     for (const auto& [known, card] : pushed) {
         const bool isOld = known.standing <= Standing::Moved;
         const bool isInRow = !isOld && CardRows::AreNeighbours(known.card, card);
-        mKnown.push_back({card, isInRow              ? known.standing
-                                : isOld && !isCleared ? Standing::Moved
-                                                      : Standing::PutAside});
+        mKnown.push_back({card, isInRow ? known.standing : isOld && !isCleared ? Standing::Moved : Standing::PutAside});
         isTidied |= !isInRow;
     }
     for (const Card& card : laid) { // Or it has come to light.
-        const bool isOnOld = std::ranges::any_of(mKnown, [&](const Known& known) {
-            return known.standing <= Standing::Moved && Overlap(known.card, card);
-        });
+        const bool isOnOld = std::ranges::any_of(
+            mKnown, [&](const Known& known) { return known.standing <= Standing::Moved && Overlap(known.card, card); });
         mKnown.push_back({card, isTidied || isOnOld ? Standing::PutAside : Standing::New});
     }
     for (const Known& known : gone) {
@@ -84,15 +82,14 @@ CardMemory::Changes CardMemory::Compare(const Cards& cards) const
     changes.laid = cards;
     find(changes.laid, changes.stayed, [](const Known& known, const Card& card) { return known.card.SameAs(card); });
     if (!mLying.empty())
-        find(changes.laid, changes.pushed, [](const Known& known, const Card& card) {
-            return known.card.text == card.text && known.looksAway < 2;
-        });
+        find(changes.laid, changes.pushed,
+             [](const Known& known, const Card& card) { return known.card.text == card.text && known.looksAway < 2; });
     return changes;
 }
 
 void CardMemory::Judge()
 {
-    mHasChanged = false;
+    mHasPushed = false;
     for (Known& known : mKnown)
         if (known.standing == Standing::New && known.looksAway == 0)
             known.standing = Standing::Answered;
@@ -109,8 +106,8 @@ void CardMemory::BeginQuestion()
 
 bool CardMemory::IsAnswer(bool isRight)
 {
-    const bool hasChanged = mHasChanged;
     Judge();
+    const bool hasChanged = std::exchange(mHasChanged, false);
     return isRight || (hasChanged && !Laid().empty());
 }
 
@@ -122,11 +119,10 @@ CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    for (const Cards& all : {mLying, Laid()})
-        if (!all.empty() && isRight(all))
-            return all;
+    if (!mLying.empty() && isRight(mLying))
+        return mLying;
     const Cards last = New();
-    if (last.empty() && !mHasChanged)
+    if (last.empty() && !mHasPushed)
         return {};
     const Cards touched = LyingSince(Standing::Moved);
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);

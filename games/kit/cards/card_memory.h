@@ -86,7 +86,7 @@ private:
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mIsFirstLook = false;
+    bool mHasChanged = false, mHasPushed = false, mIsFirstLook = false;
 };
 
 } // namespace Zelto

@@ -62,7 +62,8 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         for (auto first = rows.begin(); first != rows.end(); ++first) {
             Reading word;
             for (auto row = first; row != rows.end() && asked.starts_with(word.text); ++row) {
-                const bool isFar = !word.cards.empty() && CardRows::Way(word.cards.back(), row->front()).y > kRoomForOne;
+                const bool isFar =
+                    !word.cards.empty() && CardRows::Way(word.cards.back(), row->front()).y > kRoomForOne;
                 const bool isOld = std::ranges::none_of(*row, isLaid);
                 if (isOld && (isFar || !asked.starts_with(word.text + TextOf(*row))))
                     continue;
