@@ -48,11 +48,8 @@ void CardMemory::Notice(const Cards& cards)
         mKnown.push_back({card, isInRow ? known.standing : isOld && !isCleared ? Standing::Moved : Standing::PutAside});
         isTidied |= !isInRow;
     }
-    for (const Card& card : laid) { // Or it has come to light.
-        const bool isOnOld = std::ranges::any_of(
-            mKnown, [&](const Known& known) { return known.standing <= Standing::Moved && Overlap(known.card, card); });
-        mKnown.push_back({card, isTidied || isOnOld ? Standing::PutAside : Standing::New});
-    }
+    for (const Card& card : laid) // Or it has come to light.
+        mKnown.push_back({card, isTidied ? Standing::PutAside : Standing::New});
     for (const Known& known : gone) {
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
         const bool isMissed = !isUnder && known.looksAway == 0;
