@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kStickerSide = 640, kStickerRim = 20; // A rim of 16 on a skin of 512.
 constexpr int kRimStep = 12, kBroadestRim = 72;     // More, for a figure that is too thin for a face.
+constexpr int kApart = 8; ///< To a place's edge, or a figure that is drawn small shows a speck of the one beside it.
 constexpr int kGapShare = 12; ///< Of the picture: half the widest gap in an outline that counts as closed.
 constexpr uint32_t kOpaque = 0xFF000000;
 constexpr int kDarkestColour = 90; // Of the strongest channel; anything darker is a line.
@@ -185,7 +186,7 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
         return;
     const auto figureWithRim = [&](int rim) {
         Picture figure(atlas.width, atlas.height);
-        const Rect room = Around(order.place.Center(), order.place.Size() - Vec2{2, 2} * float(rim));
+        const Rect room = Around(order.place.Center(), order.place.Size() - Vec2{2, 2} * float(rim + kApart));
         Pen(figure).Put(sticker, shape, order.fills ? room : Fitted(shape.Size(), room, order.align));
         if (rim > 0)
             Widen(figure, rim);
