@@ -167,8 +167,7 @@ TEST_F(SaveStore, NoPlayerGetsAnothersProgress)
     Earn(2);
     StarSave::Read()->stars = 3;
     LogIn("13800000002");
-    store.Flush(true);
-    EXPECT_FALSE(FileExists(File()));
+    EXPECT_EQ(StarSave::Read()->stars, 1); // the guest's
 
     EXPECT_EQ(Download([&] { LogIn("13800000001"); }), "4 The player has changed!");
     EXPECT_EQ(StarSave::Read()->stars, 3); // written as the other player came
@@ -334,6 +333,7 @@ TEST_F(SaveStore, ACloudCopyIsGivenUpOnlyOnceItStaysUnreadable)
     int stars = 0;
     for (const std::string torn : {R"({"stars":)", R"({"stars":[]})", R"({"code":500,"msg":"busy"})", "{}"}) {
         SCOPED_TRACE(torn);
+        host.errors.clear();
         DeletePath(store.GetPlayerDataDir());
         PutInCloud(torn, 100);
         Download();
