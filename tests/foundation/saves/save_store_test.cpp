@@ -491,6 +491,18 @@ TEST_F(Hearts, OfAGuestReachEveryAccountOnce)
     EXPECT_EQ(CountAs("13800000001"), 6);
 }
 
+TEST_F(Hearts, ThatAnOlderVersionHasTakenFromTheGuestAreNotAddedAgain)
+{
+    const std::string phone = "13800000001", text = R"({"animalFeedSaveLevelData":{"sceneHeartCounts":[2,0,0]}})";
+    LogIn(phone);
+    WriteSave(store.GetPlayerDataDir() + "/animalmath.save", text);
+    LogOut();
+    const std::string guests = store.GetPlayerDataDir() + "/animalmath.save";
+    WriteSave(guests, text);
+    SetKnown(guests + ".taken", text);
+    EXPECT_EQ(CountAs(phone), 2);
+}
+
 TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
 {
     LogIn();
