@@ -9,6 +9,7 @@
 #include "foundation/log/log.h"
 #include "foundation/net/replies.h"
 #include "foundation/net/requests.h"
+#include "foundation/saves/global_game_save.h"
 #include "foundation/saves/save_files.h"
 #include "foundation/utils/time_utils.h"
 
@@ -35,9 +36,6 @@ constexpr CloudFile kCloudSaves[]{GAME_TYPE_GLOBAL,        GAME_TYPE_DETECTIVE, 
 constexpr double kPatienceSeconds = 60;
 constexpr double kDoubtSeconds = 180;
 constexpr double kLeavingSeconds = 2; ///< For all looks together, and again for all that is sent.
-
-/// The end of the year 9999. Later time stamps would overflow.
-constexpr std::int64_t kLastCloudSecond = 253'402'300'799;
 
 bool HasTaken(const std::string& type, const Response& response)
 {
@@ -123,7 +121,7 @@ void PlayerSaveDataLoader::TakeNews()
 JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud) const
 {
     const std::string here = mSaveDataManager.SoundText(save.name);
-    const std::int64_t cloudTime = cloud.seconds * 1000;
+    const std::int64_t cloudTime = GlobalGameSave::Bounded(cloud.seconds * 1000);
     if (const auto file = InfoOfFile(save.file); file && !here.empty() && !cloud.text.empty()) {
         const std::int64_t localTime = TimeUtils::TicksToMilliseconds(file->writeTicks);
         Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
@@ -293,7 +291,7 @@ auto PlayerSaveDataLoader::CopyIn(CloudSave& save, const Response& response) -> 
         return std::nullopt; // There is a copy.
     save.isStale = IsDoubtful(save, body.game_process_config);
     return CloudCopy{save.damaged.empty() ? body.game_process_config : "",
-                     std::min(body.last_update_time_stamp, kLastCloudSecond)};
+                     GlobalGameSave::Bounded(body.last_update_time_stamp)};
 }
 
 /// A text that cannot be read may be cut short on its way. Only if it stays like that, it gives way to this tablet's.

@@ -100,7 +100,7 @@ struct Join
 {
     SaveNotes ofHere, ofCloud;
     bool isForCloud = false, isOneTablet = false;
-    bool isFirst = false; ///< Nothing is known of the cloud yet.
+    bool areNotesNew = false; ///< The cloud had none so far: what they tell may be in the numbers here already.
     /// Only tells whether the cloud's copy stays as it is. Its choices count as new, and missing fields as old.
     bool isTest = false;
     SaveNotes ofBoth = {};
@@ -135,11 +135,10 @@ struct Join
     }
 
 private:
-    /// What no tablet has noted was counted by older versions, and the further side holds. What one of them has left
-    /// here tells of others' counts, too.
+    /// What no tablet has noted was counted by older versions, and of that the larger one holds, as it does with them.
     Json Sum(const std::string& path, std::int64_t here, std::int64_t cloud) const
     {
-        const std::int64_t older = std::max(isFirst ? 0 : here - SumOf(ofHere, path), cloud - SumOf(ofCloud, path)),
+        const std::int64_t older = std::max(areNotesNew ? 0 : here - SumOf(ofHere, path), cloud - SumOf(ofCloud, path)),
                            sum = older + SumOf(ofBoth, path);
         return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : std::max(here, sum);
     }
@@ -211,8 +210,8 @@ private:
     }
 };
 
-/// With what an older version has counted on this tablet since that state.
-SaveNotes WithOlder(const SaveShape& shape, const Json& state, const Json& record, const std::string& tablet)
+/// The record's own, and what an older version has counted on this tablet since that state.
+SaveNotes NotesWithOlder(const SaveShape& shape, const Json& state, const Json& record, const std::string& tablet)
 {
     SaveNotes notes = NotesIn(record), counted;
     NoteChanges(counted, shape, state, record, tablet, 0);
@@ -306,8 +305,8 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     Known states = TryFromJson<Known>(known).value_or(Known());
     const Json noted = Noted(shape, states, theirs, cloudTime);
     Join join{NotesIn(ours), NotesIn(noted), false, isOneTablet, NotesIn(states.both).empty()};
-    if (join.isFirst && !known.empty())
-        join.ofHere = WithOlder(shape, states.both.IsNull() ? Parsed(known) : states.both, ours, tablet);
+    if (join.areNotesNew && !known.empty())
+        join.ofHere = NotesWithOlder(shape, states.both.IsNull() ? Parsed(known) : states.both, ours, tablet);
     const Json forHere = join.Whole(shape, ours, noted);
     join.isForCloud = true;
     const Json forCloud = join.Whole(shape, ours, noted);
@@ -321,7 +320,7 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     joined.known = joined.knownOnceTaken = ToJson(states);
     states.Follow(shape, forCloud);
     joined.knownOnceSent = ToJson(states);
-    if (join.isFirst && joined.here != here)
+    if (join.areNotesNew && joined.here != here) // Until its own notes are written, it stays with what it knew.
         joined.known = joined.knownOnceSent = known;
     return joined;
 }

@@ -14,7 +14,7 @@ namespace Zelto {
 using SaveNotes = std::map<std::string, std::map<std::string, std::int64_t>>;
 inline constexpr char kNotesKey[] = "notes";
 
-/// Takes down how a record has changed; without a time, only what was counted.
+/// Takes down how a record has changed; without a time, only what was counted, and without a tablet, all but that.
 void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, const Json& after,
                  const std::string& tablet, std::int64_t time, const std::string& path = "");
 
