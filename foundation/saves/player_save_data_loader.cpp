@@ -1,5 +1,6 @@
 #include "foundation/saves/player_save_data_loader.h"
 
+#include <array>
 #include <ranges>
 
 #include "engine/storage/files.h"
@@ -17,21 +18,20 @@ namespace Zelto {
 namespace {
 
 /// What the backend calls a save, and its file. Other saves stay on the device.
-using CloudFile = std::pair<const char*, const char*>;
-constexpr CloudFile GAME_TYPE_GLOBAL{"zelto", "global.save"};
-constexpr CloudFile GAME_TYPE_DETECTIVE{"sorbalin", "tolv.save"};
-constexpr CloudFile GAME_TYPE_CARD_NUMBER{"pekpek", "card-number.save"};
-constexpr CloudFile GAME_TYPE_CARD_ALPHABET{"trimola", "card-alphabet.save"};
-constexpr CloudFile GAME_TYPE_ANIMALMath{"animalmath", "animalmath.save"};
-constexpr CloudFile GAME_TYPE_NATURE{"nature", "nature.save"};
-constexpr CloudFile GAME_TYPE_DRAW{"draw", "draw.save"};
-constexpr CloudFile GAME_TYPE_CARDNUMBER{"cardnumber", "cardnumber.save"};
-constexpr CloudFile GAME_TYPE_DRAWRENK{"drawRENK", "drawRENK.save"};
+constexpr std::pair GAME_TYPE_GLOBAL{"zelto", "global.save"};
+constexpr std::pair GAME_TYPE_DETECTIVE{"sorbalin", "tolv.save"};
+constexpr std::pair GAME_TYPE_CARD_NUMBER{"pekpek", "card-number.save"};
+constexpr std::pair GAME_TYPE_CARD_ALPHABET{"trimola", "card-alphabet.save"};
+constexpr std::pair GAME_TYPE_ANIMALMath{"animalmath", "animalmath.save"};
+constexpr std::pair GAME_TYPE_NATURE{"nature", "nature.save"};
+constexpr std::pair GAME_TYPE_DRAW{"draw", "draw.save"};
+constexpr std::pair GAME_TYPE_CARDNUMBER{"cardnumber", "cardnumber.save"};
+constexpr std::pair GAME_TYPE_DRAWRENK{"drawRENK", "drawRENK.save"};
 
 /// In the order of the sync.
-constexpr CloudFile kCloudSaves[]{GAME_TYPE_GLOBAL,        GAME_TYPE_DETECTIVE,  GAME_TYPE_CARD_NUMBER,
-                                  GAME_TYPE_CARD_ALPHABET, GAME_TYPE_ANIMALMath, GAME_TYPE_NATURE,
-                                  GAME_TYPE_DRAW,          GAME_TYPE_CARDNUMBER, GAME_TYPE_DRAWRENK};
+constexpr std::array kCloudSaves{GAME_TYPE_GLOBAL,        GAME_TYPE_DETECTIVE,  GAME_TYPE_CARD_NUMBER,
+                                 GAME_TYPE_CARD_ALPHABET, GAME_TYPE_ANIMALMath, GAME_TYPE_NATURE,
+                                 GAME_TYPE_DRAW,          GAME_TYPE_CARDNUMBER, GAME_TYPE_DRAWRENK};
 
 constexpr double kPatienceSeconds = 60;
 constexpr double kDoubtSeconds = 180;
@@ -148,6 +148,7 @@ void PlayerSaveDataLoader::UploadChanged()
         return SendAsItIs();
     if (mIsDownloading || mIsSyncing || Clock::RealTime() < mNextTry)
         return;
+    BeginRound();
     SyncFrom(0);
 }
 

@@ -124,14 +124,13 @@ void PlayerSaveDataManager::TakeOverGuest()
     for (const auto& [name, kindOf] : Kinds()) {
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name,
                           last = from + "." + FolderNameOfPlayer(GetPlayerId()) + ".last";
-        const std::string played = ReadSave(from).value_or(""),
-                          before = KnownText(from + ".taken"); // by older versions
+        const std::string played = ReadSave(from).value_or(""), taken = KnownText(from + ".taken"); // by an old version
         if (from == to || played == KnownText(last) || !kindOf().canRead(played))
             continue;
         DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
-        WriteSave(to, JoinSaves(kindOf().shape, before.empty() ? "{}" : before, played, SoundText(name), 0,
-                                NameOfTablet(from), true)
-                          .cloud);
+        const JoinedSave joined = JoinSaves(kindOf().shape, taken.empty() ? "{}" : taken, played, SoundText(name), 0,
+                                            NameOfTablet(from), true);
+        WriteSave(to, joined.cloud);
         SetKnown(last, played);
         Loader().NoteChange(name);
     }

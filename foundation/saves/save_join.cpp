@@ -65,10 +65,11 @@ std::vector<double> NumbersIn(const Json& value)
     std::vector<double> numbers;
     for (const Json& entry : EntriesOf(value))
         std::ranges::copy(NumbersIn(entry), std::back_inserter(numbers));
-    if (value.IsNull())
-        numbers.push_back(std::numeric_limits<double>::lowest());
-    else if (value.GetKind() != Json::Kind::Array)
-        numbers.push_back(value.GetKind() == Json::Kind::Bool ? value.AsBool() : value.AsDouble());
+    const bool isMissing = value.IsNull() || value.GetKind() == Json::Kind::Array;
+    if (numbers.empty())
+        numbers.push_back(isMissing                             ? std::numeric_limits<double>::lowest()
+                          : value.GetKind() == Json::Kind::Bool ? value.AsBool()
+                                                                : value.AsDouble());
     return numbers;
 }
 
@@ -173,8 +174,7 @@ private:
     /// The side on which the place went back last, else that on which it is further.
     bool IsHere(const SaveShape::Place& place, const std::string& path, const Json& here, const Json& cloud) const
     {
-        const auto isWon = [](double prize) { return prize > 0; };
-        if (isTest && (place.lasting.empty() || std::ranges::any_of(NumbersIn(cloud[place.lasting]), isWon)))
+        if (isTest && (place.lasting.empty() || std::ranges::max(NumbersIn(cloud[place.lasting])) > 0))
             return false; // Until a level is won, its place doesn't go back.
         const std::string key = path + "/" + place.fields[0];
         return std::pair(SumOf(ofHere, key), Standing(place, here)) >
@@ -317,7 +317,7 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     joined.isWorthSending = HasChanged(shape, theirs, forCloud) || theirs[kNotesKey] != forCloud[kNotesKey];
     if (!noted.IsNull())
         states.Follow(shape, noted);
-    joined.known = joined.knownOnceTaken = ToJson(states);
+    joined.known = joined.knownOnceTaken = states.both.IsNull() ? known : ToJson(states);
     states.Follow(shape, forCloud);
     joined.knownOnceSent = ToJson(states);
     if (join.areNotesNew && joined.here != here) // Until its own notes are written, it stays with what it knew.
