@@ -14,6 +14,8 @@ namespace {
 
 constexpr int kStickerSide = 640, kStickerRim = 20; // A rim of 16 on a skin of 512.
 constexpr int kRimStep = 12, kBroadestRim = 72;     // More, for a figure that is too thin for a face.
+constexpr int kApart = 8; ///< To a place's edge, or a figure that is drawn small shows a speck of the one beside it.
+constexpr int kGapShare = 12; ///< Of the picture: half the widest gap in an outline that counts as closed.
 constexpr uint32_t kOpaque = 0xFF000000;
 constexpr int kDarkestColour = 90; // Of the strongest channel; anything darker is a line.
 constexpr int kBorderContrast = 90, kBorderReach = 2;
@@ -34,6 +36,28 @@ int Difference(uint32_t a, uint32_t b)
 bool IsLine(uint32_t pixel)
 {
     return pixel >= kOpaque && std::max({pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255}) < kDarkestColour;
+}
+
+/// What lies around the drawing, as 1. `barrier` is 255 where nothing gets through.
+std::vector<uint8_t> Outside(const Picture& drawing, const std::vector<uint8_t>& barrier)
+{
+    const int width = drawing.width, height = drawing.height;
+    return Flood(width, height, 0, 0, [&](int x, int y) {
+        const bool onEdge = x == 0 || y == 0 || x == width - 1 || y == height - 1;
+        return onEdge || barrier[size_t(y) * width + x] < 255;
+    });
+}
+
+/// The room inside an outline whose ends don't quite meet, 255 where it is.
+std::vector<uint8_t> RoomInside(const Picture& drawing)
+{
+    const int gap = drawing.width / kGapShare;
+    const auto nearInk = Nearness(drawing, gap, IsInked);
+    const auto outside = Outside(drawing, nearInk);
+    Picture middle(drawing.width, drawing.height);
+    for (size_t i = 0; i < nearInk.size(); ++i)
+        middle.pixels[i] = nearInk[i] < 255 && !outside[i] ? kOpaque : 0;
+    return Nearness(middle, gap, IsInked);
 }
 
 Picture Turned(const Picture& picture, int degrees)
@@ -81,13 +105,10 @@ Picture CutOut(const Picture& ink, const Rect& from, Vec2 size, const Rect& to, 
     Picture drawing(int(size.x), int(size.y));
     Pen(drawing).Put(ink, from, to);
 
-    const int width = drawing.width;
-    const auto paper = Nearness(drawing, rim, IsInked);
-    const auto outside = Flood(width, drawing.height, 0, 0, [&](int x, int y) {
-        const bool onEdge = x == 0 || y == 0 || x == width - 1 || y == drawing.height - 1;
-        return onEdge || paper[size_t(y) * width + x] < 255;
-    });
-    Picture cutOut(width, drawing.height);
+    auto paper = Nearness(drawing, rim, IsInked);
+    std::ranges::transform(paper, RoomInside(drawing), paper.begin(), [](auto a, auto b) { return std::max(a, b); });
+    const auto outside = Outside(drawing, paper);
+    Picture cutOut(drawing.width, drawing.height);
     for (size_t i = 0; i < paper.size(); ++i)
         cutOut.pixels[i] = Cream(outside[i] ? paper[i] : 255);
     MakeOnePiece(cutOut);
@@ -165,7 +186,7 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
         return;
     const auto figureWithRim = [&](int rim) {
         Picture figure(atlas.width, atlas.height);
-        const Rect room = Around(order.place.Center(), order.place.Size() - Vec2{2, 2} * float(rim));
+        const Rect room = Around(order.place.Center(), order.place.Size() - Vec2{2, 2} * float(rim + kApart));
         Pen(figure).Put(sticker, shape, order.fills ? room : Fitted(shape.Size(), room, order.align));
         if (rim > 0)
             Widen(figure, rim);

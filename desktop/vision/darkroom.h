@@ -7,7 +7,7 @@
 namespace desk::vision {
 
 /// The part `from` of the ink, stretched over `to` of an empty picture and cut out as with scissors: on one piece of
-/// cream paper that reaches `rim` pixels beyond it and has no holes.
+/// cream paper that reaches `rim` pixels beyond it and has no holes, even if an outline was left open a little.
 Picture CutOut(const Picture& ink, const Rect& from, Vec2 size, const Rect& to, int rim);
 
 /// The same in the middle of a square, which it fills.

@@ -37,17 +37,34 @@ struct ImageDrawing
         }
     }
 
-    void Endless() const
+    /// Repeats the rectangle to both edges of the screen.
+    void AcrossScreen(float bottom, float top, bool mirrors) const
     {
-        const Vec2 size = rect.Size();
         const Rect seen = painter.Seen(place);
-        const float bottom = std::min(0.f, (seen.min.y - rect.min.y) / size.y); // The texture's edges are clamped.
-        const float top = std::max(1.f, (seen.max.y - rect.min.y) / size.y);
-        const int first = int(std::floor((seen.min.x - rect.min.x) / size.x));
-        for (int tile = first; float(tile) * size.x < seen.max.x - rect.min.x && tile - first < kMostTiles; ++tile) {
-            const float left = tile % 2 == 0 ? 0 : 1;
+        const float width = rect.Size().x;
+        const int first = int(std::floor((seen.min.x - rect.min.x) / width));
+        for (int tile = first; float(tile) * width < seen.max.x - rect.min.x && tile - first < kMostTiles; ++tile) {
+            const float left = mirrors && tile % 2 != 0 ? 1 : 0;
             Part({{float(tile), bottom}, {float(tile + 1), top}}, {{left, bottom}, {1 - left, top}});
         }
+    }
+
+    void Endless() const
+    {
+        const Rect seen = painter.Seen(place);
+        const float height = rect.Size().y;
+        // The texture's edges are clamped.
+        AcrossScreen(std::min(0.f, (seen.min.y - rect.min.y) / height),
+                     std::max(1.f, (seen.max.y - rect.min.y) / height), true);
+    }
+
+    /// `width` is that of one tile.
+    void Strip(float width) const
+    {
+        const Vec2 middle = rect.Center(), reach = rect.Size() / 2 * Vec2{width, 1};
+        ImageDrawing tile = *this;
+        tile.rect = {middle - reach, middle + reach};
+        tile.AcrossScreen(0, 1, false);
     }
 
     /// A fan from the middle to the rim, with a point at each eighth of the round so that it takes the corners in.
@@ -79,6 +96,15 @@ struct ImageDrawing
         }
     }
 
+    /// Without a sprite: all of the screen, or a band across it.
+    void Colour(Fit fit) const
+    {
+        Rect seen = painter.Seen(place);
+        if (fit == Fit::Strip)
+            seen.min.y = rect.min.y, seen.max.y = rect.max.y;
+        painter.Quad(nullptr, place, seen, kWholeTexture, color);
+    }
+
     void Fitted(Fit fit, Vec2 spriteSize) const
     {
         // The share of the rectangle's width that the sprite takes at the rectangle's height.
@@ -93,6 +119,8 @@ struct ImageDrawing
             Endless();
         else if (fit == Fit::Tile)
             Tiles(width);
+        else if (fit == Fit::Strip)
+            Strip(width);
         else if (fit == Fit::Inside)
             Part(middle(width), kWholeTexture);
         else
@@ -147,8 +175,8 @@ void Image::DrawShape(Painter& painter, const Placed& placed) const
                                shown ? shown->Uv() : kWholeTexture,
                                color};
     const auto whole = [&] {
-        if (!shown && fit == Fit::Endless)
-            painter.Quad(nullptr, placed.toWorld, painter.Seen(placed.toWorld), kWholeTexture, color);
+        if (!shown && (fit == Fit::Endless || fit == Fit::Strip))
+            drawing.Colour(fit);
         else if (!shown)
             DrawRoundedRect(painter, placed.toWorld, placed.rect, radius, color);
         else if (border != Borders{})

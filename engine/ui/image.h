@@ -13,6 +13,7 @@ enum class Fit
     Inside, ///< Keeps its shape and shows whole.
     Cover,  ///< Keeps its shape and is cut off.
     Tile,   ///< Takes the height and is repeated to both sides of the middle.
+    Strip,  ///< The same, but to the screen's edges, whatever the camera does. The rectangle's width doesn't matter.
     /// Stretches, and goes on beyond the rectangle to the screen's edges, whatever the camera does: in mirror images to
     /// both sides, and above and below in the colours of its edge. For whole pictures, not for parts of a sheet.
     Endless,

@@ -1,5 +1,6 @@
 #include "foundation/account/account_deletions.h"
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -20,7 +21,9 @@ constexpr const char* kDeletionsKey = "user-deletions";
 constexpr const char* kForgetKey = "user-toForget";
 constexpr double kSecondsBetweenTries = 60;
 
-TaskHandle sFirstTry;
+// A request that is under way, or begins during a login, could reach the account when somebody has just got in.
+std::vector<TaskHandle> sTries;
+double sEndOfLogin = 0; ///< At the latest.
 
 struct Deletion
 {
@@ -122,19 +125,13 @@ Routine Repeat(std::string session, std::vector<Answer> look, OnFailure onFailur
     }
 }
 
-void KeepAsking(const std::string& session, const OnFailure& onFailure);
-
-Routine AskOnceMore(std::string session, std::vector<Answer> look, OnFailure onFailure)
-{
-    co_await Repeat(session, look, onFailure);
-    co_await Seconds(kSecondsBetweenTries);
-    KeepAsking(session, onFailure);
-}
-
 void KeepAsking(const std::string& session, const OnFailure& onFailure)
 {
-    if (Unanswered().contains(session))
-        HostValues::sApp->Start(AskOnceMore(session, Look(session), onFailure));
+    if (!Unanswered().contains(session))
+        return;
+    if (Clock::RealTime() >= sEndOfLogin)
+        sTries.push_back(HostValues::sApp->Start(Repeat(session, Look(session), onFailure)));
+    HostValues::sApp->After(kSecondsBetweenTries, [session, onFailure] { KeepAsking(session, onFailure); });
 }
 
 Routine TryFirst(std::string session, std::string phone, OnFailure onFailure)
@@ -158,11 +155,14 @@ Routine TryFirst(std::string session, std::string phone, OnFailure onFailure)
 
 Routine FinishAll(std::string phone, Action onDone)
 {
-    co_await Until([] { return !sFirstTry.IsRunning(); }); // Else it might yet reach the account after the login.
+    const auto areTriesOver = [] { return std::ranges::none_of(sTries, &TaskHandle::IsRunning); };
+    co_await Until(areTriesOver);
     const Deletions deletions = Unanswered();
     for (const auto& [session, deletion] : deletions)
         if (deletion.phone == phone)
             co_await Repeat(session, Look(session), {});
+    co_await Until(areTriesOver);
+    sEndOfLogin = Clock::RealTime() + HttpClient::TIMEOUT;
     onDone();
 }
 
@@ -174,7 +174,7 @@ void Ask(const Account& account, OnFailure onFailure)
     // Before the request: whenever the backend has deleted the account, this tablet forgets it too.
     Preferences::SetString(kForgetKey, PlayerSaveDataManager::GetInstance().GetPlayerId());
     Preferences::Save();
-    sFirstTry = HostValues::sApp->Start(TryFirst(account.session, account.phone, std::move(onFailure)));
+    sTries.push_back(HostValues::sApp->Start(TryFirst(account.session, account.phone, std::move(onFailure))));
 }
 
 void Resume(const OnFailure& onFailure)

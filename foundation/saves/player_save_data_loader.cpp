@@ -1,5 +1,6 @@
 #include "foundation/saves/player_save_data_loader.h"
 
+#include <array>
 #include <ranges>
 
 #include "engine/storage/files.h"
@@ -9,55 +10,41 @@
 #include "foundation/log/log.h"
 #include "foundation/net/replies.h"
 #include "foundation/net/requests.h"
+#include "foundation/saves/global_game_save.h"
 #include "foundation/saves/save_files.h"
 #include "foundation/utils/time_utils.h"
 
 namespace Zelto {
 namespace {
 
-constexpr const char* GAME_TYPE_GLOBAL = "zelto";
-constexpr const char* GAME_TYPE_DETECTIVE = "sorbalin";
-constexpr const char* GAME_TYPE_CARD_NUMBER = "pekpek";
-constexpr const char* GAME_TYPE_CARD_ALPHABET = "trimola";
-constexpr const char* GAME_TYPE_ANIMALMath = "animalmath";
-constexpr const char* GAME_TYPE_NATURE = "nature";
-constexpr const char* GAME_TYPE_DRAW = "draw";
-constexpr const char* GAME_TYPE_CARDNUMBER = "cardnumber";
-constexpr const char* GAME_TYPE_DRAWRENK = "drawRENK";
+/// What the backend calls a save, and its file. Other saves stay on the device.
+constexpr std::pair GAME_TYPE_GLOBAL{"zelto", "global.save"};
+constexpr std::pair GAME_TYPE_DETECTIVE{"sorbalin", "tolv.save"};
+constexpr std::pair GAME_TYPE_CARD_NUMBER{"pekpek", "card-number.save"};
+constexpr std::pair GAME_TYPE_CARD_ALPHABET{"trimola", "card-alphabet.save"};
+constexpr std::pair GAME_TYPE_ANIMALMath{"animalmath", "animalmath.save"};
+constexpr std::pair GAME_TYPE_NATURE{"nature", "nature.save"};
+constexpr std::pair GAME_TYPE_DRAW{"draw", "draw.save"};
+constexpr std::pair GAME_TYPE_CARDNUMBER{"cardnumber", "cardnumber.save"};
+constexpr std::pair GAME_TYPE_DRAWRENK{"drawRENK", "drawRENK.save"};
 
-/// The backend's game types and their files, in the order of the sync. Other saves stay on the device.
-constexpr std::pair<const char*, const char*> kCloudSaves[]{
-    {GAME_TYPE_GLOBAL, "global.save"},
-    {GAME_TYPE_DETECTIVE, "tolv.save"},
-    {GAME_TYPE_CARD_NUMBER, "card-number.save"},
-    {GAME_TYPE_CARD_ALPHABET, "card-alphabet.save"},
-    {GAME_TYPE_ANIMALMath, "animalmath.save"},
-    {GAME_TYPE_NATURE, "nature.save"},
-    {GAME_TYPE_DRAW, "draw.save"},
-    {GAME_TYPE_CARDNUMBER, "cardnumber.save"},
-    {GAME_TYPE_DRAWRENK, "drawRENK.save"},
-};
+/// In the order of the sync.
+constexpr std::array kCloudSaves{GAME_TYPE_GLOBAL,        GAME_TYPE_DETECTIVE,  GAME_TYPE_CARD_NUMBER,
+                                 GAME_TYPE_CARD_ALPHABET, GAME_TYPE_ANIMALMath, GAME_TYPE_NATURE,
+                                 GAME_TYPE_DRAW,          GAME_TYPE_CARDNUMBER, GAME_TYPE_DRAWRENK};
 
 constexpr double kPatienceSeconds = 60;
 constexpr double kDoubtSeconds = 180;
 constexpr double kLeavingSeconds = 2; ///< For all looks together, and again for all that is sent.
 
-/// The end of the year 9999. Later time stamps would overflow.
-constexpr std::int64_t kLastCloudSecond = 253'402'300'799;
-
-/// None when the backend has done what was asked.
-std::optional<std::string> ErrorIn(const Response& response)
+bool HasTaken(const std::string& type, const Response& response)
 {
     const auto envelope = response.GetBizBody();
-    if (envelope && envelope->IsBizOk())
-        return std::nullopt;
-    return envelope ? envelope->message : "";
-}
-
-void ReportSent(const std::string& type)
-{
+    if (!envelope || !envelope->IsBizOk())
+        return false;
     EventTracker::SendEvent("player_save_upload_success");
     Log::I("Upload game save {} success!", type);
+    return true;
 }
 
 } // namespace
@@ -91,13 +78,18 @@ void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure)
 {
     if (index == mSaves.size()) {
-        mIsDownloading = false;
-        mNextTry = 0;
+        TakeNews();
         return onSuccess();
     }
     CloudSave& save = mSaves[index];
     const auto take = [=, this, &save](const CloudCopy& cloud) {
-        TakeOver(save, cloud);
+        Compare(save, cloud);
+        if (ReadSave(save.file).value_or("").empty())
+            Log::W("Game save {} is empty!", save.type);
+        if (cloud.seconds < 1)
+            Log::W("Download game save {} ok: no timestamp!", save.type);
+        if (!save.hasNews)
+            Log::W("Download game save {} ok: no override!", save.type);
         DownloadFrom(index + 1, onSuccess, onFailure);
     };
     const auto fail = [=, this, &save](int errorType, const std::string& message) {
@@ -113,39 +105,31 @@ void PlayerSaveDataLoader::TakeNews()
 {
     mIsDownloading = false;
     mNextTry = 0;
-    for (CloudSave& save : mSaves)
-        if (save.hasNews)
-            TakeOver(save, save.seen);
-}
-
-void PlayerSaveDataLoader::TakeOver(CloudSave& save, const CloudCopy& cloud)
-{
     mSaveDataManager.WriteChanged(); // the records are made anew from the files
-    const JoinedSave joined = Compare(save, cloud);
-    if (ReadSave(save.file).value_or("").empty())
-        Log::W("Game save {} is empty!", save.type);
-    if (cloud.seconds < 1)
-        Log::W("Download game save {} ok: no timestamp!", save.type);
-    if (!std::exchange(save.hasNews, false))
-        return Log::W("Download game save {} ok: no override!", save.type);
-    WriteSave(save.file, joined.here);
-    mSaveDataManager.Forget(save.name);
-    Log::I("Download game save {} ok: override!", save.type);
+    for (CloudSave& save : mSaves) {
+        if (!save.hasNews)
+            continue;
+        const JoinedSave joined = Compare(save, save.seen);
+        WriteSave(save.file, joined.here);
+        SetKnown(save.file, joined.knownOnceTaken);
+        save.hasNews = false;
+        mSaveDataManager.Forget(save.name);
+        Log::I("Download game save {} ok: override!", save.type);
+    }
 }
 
 JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud) const
 {
     const std::string here = mSaveDataManager.SoundText(save.name);
-    const std::int64_t cloudTime = cloud.seconds * 1000;
+    const std::int64_t cloudTime = GlobalGameSave::Bounded(cloud.seconds * 1000);
     if (const auto file = InfoOfFile(save.file); file && !here.empty() && !cloud.text.empty()) {
         const std::int64_t localTime = TimeUtils::TicksToMilliseconds(file->writeTicks);
         Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
         Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     }
-    const JoinedSave joined = JoinSaves(mSaveDataManager.KindOf(save.name).shape, KnownText(save.file), here,
-                                        cloud.text, cloudTime, NameOfTablet(save.file));
+    const JoinedSave joined = JoinSaves(PlayerSaveDataManager::Kinds().at(save.name)().shape, KnownText(save.file),
+                                        here, cloud.text, cloudTime, NameOfTablet(save.file));
     SetKnown(save.file, joined.known);
-    save.isStale = cloud.isDoubtful;
     save.seen = cloud;
     save.hasChanged = joined.isWorthSending;
     save.hasNews = joined.here != here;
@@ -161,15 +145,15 @@ void PlayerSaveDataLoader::NoteChange(const std::string& name)
 void PlayerSaveDataLoader::UploadChanged()
 {
     if (!PlayerAccountManager::IsLogin())
-        return SendAsGuest();
+        return SendAsItIs();
     if (mIsDownloading || mIsSyncing || Clock::RealTime() < mNextTry)
         return;
     BeginRound();
     SyncFrom(0);
 }
 
-/// The cloud keeps none of it, so one try is enough. Missing saves are sent too, as empty texts.
-void PlayerSaveDataLoader::SendAsGuest()
+/// One try is enough. Missing saves are sent too, as empty texts.
+void PlayerSaveDataLoader::SendAsItIs()
 {
     for (CloudSave& save : mSaves)
         if (std::exchange(save.hasChanged, false))
@@ -199,8 +183,7 @@ void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
 
 std::optional<std::string> PlayerSaveDataLoader::UpdateFor(CloudSave& save, const CloudCopy& cloud, bool maySend)
 {
-    save.isStale = cloud.isDoubtful;
-    if (cloud.isDoubtful || (!save.hasChanged && cloud.text == save.seen.text))
+    if (save.isStale || (!save.hasChanged && cloud.text == save.seen.text))
         return std::nullopt;
     const JoinedSave joined = Compare(save, cloud);
     if (!save.hasChanged || !maySend)
@@ -221,10 +204,10 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::f
         onDone(false);
     };
     const auto take = [=, &save](const Response& response) {
-        if (const auto error = ErrorIn(response))
-            return fail(HttpClient::ERROR_TYPE_SERVER, *error);
-        ReportSent(save.type);
-        onDone(true);
+        if (HasTaken(save.type, response))
+            return onDone(true);
+        fail(HttpClient::ERROR_TYPE_SERVER,
+             response.GetBizBody().value_or(Response::BizBody<EmptyResponseBody>()).message);
     };
     Exchange(UploadGameSaveRequest(save.type, text), take, fail);
 }
@@ -232,7 +215,7 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::f
 void PlayerSaveDataLoader::UploadBeforeLeaving()
 {
     if (!PlayerAccountManager::IsLogin())
-        return SendAsGuest();
+        return SendAsItIs();
     if (mIsDownloading)
         return;
     BeginRound();
@@ -253,8 +236,8 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     }
     const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
     for (size_t i = 0; i < taken.size(); ++i)
-        if (taken[i] && !ErrorIn(*taken[i]))
-            ReportSent(sent[i]->type);
+        if (taken[i])
+            HasTaken(sent[i]->type, *taken[i]);
 }
 
 void PlayerSaveDataLoader::UploadAfterPause()
@@ -277,11 +260,9 @@ void PlayerSaveDataLoader::BeginRound()
 void PlayerSaveDataLoader::Clear()
 {
     BeginRound();
-    for (CloudSave& save : mSaves) {
-        save.hasChanged = false;
-        save.hasNews = false;
-        sLine.send(UploadGameSaveRequest(save.type, ""), {}, {});
-    }
+    for (CloudSave& save : mSaves)
+        save = {.type = save.type, .name = save.name, .file = save.file};
+    SendAsItIs();
 }
 
 void PlayerSaveDataLoader::Look(CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed)
@@ -309,16 +290,16 @@ auto PlayerSaveDataLoader::CopyIn(CloudSave& save, const Response& response) -> 
     }
     if (body.last_update_time_stamp > 0 && (*envelope->data)["game_process_config"].IsNull())
         return std::nullopt; // There is a copy.
-    const bool isDoubtful = IsDoubtful(save, body.game_process_config);
+    save.isStale = IsDoubtful(save, body.game_process_config);
     return CloudCopy{save.damaged.empty() ? body.game_process_config : "",
-                     std::min(body.last_update_time_stamp, kLastCloudSecond), isDoubtful};
+                     GlobalGameSave::Bounded(body.last_update_time_stamp)};
 }
 
 /// A text that cannot be read may be cut short on its way. Only if it stays like that, it gives way to this tablet's.
 bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
 {
-    const bool isKnown = text.empty() || text == save.seen.text;
-    if (isKnown || (text != save.damaged && text != "{}" && mSaveDataManager.KindOf(save.name).canRead(text))) {
+    const SaveKind& kind = PlayerSaveDataManager::Kinds().at(save.name)();
+    if (text.empty() || text == save.seen.text || (text != "{}" && kind.canRead(text))) {
         save.damaged.clear();
         return false;
     }
@@ -328,7 +309,8 @@ bool PlayerSaveDataLoader::IsDoubtful(CloudSave& save, const std::string& text)
     }
     if (Clock::RealTime() - save.doubtSince < kDoubtSeconds)
         return true;
-    KeepDamagedText(save.file, text);
+    WriteSave(save.file + ".cloud", text);
+    KeepSaveAside(save.file + ".cloud", "It stays as it is");
     return false;
 }
 

@@ -57,7 +57,6 @@ private:
     {
         std::string text; ///< Empty when there is none.
         std::int64_t seconds = 0;
-        bool isDoubtful = false; ///< There is one, but it could not be read.
     };
     struct CloudSave
     {
@@ -73,8 +72,7 @@ private:
     using OnFailed = std::function<void(int, const std::string&)>;
 
     void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
-    void TakeOver(CloudSave& save, const CloudCopy& cloud);
-    void SendAsGuest();
+    void SendAsItIs();
     /// One save after the other. Each look shows whether the one before has come through.
     void SyncFrom(size_t index, bool hasSent = false);
     /// Takes down what either side lacks.

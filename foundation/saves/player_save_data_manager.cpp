@@ -32,12 +32,6 @@ std::string FolderOfPlayer(const std::string& id)
     return DataFolder() + "/player/" + FolderNameOfPlayer(id);
 }
 
-std::map<std::string, const SaveKind& (*)()>& Kinds()
-{
-    static std::map<std::string, const SaveKind& (*)()> sKinds;
-    return sKinds;
-}
-
 } // namespace
 
 PlayerSaveDataManager& PlayerSaveDataManager::GetInstance()
@@ -70,10 +64,10 @@ void PlayerSaveDataManager::SyncAfterPause()
     Loader().UploadAfterPause();
 }
 
-bool PlayerSaveDataManager::RegisterKind(const std::string& name, const SaveKind& (*kind)())
+std::map<std::string, const SaveKind& (*)()>& PlayerSaveDataManager::Kinds()
 {
-    Kinds()[name] = kind;
-    return true;
+    static std::map<std::string, const SaveKind& (*)()> sKinds;
+    return sKinds;
 }
 
 void PlayerSaveDataManager::RegisterSaveableFactory(const std::string& name, std::unique_ptr<ISaveableFactory> factory)
@@ -96,14 +90,10 @@ std::shared_ptr<ISaveable> PlayerSaveDataManager::Read(const std::string& name)
     return record;
 }
 
-bool PlayerSaveDataManager::Serializer::CountCallAndSeeIfDue()
-{
-    return ++mInvokeCount % FLUSH_INVOKE_INTERVAL == 0 && Clock::RealTime() >= mNextFlushTime;
-}
-
 void PlayerSaveDataManager::Flush(bool immediately)
 {
-    if (!immediately && !mSerializer.CountCallAndSeeIfDue())
+    if (!immediately && (++mSerializer.mInvokeCount % mSerializer.FLUSH_INVOKE_INTERVAL != 0 ||
+                         Clock::RealTime() < mSerializer.mNextFlushTime))
         return;
     WriteChanged();
     if (Device::IsPaused()) // The child may go on at another tablet.
@@ -133,12 +123,14 @@ void PlayerSaveDataManager::TakeOverGuest()
 {
     for (const auto& [name, kindOf] : Kinds()) {
         const std::string from = FolderOfPlayer(kGuestId) + "/" + name, to = GetPlayerDataDir() + "/" + name,
-                          taken = from + "." + FolderNameOfPlayer(GetPlayerId()), last = taken + ".last";
-        const std::string played = ReadSave(from).value_or("");
+                          last = from + "." + FolderNameOfPlayer(GetPlayerId()) + ".last";
+        const std::string played = ReadSave(from).value_or(""), taken = KnownText(from + ".taken"); // by an old version
         if (from == to || played == KnownText(last) || !kindOf().canRead(played))
             continue;
         DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
-        WriteSave(to, TakeOver(kindOf().shape, SoundText(name), played, KnownText(taken), NameOfTablet(from)));
+        const JoinedSave joined = JoinSaves(kindOf().shape, taken.empty() ? "{}" : taken, played, SoundText(name), 0,
+                                            NameOfTablet(from), true);
+        WriteSave(to, joined.cloud);
         SetKnown(last, played);
         Loader().NoteChange(name);
     }
@@ -178,12 +170,6 @@ std::string PlayerSaveDataManager::GetPlayerId() const
     return id.empty() ? kGuestId : id;
 }
 
-const SaveKind& PlayerSaveDataManager::KindOf(const std::string& name) const
-{
-    const auto factory = mSaveableFactories.find(name);
-    return factory == mSaveableFactories.end() ? Kinds().at(name)() : factory->second->Kind();
-}
-
 void PlayerSaveDataManager::WriteChanged()
 {
     FollowPlayer();
@@ -208,7 +194,7 @@ void PlayerSaveDataManager::WriteRecords()
         const std::string file = FolderOfPlayer(mCachedPlayerId) + "/" + name;
         if (!save.isNew && save.record->Serialize() == save.text)
             continue;
-        const SaveShape& shape = KindOf(name).shape;
+        const SaveShape& shape = Kinds().at(name)().shape;
         const Json now = save.record->WithoutHistory();
         NoteChanges(save.record->notes, shape, save.withoutHistory, now, NameOfTablet(file, save.isNew),
                     TimeUtils::TimeInMillseconds());
@@ -227,7 +213,7 @@ std::string PlayerSaveDataManager::SoundText(const std::string& name) const
     const std::optional<std::string> text = ReadSave(file);
     const auto cached = mSaveDataCache.find(name);
     const bool isKnown = !text || text->empty() || (cached != mSaveDataCache.end() && cached->second.text == *text);
-    if (isKnown || KindOf(name).canRead(*text))
+    if (isKnown || Kinds().at(name)().canRead(*text))
         return text.value_or("");
     KeepSaveAside(file, "It cannot be read as a record");
     return {};

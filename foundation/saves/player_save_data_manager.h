@@ -36,7 +36,6 @@ struct ISaveableFactory
     virtual ~ISaveableFactory() = default;
     /// The record in the file of this full path, or none.
     virtual std::shared_ptr<ISaveable> Create(const std::string& file) = 0;
-    virtual const SaveKind& Kind() const = 0;
 };
 
 /// The save store: reads each record once from the current player's folder, writes back what has changed and keeps
@@ -50,8 +49,8 @@ public:
     ~PlayerSaveDataManager();
     PlayerSaveDataManager(const PlayerSaveDataManager&) = delete;
 
-    /// What this save is, known before its game has registered a factory. Saveable does this by itself.
-    static bool RegisterKind(const std::string& name, const SaveKind& (*kind)());
+    /// What each save is, by its name: known before its game has registered a factory, as Saveable sees to it.
+    static std::map<std::string, const SaveKind& (*)()>& Kinds();
     void RegisterSaveableFactory(const std::string& name, std::unique_ptr<ISaveableFactory> factory);
 
     /// Every caller gets the same object and changes it in place. None without a factory, or when that gives none.
@@ -100,8 +99,6 @@ private:
         static constexpr int FLUSH_INVOKE_INTERVAL = 450; ///< Calls between two looks at the clock.
         static constexpr int FLUSH_INTERVAL = 30;         ///< Seconds.
 
-        bool CountCallAndSeeIfDue();
-
         std::int64_t mInvokeCount = 0;
         double mNextFlushTime = 0; ///< Of the clock that nobody sets.
     };
@@ -115,7 +112,6 @@ private:
         bool isNew = false; ///< It has no file yet.
     };
 
-    const SaveKind& KindOf(const std::string& name) const;
     /// The text of the present player's file, empty when there is none. A damaged one is kept aside first.
     std::string SoundText(const std::string& name) const;
     void FollowPlayer();

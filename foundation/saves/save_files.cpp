@@ -12,8 +12,6 @@
 namespace Zelto {
 namespace {
 
-constexpr const char* kDamagedEnding = ".damaged-";
-
 std::map<std::string, std::string> sHeld; ///< Texts by file.
 
 std::string KnownFile(const std::string& file)
@@ -57,12 +55,7 @@ void DeleteSaves(const std::string& folder)
 void KeepSaveAside(const std::string& file, std::string_view reason)
 {
     Log::E("Game save {} is damaged and kept aside: {}", FileNameOf(file), reason);
-    Guarded([&] { MovePath(file, file + kDamagedEnding + Md5::ComputeFile(file)); });
-}
-
-void KeepDamagedText(const std::string& file, std::string_view text)
-{
-    WriteSave(file + kDamagedEnding + Md5::ComputeString(text), text);
+    Guarded([&] { MovePath(file, file + ".damaged-" + Md5::ComputeFile(file)); });
 }
 
 void SetKnown(const std::string& file, const std::string& text)

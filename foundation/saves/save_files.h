@@ -23,8 +23,6 @@ void DeleteSaves(const std::string& folder);
 
 /// Moves a file that cannot be read out of the way.
 void KeepSaveAside(const std::string& file, std::string_view reason);
-/// For a text of the cloud's that is about to be replaced there.
-void KeepDamagedText(const std::string& file, std::string_view text);
 
 void SetKnown(const std::string& file, const std::string& text);
 std::string KnownText(const std::string& file); ///< Empty when nothing is.

@@ -59,31 +59,27 @@ const Json& Further(const SaveShape& shape, const Json& mine, const Json& other)
     return other.AsDouble() > mine.AsDouble() ? other : mine;
 }
 
-size_t SlotsOf(const SaveShape::Place& place, const Json& record)
+/// One after the other, also those of a list. What is missing is the least.
+std::vector<double> NumbersIn(const Json& value)
 {
-    return std::max<size_t>(EntriesOf(record[place.fields[0]]).size(), 1);
+    std::vector<double> numbers;
+    for (const Json& entry : EntriesOf(value))
+        std::ranges::copy(NumbersIn(entry), std::back_inserter(numbers));
+    const bool isMissing = value.IsNull() || value.GetKind() == Json::Kind::Array;
+    if (numbers.empty())
+        numbers.push_back(isMissing                             ? std::numeric_limits<double>::lowest()
+                          : value.GetKind() == Json::Kind::Bool ? value.AsBool()
+                                                                : value.AsDouble());
+    return numbers;
 }
 
 /// Where a place stands: what it leads to says first which is further, and then its fields do.
-std::vector<double> Standing(const SaveShape::Place& place, const Json& record, size_t slot)
+std::vector<double> Standing(const SaveShape::Place& place, const Json& record)
 {
-    std::vector<double> standing;
-    const auto add = [&](const Json& value, size_t index) {
-        const Json& number = value.GetKind() == Json::Kind::Array ? EntryOf(value, index) : value;
-        standing.push_back(number.IsNull()                        ? std::numeric_limits<double>::lowest()
-                           : number.GetKind() == Json::Kind::Bool ? number.AsBool()
-                                                                  : number.AsDouble());
-    };
-    add(record[place.lasting], EntriesOf(record[place.lasting]).size() - 1);
+    std::vector<double> standing = NumbersIn(record[place.lasting]);
     for (const std::string& field : place.fields)
-        add(record[field], slot);
+        std::ranges::copy(NumbersIn(record[field]), std::back_inserter(standing));
     return standing;
-}
-
-bool IsWon(const Json& prize)
-{
-    return prize.GetKind() == Json::Kind::Integer ? prize.AsInteger() > 0
-                                                  : std::ranges::any_of(EntriesOf(prize), IsWon);
 }
 
 /// Where an older version has not given a deed any, what makes it like others. A field that is missing is as good as
@@ -105,6 +101,7 @@ struct Join
 {
     SaveNotes ofHere, ofCloud;
     bool isForCloud = false, isOneTablet = false;
+    bool areNotesNew = false; ///< The cloud had none so far: what they tell may be in the numbers here already.
     /// Only tells whether the cloud's copy stays as it is. Its choices count as new, and missing fields as old.
     bool isTest = false;
     SaveNotes ofBoth = {};
@@ -139,10 +136,11 @@ struct Join
     }
 
 private:
-    /// The cloud's number, and what it lacks of ours.
+    /// What no tablet has noted was counted by older versions, and of that the larger one holds, as it does with them.
     Json Sum(const std::string& path, std::int64_t here, std::int64_t cloud) const
     {
-        const std::int64_t sum = cloud + SumOf(ofBoth, path) - SumOf(ofCloud, path);
+        const std::int64_t older = std::max(areNotesNew ? 0 : here - SumOf(ofHere, path), cloud - SumOf(ofCloud, path)),
+                           sum = older + SumOf(ofBoth, path);
         return sum > std::numeric_limits<int>::max() ? std::max(here, cloud) : std::max(here, sum);
     }
 
@@ -164,18 +162,9 @@ private:
         for (const SaveShape& field : shape.fields)
             if (field.rule != Rule::InPlace)
                 put(field.name, Of(field, path + "/" + field.name, here[field.name], cloud[field.name]));
-        for (const SaveShape::Place& place : shape.places) {
-            std::vector<const Json*> sides;
-            for (size_t slot = 0; slot < std::max(SlotsOf(place, here), SlotsOf(place, cloud)); ++slot)
-                sides.push_back(IsHere(place, path, slot, here, cloud) ? &here : &cloud);
-            for (const std::string& name : place.fields) {
-                Json list = Json::Array();
-                for (size_t slot = 0; slot < sides.size(); ++slot)
-                    list.Add(EntryOf((*sides[slot])[name], slot));
-                const bool isList = !EntriesOf(here[name]).empty() || !EntriesOf(cloud[name]).empty();
-                put(name, isList ? list : (*sides[0])[name]);
-            }
-        }
+        for (const SaveShape::Place& place : shape.places)
+            for (const std::string& name : place.fields)
+                put(name, IsHere(place, path, here, cloud) ? here[name] : cloud[name]);
         for (const std::string& key : here.Keys())
             if (isForCloud && !isTest && !joined.Find(key))
                 joined.Add(key, here[key]);
@@ -183,33 +172,32 @@ private:
     }
 
     /// The side on which the place went back last, else that on which it is further.
-    bool IsHere(const SaveShape::Place& place, const std::string& path, size_t slot, const Json& here,
-                const Json& cloud) const
+    bool IsHere(const SaveShape::Place& place, const std::string& path, const Json& here, const Json& cloud) const
     {
-        if (isTest && (place.lasting.empty() || IsWon(cloud[place.lasting])))
+        if (isTest && (place.lasting.empty() || std::ranges::max(NumbersIn(cloud[place.lasting])) > 0))
             return false; // Until a level is won, its place doesn't go back.
-        const std::string key = place.PathOf(path, slot);
-        return std::pair(SumOf(ofHere, key), Standing(place, here, slot)) >
-               std::pair(SumOf(ofCloud, key), Standing(place, cloud, slot));
+        const std::string key = path + "/" + place.fields[0];
+        return std::pair(SumOf(ofHere, key), Standing(place, here)) >
+               std::pair(SumOf(ofCloud, key), Standing(place, cloud));
     }
 
     /// In the cloud's order, and that of time where the key is one.
     Json Deeds(const SaveShape& shape, const Json& here, const Json& cloud) const
     {
-        std::vector<Json> known(cloud.Items().begin(), cloud.Items().end()), added;
+        std::vector<Json> joined(cloud.Items().begin(), cloud.Items().end());
         // Several may share their key: those alike, and one tablet's own if its clock begins anew at each start.
         std::map<std::string, int> ofCloud, ofHere;
         std::map<std::pair<std::string, int>, size_t> places;
-        for (size_t i = 0; i < known.size(); ++i) {
-            const std::string key = KeyOf(shape, known[i]);
+        for (size_t i = 0; i < joined.size(); ++i) {
+            const std::string key = KeyOf(shape, joined[i]);
             places.emplace(std::pair(key, ofCloud[key]++), i);
         }
         for (const Json& deed : here.Items()) {
             const std::string key = KeyOf(shape, deed);
             const auto place = places.find({key, ofHere[key]++});
             if (place == places.end())
-                added.push_back(deed);
-            else if (Json& same = known[place->second]; same != deed)
+                joined.push_back(deed);
+            else if (Json& same = joined[place->second]; same != deed)
                 same = Of(shape.entry[0], "", deed, same);
         }
         const auto isEarlier = [&](const Json& a, const Json& b) {
@@ -217,12 +205,21 @@ private:
             return first.GetKind() == Json::Kind::Integer && second.GetKind() == Json::Kind::Integer &&
                    first.AsInteger() < second.AsInteger();
         };
-        std::vector<Json> joined;
-        joined.reserve(known.size() + added.size());
-        std::ranges::merge(known, added, std::back_inserter(joined), isEarlier);
+        std::inplace_merge(joined.begin(), joined.begin() + std::ssize(cloud.Items()), joined.end(), isEarlier);
         return Json::Array(std::move(joined));
     }
 };
+
+/// The record's own, and what an older version has counted on this tablet since that state.
+SaveNotes NotesWithOlder(const SaveShape& shape, const Json& state, const Json& record, const std::string& tablet)
+{
+    SaveNotes notes = NotesIn(record), counted;
+    NoteChanges(counted, shape, state, record, tablet, 0);
+    for (const auto& [path, count] : counted)
+        if (const std::int64_t older = SumOf(counted, path) - SumOf(notes, path); older > 0)
+            notes[path]["older " + tablet] = older;
+    return notes;
+}
 
 /// Whether a copy lacks what a state had, and so can't have come from it.
 bool HasLost(const SaveShape& shape, const Json& state, const Json& copy)
@@ -260,7 +257,7 @@ Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::in
     if (state.IsNull() || HasLost(shape, state, copy))
         return Join{{}, NotesIn(known.both)}.Whole(shape, copy, known.both);
     SaveNotes notes = NotesIn(state);
-    NoteChanges(notes, shape, state, copy, "older", time);
+    NoteChanges(notes, shape, state, copy, "", time);
     return WithNotes(copy, notes);
 }
 
@@ -278,7 +275,8 @@ void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, c
     if (shape.rule == Rule::Choice)
         noteTime(path);
     if (shape.rule == Rule::Count)
-        if (const std::int64_t count = after.AsInteger() - (before.IsNull() ? 0 : before.AsInteger()); count > 0)
+        if (const std::int64_t count = after.AsInteger() - (before.IsNull() ? 0 : before.AsInteger());
+            count > 0 && !tablet.empty())
             notes[path][tablet] += count;
     if (shape.rule == Rule::Progress)
         for (size_t i = 0; i < EntriesOf(after).size(); ++i)
@@ -289,9 +287,8 @@ void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, c
     for (const SaveShape& field : shape.fields)
         NoteChanges(notes, field, before[field.name], after[field.name], tablet, time, path + "/" + field.name);
     for (const SaveShape::Place& place : shape.places)
-        for (size_t slot = 0; slot < SlotsOf(place, after); ++slot)
-            if (Standing(place, after, slot) < Standing(place, before, slot))
-                noteTime(place.PathOf(path, slot));
+        if (Standing(place, after) < Standing(place, before))
+            noteTime(path + "/" + place.fields[0]);
 }
 
 bool HasChanged(const SaveShape& shape, const Json& before, const Json& after)
@@ -302,14 +299,14 @@ bool HasChanged(const SaveShape& shape, const Json& before, const Json& after)
 }
 
 JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
-                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet)
+                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet, bool isOneTablet)
 {
     const Json ours = Parsed(here), theirs = Parsed(cloud);
     Known states = TryFromJson<Known>(known).value_or(Known());
     const Json noted = Noted(shape, states, theirs, cloudTime);
-    Join join{NotesIn(ours), NotesIn(noted)};
-    if (join.ofHere.empty() && !known.empty()) // Counted before an update, perhaps since the save was begun.
-        NoteChanges(join.ofHere, shape, states.both.IsNull() ? Parsed(known) : states.both, ours, tablet, 0);
+    Join join{NotesIn(ours), NotesIn(noted), false, isOneTablet, NotesIn(states.both).empty()};
+    if (join.areNotesNew && !known.empty())
+        join.ofHere = NotesWithOlder(shape, states.both.IsNull() ? Parsed(known) : states.both, ours, tablet);
     const Json forHere = join.Whole(shape, ours, noted);
     join.isForCloud = true;
     const Json forCloud = join.Whole(shape, ours, noted);
@@ -320,22 +317,12 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     joined.isWorthSending = HasChanged(shape, theirs, forCloud) || theirs[kNotesKey] != forCloud[kNotesKey];
     if (!noted.IsNull())
         states.Follow(shape, noted);
-    joined.known = ToJson(states);
+    joined.known = joined.knownOnceTaken = states.both.IsNull() ? known : ToJson(states);
     states.Follow(shape, forCloud);
     joined.knownOnceSent = ToJson(states);
+    if (join.areNotesNew && joined.here != here) // Until its own notes are written, it stays with what it knew.
+        joined.known = joined.knownOnceSent = known;
     return joined;
-}
-
-std::string TakeOver(const SaveShape& shape, const std::string& player, const std::string& guest,
-                     const std::string& taken, const std::string& tablet)
-{
-    const Json mine = Parsed(player), theirs = Parsed(guest);
-    SaveNotes notes = NotesIn(theirs), counted;
-    NoteChanges(counted, shape, Parsed(taken)["both"], theirs, tablet, 0);
-    for (const auto& [path, count] : counted)
-        notes[path] = count;
-    const Json joined = Join{notes, NotesIn(mine), true, true}.Whole(shape, theirs, mine);
-    return joined == mine ? player : joined.Dump();
 }
 
 bool IsEndless(const SaveShape& shape, const Json& record)

@@ -14,7 +14,7 @@ namespace Zelto {
 using SaveNotes = std::map<std::string, std::map<std::string, std::int64_t>>;
 inline constexpr char kNotesKey[] = "notes";
 
-/// Takes down how a record has changed; without a time, only what was counted.
+/// Takes down how a record has changed; without a time, only what was counted, and without a tablet, all but that.
 void NoteChanges(SaveNotes& notes, const SaveShape& shape, const Json& before, const Json& after,
                  const std::string& tablet, std::int64_t time, const std::string& path = "");
 
@@ -23,23 +23,20 @@ bool HasChanged(const SaveShape& shape, const Json& before, const Json& after);
 
 struct JoinedSave
 {
-    std::string here, cloud;          ///< What either is to hold from now on. A text with nothing new is the very same.
-    bool isWorthSending;              ///< The cloud lacks more than time that has passed.
-    std::string known, knownOnceSent; ///< Of the cloud (save_files.h), now and from before `cloud` is sent.
+    std::string here, cloud; ///< What either is to hold from now on. A text with nothing new is the very same.
+    bool isWorthSending;     ///< The cloud lacks more than time that has passed.
+    /// Of the cloud (save_files.h): now, once `here` is written, and before `cloud` is sent.
+    std::string known, knownOnceTaken, knownOnceSent;
 };
 
 /// One record out of two that went their own ways, by the rules of its shape and by their notes. Whichever copies meet,
-/// how often, and in whatever order: the outcome is the same.
+/// how often, and in whatever order: the outcome is the same. Both may be of one tablet: the guest's, and an account's.
 ///
 /// An older version writes copies without notes, and what it has changed shows only against what is known of the cloud.
 /// A field that the shape doesn't know stays with whoever has it, and in the cloud.
 JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
-                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet);
-
-/// The player's record with all that was done without an account, and that an earlier version had not `taken` yet.
-/// Where nobody knows which choice was the later, the player's holds.
-std::string TakeOver(const SaveShape& shape, const std::string& player, const std::string& guest,
-                     const std::string& taken, const std::string& tablet);
+                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet,
+                     bool isOneTablet = false);
 
 /// Whether it has a list that is longer than any game makes it.
 bool IsEndless(const SaveShape& shape, const Json& record);

@@ -30,17 +30,11 @@ struct SaveShape
         Deeds     ///< All that either side has added to a list. Lists of texts are like that by themselves.
     };
 
-    /// Fields that belong together and may go back, such as where a level goes on: they come from one side. Lists of
-    /// them hold a place in each entry.
+    /// Fields that belong together and may go back, such as where a level goes on: they come from one side.
     struct Place
     {
         std::string lasting;             ///< What the place leads to, if anything. It says first which side is further,
         std::vector<std::string> fields; ///< and then these do, one after the other.
-
-        std::string PathOf(const std::string& record, size_t slot) const
-        {
-            return record + "/" + fields[0] + "/" + std::to_string(slot);
-        }
     };
 
     std::string name;

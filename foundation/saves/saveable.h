@@ -49,7 +49,6 @@ class JsonSaveableFactory : public ISaveableFactory
 {
 public:
     std::shared_ptr<ISaveable> Create(const std::string& file) override { return Parse(file); }
-    const SaveKind& Kind() const override { return KindOf<T>(); }
 
 protected:
     static std::shared_ptr<T> Parse(const std::string& file)
@@ -93,6 +92,7 @@ struct Saveable : ISaveable
     static void Register()
     {
         (void)kIsKnown;
+        PlayerSaveDataManager::Kinds()[T::NAME] = KindOf<T>;
         PlayerSaveDataManager::GetInstance().RegisterSaveableFactory(T::NAME, std::make_unique<Factory>());
     }
 
@@ -127,7 +127,7 @@ struct Saveable : ISaveable
 
 private:
     /// From the program's start, since the cloud's copies arrive long before a series is set up.
-    static inline const bool kIsKnown = PlayerSaveDataManager::RegisterKind(T::NAME, KindOf<T>);
+    static inline const bool kIsKnown = PlayerSaveDataManager::Kinds().emplace(T::NAME, KindOf<T>).second;
 };
 
 } // namespace Zelto

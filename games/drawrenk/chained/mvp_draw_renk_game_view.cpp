@@ -69,7 +69,7 @@ void MvpDrawRENKGameView::OnFrame()
     if (isCameraSwitchReset)
         EaseToward(bgTrans, 0, 300, 0, 300, 1.3f);
     if (isBgAEnlarge)
-        Draw::CameraSwitchUtil::UpdateRectCameraSwitch(*bgATrans, 4096, 3500, -4096, 3500, 5, 1.5f, 0.015f);
+        Draw::CameraSwitchUtil::UpdateRectCameraSwitch(*bgATrans, 4096, 650, -4096, 650, 1.75f, 1.5f, 0.015f);
     valley.BGMove();
 }
 
@@ -184,13 +184,13 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
         Put(dvrBSkele, std::max(-300.f, (kTreeWidth - CanvasSize().x) / 2), -1168, 0.8f);
         Plays(dvrBSkele, "luo").Then("idle");
         VoiceOf("effect", "draw2_effect_mvp06");                                  co_await Seconds(1.133);
-    Show(bear);  Plays(bear, "run_2", Looping);  GlideX(bear, 500, 3).SetEase(Steadily);
+    Show(bear);  Plays(bear, "run_4", Looping);  GlideX(bear, 500, 3).SetEase(Steadily);
                                                                                   co_await Seconds(2.5);
     TweenAlpha(blackShadowTrans, 0, 0);  Show(blackShadowTrans);
         TweenAlpha(blackShadowTrans, 1, 0.4f);                                    co_await Seconds(0.4);
     Hide(bear);  Put(dvrBSkele, -kMiddleOfCrash, -1050, std::min(1.1f, CanvasSize().x / kCrashWidth));
         Plays(dvrBSkele, "zhuang");
-        Framing(bgATrans, 4096, 2700, -4096, 2700, 4);                            co_await Seconds(0.2);
+        Framing(bgATrans, 4096, 330, -4096, 330, 1.4f);                           co_await Seconds(0.2);
     TweenAlpha(blackShadowTrans, 0, 1);  Plays(dvrBSkele, "zhuang");              co_await Seconds(1.2);
     Hide(blackShadowTrans);                                                       co_await Seconds(0.6);
     VoiceOf("effect", "draw2_effect_varkbomp");                                   co_await Seconds(0.9);

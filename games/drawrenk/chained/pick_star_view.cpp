@@ -105,7 +105,7 @@ Routine PickStarView::PlayStartPlot3()
         Effect("draw2_effect_comet07");
         Put(bzkZSkele, 0, -650, 0.3f);  Plays(bzkZSkele, "fly");
         GlideY(bzkZSkele, 450, 1.7f);                                                     co_await Seconds(1.7);
-    StopMusic();  Put(bg, 500, -4750, 5);
+    StopMusic();  Put(bg, 1100, -4750, 5);
         Put(hxSkele, 490, 700, 1);  hxSkele->timeScale = 1;  Plays(hxSkele, "flying_2");
         Put(bzkZSkele, 0, -1100, 1);  GlideY(bzkZSkele, -600, 1.3f);                      co_await Seconds(1.3);
     Effect("draw2_effect_comet08");                                                       co_await Seconds(2);

@@ -88,6 +88,20 @@ TEST_F(VisionDrawing, ADrawingComesBackAsAStickerInItsOwnColours)
     EXPECT_NEAR(sPaintRect.max.y, 0.72, 0.01);
 }
 
+TEST_F(VisionDrawing, ARingThatWasLeftOpenKeepsItsPaperAndABowlIsOpen)
+{
+    for (const auto& [end, inside] : {std::pair{5.9f, kPaper}, {4.2f, kClear}}) {
+        Polygon arc;
+        for (float angle = 0; angle < end; angle += 0.1f)
+            arc.push_back({0.5f + 0.2f * std::cos(angle), 0.6f + 0.15f * std::sin(angle)});
+        OpenPage();
+        table.Erase();
+        table.Draw(arc, {});
+        ASSERT_EQ(Ask(SERVICE_PAINT), "paint tale 3");
+        EXPECT_EQ(At(sPictures.back(), 0.55f, 0.45f), inside) << end;
+    }
+}
+
 TEST_F(VisionDrawing, WithRecolouringThePicturesAreOfThePageAndEachRoundDiffers)
 {
     zeltoopt_paint_service_set_is_recolor_enabled(true);

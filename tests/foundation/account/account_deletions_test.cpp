@@ -148,5 +148,32 @@ TEST_F(Deletions, ComeBeforeTheNextLoginWithTheNumber)
     EXPECT_THAT(Accounts(), HasSubstr(kPhone)) << "somebody has logged in since";
 }
 
+TEST_F(Deletions, NeverReachAnAccountThatSomebodyIsLoggingInTo)
+{
+    bool isDone = false;
+    const auto finish = [&] { AccountDeletions::Finish(kPhone, Unowned([&] { isDone = true; })); };
+    backend.Tell("fault /api/member/delete times 1 refuse");
+    Delete();
+    RunSeconds(50);
+    backend.Tell("fault /api/member/delete times 1 slow 30");
+    RunSeconds(20);
+    finish();
+    RunSeconds(1);
+    EXPECT_FALSE(isDone) << "a repetition is under way";
+    RunSeconds(30);
+    EXPECT_TRUE(isDone);
+
+    backend.Tell("fault /api/member/delete times 2 refuse");
+    Delete();
+    RunSeconds(50);
+    finish();
+    RunSeconds(1);
+    TakeReceived();
+    RunSeconds(40);
+    EXPECT_THAT(TakeReceived(), IsEmpty()) << "the login may still be under way";
+    RunSeconds(120);
+    EXPECT_THAT(Accounts(), Not(HasSubstr(kPhone))) << "nobody has got in";
+}
+
 } // namespace
 } // namespace Zelto

@@ -116,6 +116,8 @@ TEST(SaveJoin, CountsWhatEitherSideHasAdded)
         {"played offline after the update", "", text(18, R"("a":1)"), text(17, R"("b":3)"), 18},
         {"an older version goes on from here", known, text(9, R"("a":6)"), older(10), 11},
         {"an older version hadn't looked", known, text(8, R"("a":5)"), older(7), 12},
+        {"an older version's were overwritten by a tablet that hadn't looked", known, text(16, R"("a":6)"),
+         text(15, R"("a":5,"b":2)"), 18},
         {"the cloud has an old copy again", known, text(8, R"("a":5)"), older(2), 8},
         {"more than a number holds", "", text(2'000'000'000, R"("a":2000000000)"),
          text(2'000'000'000, R"("b":2000000000)"), 2'000'000'000},

@@ -167,8 +167,7 @@ TEST_F(SaveStore, NoPlayerGetsAnothersProgress)
     Earn(2);
     StarSave::Read()->stars = 3;
     LogIn("13800000002");
-    store.Flush(true);
-    EXPECT_FALSE(FileExists(File()));
+    EXPECT_EQ(StarSave::Read()->stars, 1); // the guest's
 
     EXPECT_EQ(Download([&] { LogIn("13800000001"); }), "4 The player has changed!");
     EXPECT_EQ(StarSave::Read()->stars, 3); // written as the other player came
@@ -334,6 +333,7 @@ TEST_F(SaveStore, ACloudCopyIsGivenUpOnlyOnceItStaysUnreadable)
     int stars = 0;
     for (const std::string torn : {R"({"stars":)", R"({"stars":[]})", R"({"code":500,"msg":"busy"})", "{}"}) {
         SCOPED_TRACE(torn);
+        host.errors.clear();
         DeletePath(store.GetPlayerDataDir());
         PutInCloud(torn, 100);
         Download();
@@ -489,6 +489,18 @@ TEST_F(Hearts, OfAGuestReachEveryAccountOnce)
     EXPECT_EQ(CountAs("13800000002"), 5);
     LogOut();
     EXPECT_EQ(CountAs("13800000001"), 6);
+}
+
+TEST_F(Hearts, ThatAnOlderVersionHasTakenFromTheGuestAreNotAddedAgain)
+{
+    const std::string phone = "13800000001", text = R"({"animalFeedSaveLevelData":{"sceneHeartCounts":[2,0,0]}})";
+    LogIn(phone);
+    WriteSave(store.GetPlayerDataDir() + "/animalmath.save", text);
+    LogOut();
+    const std::string guests = store.GetPlayerDataDir() + "/animalmath.save";
+    WriteSave(guests, text);
+    SetKnown(guests + ".taken", text);
+    EXPECT_EQ(CountAs(phone), 2);
 }
 
 TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)

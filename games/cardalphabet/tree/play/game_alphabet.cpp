@@ -123,6 +123,7 @@ bool GameAlphabet::HasAnsweredEarly() const
 
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
+    const bool isMoved = !CardService::IsCardsPositionUnchanged(mTable.Lying(), cards);
     mTable.Notice(cards);
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
         CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
@@ -142,7 +143,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     } else if (isArmed) {
         view->ShowTipsCleanDesk();
     } else if (cards.size() > 1) {
-        if (mTable.IsAnswer(false))
+        if (mTable.IsAnswer(false) || isMoved) // Pushing one aside is not enough.
             view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
     } else {
         view->HideTips();
