@@ -39,7 +39,8 @@ void CardMemory::Notice(const Cards& cards)
         mHasPushed |= known.looksAway > 0 || Length(CardRows::Way(known.card, card)) > kLeastPush;
         mKnown.push_back({card, known.standing});
     }
-    // Then others may have been laid.
+    // Of a table that was cleared in one go, none is in its place and hardly any is left. Then others may have been
+    // laid.
     const bool isCleared = stayed.empty() && gone.size() > pushed.size() + laid.size();
     bool isTidied = false;
     for (const auto& [known, card] : pushed) {
@@ -48,7 +49,7 @@ void CardMemory::Notice(const Cards& cards)
         mKnown.push_back({card, isInRow ? known.standing : isOld && !isCleared ? Standing::Moved : Standing::PutAside});
         isTidied |= !isInRow;
     }
-    for (const Card& card : laid) // Or it has come to light.
+    for (const Card& card : laid) // It may have lain under one that was pushed.
         mKnown.push_back({card, isTidied ? Standing::PutAside : Standing::New});
     for (const Known& known : gone) {
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));

@@ -7,7 +7,9 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. The cards stay where they are, so each deck has one
 /// memory for all games, and a game hands over every reading, also between its questions.
 ///
-/// A card that is gone from one place and comes to another was pushed. All else that comes was laid.
+/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed, also
+/// if a hand hid it for one look; all else that comes was laid. Who pushes a card away doesn't mean it any more: it
+/// still counts if it is right, but is never wrong.
 class CardMemory
 {
 public:
@@ -63,7 +65,7 @@ private:
     {
         LeftOver, ///< It lay there before,
         Moved,    ///< and elsewhere.
-        PutAside, ///< Pushed out of its row, or perhaps not laid at all: it counts if it is right, and is never wrong.
+        PutAside, ///< It was laid, and pushed out of its row. Or nobody knows whether it was laid.
         Answered,
         New
     };
@@ -75,7 +77,7 @@ private:
     };
     struct Changes
     {
-        std::vector<std::pair<Known, Card>> stayed, pushed; ///< With the place in which they lie now.
+        std::vector<std::pair<Known, Card>> stayed, pushed; ///< As they were, and as they lie now.
         Cards laid;
         std::vector<Known> gone;
     };
@@ -86,7 +88,8 @@ private:
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mHasPushed = false, mIsFirstLook = false;
+    bool mHasChanged = false, mHasPushed = false; ///< Cards have come or gone since the last answer, or were pushed.
+    bool mIsFirstLook = false;
 };
 
 } // namespace Zelto
