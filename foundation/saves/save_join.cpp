@@ -320,8 +320,8 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     joined.known = joined.knownOnceTaken = states.both.IsNull() ? known : ToJson(states);
     states.Follow(shape, forCloud);
     joined.knownOnceSent = ToJson(states);
-    const bool hasCounted = known.empty() || join.ofHere != NotesIn(ours);
-    if (join.areNotesNew && hasCounted && joined.here != here) // Until that is noted, it stays with what it knew.
+    // Until what was counted here is noted, it stays with what it knew.
+    if (join.areNotesNew && joined.here != here && (known.empty() || join.ofHere != NotesIn(ours)))
         joined.known = joined.knownOnceSent = known;
     return joined;
 }
