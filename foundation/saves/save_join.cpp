@@ -255,7 +255,7 @@ Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::in
                           (HasLost(shape, known.both, known.before) || HasChanged(shape, known.before, copy));
     const Json& state = hasHeard ? known.both : known.before;
     if (state.IsNull() || HasLost(shape, state, copy))
-        return Join{{}, NotesIn(known.both)}.Whole(shape, copy, known.both);
+        return Join{.ofCloud = NotesIn(known.both), .areNotesNew = true}.Whole(shape, copy, known.both);
     SaveNotes notes = NotesIn(state);
     NoteChanges(notes, shape, state, copy, "", time);
     return WithNotes(copy, notes);
@@ -320,7 +320,8 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     joined.known = joined.knownOnceTaken = states.both.IsNull() ? known : ToJson(states);
     states.Follow(shape, forCloud);
     joined.knownOnceSent = ToJson(states);
-    if (join.areNotesNew && joined.here != here) // Until its own notes are written, it stays with what it knew.
+    // Until what was counted here is noted, it stays with what it knew.
+    if (join.areNotesNew && joined.here != here && (known.empty() || join.ofHere != NotesIn(ours)))
         joined.known = joined.knownOnceSent = known;
     return joined;
 }

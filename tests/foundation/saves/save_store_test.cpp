@@ -503,6 +503,38 @@ TEST_F(Hearts, ThatAnOlderVersionHasTakenFromTheGuestAreNotAddedAgain)
     EXPECT_EQ(CountAs(phone), 2);
 }
 
+TEST_F(Hearts, AreCountedOnceBesideATabletThatIsUpdatedLater)
+{
+    const auto writeElsewhere = [&](int count) {
+        backend.Tell(fmt::format(R"(save {} animalmath {} {{"animalFeedSaveLevelData":{{"sceneHeartCounts":[{},0,0]}}}})",
+                                 backend.kTestPhone, Clock::UtcMilliseconds() / 1000, count));
+    };
+    LogIn();
+    writeElsewhere(12);
+    Download();
+    writeElsewhere(14);
+    Add(2);
+    RunSeconds(2);
+    writeElsewhere(17); // It has looked, has 16, and earns one more.
+    store.SyncAfterPause();
+    RunSeconds(2);
+    store.TakeNews();
+    EXPECT_EQ(Count(), 17);
+}
+
+TEST_F(Hearts, OfAGuestAreTakenOverAgainIfTheyFoundNoRoom)
+{
+    Add(3);
+    const std::string folder = DataFolder() + "/player/1001";
+    MakeFolder(folder + "/animalmath.save/in-the-way"); // The smaller note finds room.
+    LogIn();
+    store.Flush(true);
+    DeleteSaves(folder); // What was only held is gone with the app.
+    LogOut();
+    LogIn();
+    EXPECT_EQ(Count(), 3);
+}
+
 TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
 {
     LogIn();
