@@ -1,6 +1,7 @@
 #include "foundation/account/account_deletions.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 #include <vector>
 
@@ -156,12 +157,12 @@ Routine TryFirst(std::string session, std::string phone, OnFailure onFailure)
 Routine FinishAll(std::string phone, Action onDone)
 {
     const auto areTriesOver = [] { return std::ranges::none_of(sTries, &TaskHandle::IsRunning); };
+    sEndOfLogin = std::numeric_limits<double>::infinity(); // No try begins any more.
     co_await Until(areTriesOver);
     const Deletions deletions = Unanswered();
     for (const auto& [session, deletion] : deletions)
         if (deletion.phone == phone)
             co_await Repeat(session, Look(session), {});
-    co_await Until(areTriesOver);
     sEndOfLogin = Clock::RealTime() + HttpClient::TIMEOUT;
     onDone();
 }

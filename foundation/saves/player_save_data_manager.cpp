@@ -131,7 +131,8 @@ void PlayerSaveDataManager::TakeOverGuest()
         const JoinedSave joined = JoinSaves(kindOf().shape, taken.empty() ? "{}" : taken, played, SoundText(name), 0,
                                             NameOfTablet(from), true);
         WriteSave(to, joined.cloud);
-        SetKnown(last, played);
+        if (TryReadFile(to) == joined.cloud) // Otherwise it is only held, and taken over again at the next login.
+            SetKnown(last, played);
         Loader().NoteChange(name);
     }
 }

@@ -4,6 +4,7 @@
 #include <limits>
 #include <span>
 
+#include "engine/storage/files.h"
 #include "engine/storage/json.h"
 
 namespace Zelto {
@@ -126,8 +127,8 @@ struct Join
             return Deeds(shape, here, cloud);
         if (shape.rule == Rule::Count)
             return Sum(path, here.AsInteger(), cloud.AsInteger());
-        if (shape.rule == Rule::Own) // Pictures are named by their time.
-            return mine == "" || (isOneTablet && other.Dump() > mine.Dump()) ? other : mine;
+        if (shape.rule == Rule::Own) // Pictures are named by their time; another tablet's lie in another folder.
+            return mine == "" || (isOneTablet && FileNameOf(other.Dump()) > FileNameOf(mine.Dump())) ? other : mine;
         if (shape.rule == Rule::Choice) // No text is no choice.
             return cloud == "" || (here != "" && SumOf(ofHere, path) > SumOf(ofCloud, path)) ? here : cloud;
         if (!shape.entry.empty())
@@ -255,7 +256,7 @@ Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::in
                           (HasLost(shape, known.both, known.before) || HasChanged(shape, known.before, copy));
     const Json& state = hasHeard ? known.both : known.before;
     if (state.IsNull() || HasLost(shape, state, copy))
-        return Join{{}, NotesIn(known.both)}.Whole(shape, copy, known.both);
+        return Join{.ofCloud = NotesIn(known.both), .areNotesNew = true}.Whole(shape, copy, known.both);
     SaveNotes notes = NotesIn(state);
     NoteChanges(notes, shape, state, copy, "", time);
     return WithNotes(copy, notes);
@@ -320,7 +321,8 @@ JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std
     joined.known = joined.knownOnceTaken = states.both.IsNull() ? known : ToJson(states);
     states.Follow(shape, forCloud);
     joined.knownOnceSent = ToJson(states);
-    if (join.areNotesNew && joined.here != here) // Until its own notes are written, it stays with what it knew.
+    // Until what was counted here is noted, it stays with what it knew.
+    if (join.areNotesNew && joined.here != here && (known.empty() || join.ofHere != NotesIn(ours)))
         joined.known = joined.knownOnceSent = known;
     return joined;
 }

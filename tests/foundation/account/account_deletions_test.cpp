@@ -148,6 +148,18 @@ TEST_F(Deletions, ComeBeforeTheNextLoginWithTheNumber)
     EXPECT_THAT(Accounts(), HasSubstr(kPhone)) << "somebody has logged in since";
 }
 
+TEST_F(Deletions, LetOthersInSoonHoweverSlowTheBackendIs)
+{
+    backend.Tell("fault /api/user/game-process-archives/detail slow 20");
+    backend.Tell("fault /api/member/delete slow 50");
+    Delete();
+    RunSeconds(200);
+    bool isDone = false;
+    AccountDeletions::Finish("13900000000", Unowned([&] { isDone = true; }));
+    RunSeconds(120);
+    EXPECT_TRUE(isDone);
+}
+
 TEST_F(Deletions, NeverReachAnAccountThatSomebodyIsLoggingInTo)
 {
     bool isDone = false;

@@ -198,8 +198,8 @@ TEST_F(SaveStore, ALoginTakesAlongWhatTheGuestHasDoneSinceTheLastOne)
     draw("cat", 2); // The cat is the one from before.
     EXPECT_EQ(logIn(), "dog 2");
     logOut();
-    draw("owl", 2);
-    EXPECT_EQ(logIn(), "owl 2");
+    draw("/another folder/owl", 2);
+    EXPECT_EQ(logIn(), "/another folder/owl 2");
 
     WriteFile(store.GetPlayerDataDir() + "/album.save", "{"); // Damaged, and not lost.
     logOut();
@@ -501,6 +501,38 @@ TEST_F(Hearts, ThatAnOlderVersionHasTakenFromTheGuestAreNotAddedAgain)
     WriteSave(guests, text);
     SetKnown(guests + ".taken", text);
     EXPECT_EQ(CountAs(phone), 2);
+}
+
+TEST_F(Hearts, AreCountedOnceBesideATabletThatIsUpdatedLater)
+{
+    const auto writeElsewhere = [&](int count) {
+        backend.Tell(fmt::format(R"(save {} animalmath {} {{"animalFeedSaveLevelData":{{"sceneHeartCounts":[{},0,0]}}}})",
+                                 backend.kTestPhone, Clock::UtcMilliseconds() / 1000, count));
+    };
+    LogIn();
+    writeElsewhere(12);
+    Download();
+    writeElsewhere(14);
+    Add(2);
+    RunSeconds(2);
+    writeElsewhere(17); // It has looked, has 16, and earns one more.
+    store.SyncAfterPause();
+    RunSeconds(2);
+    store.TakeNews();
+    EXPECT_EQ(Count(), 17);
+}
+
+TEST_F(Hearts, OfAGuestAreTakenOverAgainIfTheyFoundNoRoom)
+{
+    Add(3);
+    const std::string folder = DataFolder() + "/player/1001";
+    MakeFolder(folder + "/animalmath.save/in-the-way"); // The smaller note finds room.
+    LogIn();
+    store.Flush(true);
+    DeleteSaves(folder); // What was only held is gone with the app.
+    LogOut();
+    LogIn();
+    EXPECT_EQ(Count(), 3);
 }
 
 TEST_F(SaveStore, WhatIsLastSentIsWaitedFor)
