@@ -49,7 +49,9 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
     const auto goOn = [&](Reading& word, const Cards& row) {
         for (auto card = row.begin(); card != row.end(); ++card) {
             word.isVague |= card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne;
-            if (!isLaid(*card) && !asked.starts_with(word.text + LetterOn(*card)))
+            const bool isBetween = !word.text.empty() && std::any_of(card, row.end(), isLaid);
+            if (!isLaid(*card) && !(isBetween && table.IsUntouched(*card)) &&
+                !asked.starts_with(word.text + LetterOn(*card)))
                 continue;
             word.text += LetterOn(*card);
             word.cards.push_back(*card);
