@@ -56,8 +56,11 @@ Member* Accounts::FindBySession(const std::string& session)
 {
     const std::string digest = DigestOf(session);
     for (auto& [phone, member] : mStored.members) {
-        if (std::ranges::count(member.sessionDigests, digest))
+        auto& digests = member.sessionDigests;
+        if (const auto found = std::ranges::find(digests, digest); found != digests.end()) {
+            std::rotate(found, found + 1, digests.end()); // The one that was unused for longest ends first.
             return &member;
+        }
     }
     return nullptr;
 }

@@ -4,6 +4,7 @@
 #include <limits>
 #include <span>
 
+#include "engine/storage/files.h"
 #include "engine/storage/json.h"
 
 namespace Zelto {
@@ -126,8 +127,8 @@ struct Join
             return Deeds(shape, here, cloud);
         if (shape.rule == Rule::Count)
             return Sum(path, here.AsInteger(), cloud.AsInteger());
-        if (shape.rule == Rule::Own) // Pictures are named by their time.
-            return mine == "" || (isOneTablet && other.Dump() > mine.Dump()) ? other : mine;
+        if (shape.rule == Rule::Own) // Pictures are named by their time; another tablet's lie in another folder.
+            return mine == "" || (isOneTablet && FileNameOf(other.Dump()) > FileNameOf(mine.Dump())) ? other : mine;
         if (shape.rule == Rule::Choice) // No text is no choice.
             return cloud == "" || (here != "" && SumOf(ofHere, path) > SumOf(ofCloud, path)) ? here : cloud;
         if (!shape.entry.empty())

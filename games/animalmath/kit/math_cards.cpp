@@ -83,7 +83,7 @@ MathCards WithPartnersBeneath(MathCards cards)
 
 bool IsOld(const MathCard& card)
 {
-    return MathTable().IsLeftOver(Remembered(card));
+    return MathTable().IsOld(Remembered(card));
 }
 
 MathCards WithoutOldCards(MathCards cards)

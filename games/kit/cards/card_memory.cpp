@@ -1,18 +1,17 @@
 #include "games/kit/cards/card_memory.h"
 
 #include <algorithm>
-#include <set>
 
 namespace Zelto {
 namespace {
 
 // From middle to middle, in cards.
-constexpr float kLeastPush = 0.05f, kOnHeap = 0.9f;
+constexpr float kLeastPush = 0.05f, kOverlap = 0.9f;
 
-bool Overlap(float most, const CardMemory::Card& card, const CardMemory::Card& other)
+bool Overlap(const CardMemory::Card& card, const CardMemory::Card& other)
 {
     const Vec2 way = CardRows::Way(card, other);
-    return std::abs(way.x) < most && std::abs(way.y) < most;
+    return std::abs(way.x) < kOverlap && std::abs(way.y) < kOverlap;
 }
 
 } // namespace
@@ -32,85 +31,82 @@ void CardMemory::Watch()
 
 void CardMemory::Notice(const Cards& cards)
 {
-    const bool wasEmpty = mLying.empty();
-    for (Known& known : mKnown)
-        ++known.looksAway;
-    const auto see = [this](Known& known, const Card& card) {
-        mHasPushed |= known.looksAway > 1 || Length(CardRows::Way(known.card, card)) > kLeastPush;
-        known.looksAway = 0;
-        known.card = card;
-    };
-    bool hasStayed = false;
-    const auto isThere = [&](const Card& card) {
-        const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
-        if (known == mKnown.end())
-            return false;
-        hasStayed = true;
-        known->isJudged &= known->looksAway == 1 || IsUnder(mLying, *known);
-        known->isAside |= known->isLeftOver && known->looksAway > 1;
-        mHasChanged |= known->looksAway > 1; // Lifted, and laid back.
-        see(*known, card);
-        return true;
-    };
-    std::vector<Known*> tidied;
-    const auto isPushed = [&](const Card& card) {
-        const auto known = std::ranges::find_if(mKnown, [&](const Known& one) {
-            return one.card.text == card.text && (one.looksAway == 1 || (one.looksAway == 2 && one.isLeftOver));
-        });
-        if (known == mKnown.end() || wasEmpty)
-            return false;
-        if (known->isLeftOver || known->isAside)
-            tidied.push_back(&*known);
-        known->isAside |= known->isLeftOver || !CardRows::AreNeighbours(known->card, card);
-        see(*known, card);
-        return true;
-    };
-    Cards come = cards;
-    std::erase_if(come, isThere);
-    std::erase_if(come, isPushed);
-
-    const bool haveGone =
-        std::ranges::any_of(mKnown, [&](const Known& known) { return known.looksAway == 1 && !IsUnder(cards, known); });
-    if (haveGone && !hasStayed) // The table may have been cleared, and others laid.
-        for (Known* known : tidied)
-            known->isLeftOver = false;
-    std::vector<Known> laid;
-    for (const Card& card : come) {
-        const bool isOnHeap = std::ranges::any_of(mKnown, [&](const Known& known) {
-            return known.isLeftOver && known.looksAway == 0 && Overlap(kOnHeap, known.card, card);
-        });
-        laid.push_back({.card = card, .isAside = isOnHeap || tidied.size() >= come.size()});
+    const auto [stayed, pushed, laid, gone] = Compare(cards);
+    mHasChanged |= !laid.empty();
+    mHasPushed |= !pushed.empty();
+    mKnown.clear();
+    for (const auto& [known, card] : stayed) {
+        mHasPushed |= known.looksAway > 0 || Length(CardRows::Way(known.card, card)) > kLeastPush;
+        mKnown.push_back({card, known.standing});
     }
-    mHasChanged |= haveGone || !laid.empty();
-    mIsTouched |= mHasChanged || mHasPushed;
-    std::ranges::move(laid, std::back_inserter(mKnown));
-    std::erase_if(mKnown, [&](const Known& known) { return known.looksAway > 1 && !IsUnder(cards, known); });
+    // Of a table that was cleared in one go, none is in its place and hardly any is left. Then others may have been
+    // laid.
+    const bool isCleared = stayed.empty() && gone.size() > pushed.size() + laid.size();
+    bool isTidied = false;
+    for (const auto& [known, card] : pushed) {
+        const bool isOld = known.standing <= Standing::Moved;
+        const bool isInRow = !isOld && CardRows::AreNeighbours(known.card, card);
+        mKnown.push_back({card, isInRow ? known.standing : isOld && !isCleared ? Standing::Moved : Standing::PutAside});
+        isTidied |= !isInRow;
+    }
+    for (const Card& card : laid) // It may have lain under one that was pushed.
+        mKnown.push_back({card, isTidied ? Standing::PutAside : Standing::New});
+    for (const Known& known : gone) {
+        const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
+        const bool isMissed = !isUnder && known.looksAway == 0;
+        mHasChanged |= isMissed;
+        if (isUnder || (isMissed && known.standing <= Standing::PutAside)) // A hand may hide what it pushes.
+            mKnown.push_back({known.card, std::max(known.standing, Standing::Moved), known.looksAway + 1});
+    }
     mLying = cards;
     if (std::exchange(mIsFirstLook, false))
         for (Known& known : mKnown)
-            known.isLeftOver = true;
+            known.standing = Standing::LeftOver;
+}
+
+CardMemory::Changes CardMemory::Compare(const Cards& cards) const
+{
+    Changes changes{.gone = mKnown};
+    const auto find = [&](Cards& among, auto& found, const auto& isIt) {
+        std::erase_if(among, [&](const Card& card) {
+            const auto known = std::ranges::find_if(changes.gone, [&](const Known& one) { return isIt(one, card); });
+            if (known == changes.gone.end())
+                return false;
+            found.push_back({*known, card});
+            changes.gone.erase(known);
+            return true;
+        });
+    };
+    changes.laid = cards;
+    find(changes.laid, changes.stayed, [](const Known& known, const Card& card) { return known.card.SameAs(card); });
+    if (!mLying.empty())
+        find(changes.laid, changes.pushed,
+             [](const Known& known, const Card& card) { return known.card.text == card.text && known.looksAway < 2; });
+    return changes;
 }
 
 void CardMemory::Judge()
 {
     mHasPushed = false;
     for (Known& known : mKnown)
-        known.isJudged |= known.looksAway == 0;
+        if (known.standing == Standing::New && known.looksAway == 0)
+            known.standing = Standing::Answered;
 }
 
 void CardMemory::BeginQuestion()
 {
-    mWasRight = mIsTouched = false;
     for (Known& known : mKnown)
-        known.isLeftOver |= std::exchange(known.isJudged, false) || IsUnder(mLying, known);
+        if (known.standing == Standing::Answered)
+            known.standing = Standing::LeftOver;
+        else if (known.standing == Standing::PutAside)
+            known.standing = Standing::Moved;
 }
 
 bool CardMemory::IsAnswer(bool isRight)
 {
-    const bool isNew = std::exchange(mHasChanged, false) && !Laid().empty();
-    const bool wasRight = std::exchange(mWasRight, isRight);
     Judge();
-    return isNew || (isRight && !wasRight);
+    const bool hasChanged = std::exchange(mHasChanged, false);
+    return isRight || (hasChanged && !Laid().empty());
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
@@ -121,65 +117,47 @@ CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    if (!mIsTouched)
-        return isRight(mLying) ? mLying : Cards();
-    for (const Cards& all : {mLying, Laid()})
-        if (!all.empty() && isRight(all))
-            return all;
+    if (!mLying.empty() && isRight(mLying))
+        return mLying;
     const Cards last = New();
     if (last.empty() && !mHasPushed)
         return {};
-    Cards touched = mLying;
-    std::erase_if(touched, std::bind_front(&CardMemory::IsUntouched, this));
-    std::vector<Cards> some = CardRows::ChoicesOf(touched);
+    const Cards touched = LyingSince(Standing::Moved);
+    std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)
-        some.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
-    const auto right = std::ranges::find_if(some, [&](const Cards& cards) {
-        return !cards.empty() && CardRows::Without(cards, last).empty() && isRight(cards);
+        answers.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
+    const auto right = std::ranges::find_if(answers, [&](const Cards& some) {
+        return !some.empty() && CardRows::Without(some, last).empty() && isRight(some);
     });
-    return right == some.end() ? Cards() : *right;
+    return right == answers.end() ? Cards() : *right;
+}
+
+bool CardMemory::HidesAnswer(const Check& isRight) const
+{
+    return std::ranges::any_of(CardRows::ChoicesOf(mLying), [&](const Cards& some) {
+        return !some.empty() && some.size() < mLying.size() && isRight(some);
+    });
 }
 
 CardMemory::Cards CardMemory::Under() const
 {
     Cards under;
     for (const Known& known : mKnown)
-        if (!known.isLeftOver && IsUnder(mLying, known))
+        if (known.standing >= Standing::Answered && known.looksAway > 0)
             under.push_back(known.card);
     return under;
 }
 
-bool CardMemory::HidesAnswer(const Check& isRight) const
+CardMemory::Standing CardMemory::StandingOf(const Card& card) const
 {
-    return std::ranges::any_of(CardRows::ChoicesOf(mLying), [&](const Cards& some) {
-        return some.size() < mLying.size() && !Without(&Known::isLeftOver, some).empty() && isRight(some);
-    });
+    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
+    return known == mKnown.end() ? Standing::New : known->standing;
 }
 
-bool CardMemory::LieAmongOthers(const std::vector<int>& numbers) const
+CardMemory::Cards CardMemory::LyingSince(Standing standing) const
 {
-    std::multiset<std::string> asked, lying;
-    for (const int number : numbers)
-        asked.insert(std::to_string(number));
-    for (const Card& card : mLying)
-        lying.insert(card.text);
-    return lying.size() > asked.size() && std::ranges::includes(lying, asked);
-}
-
-bool CardMemory::IsUnder(const Cards& cards, const Known& known)
-{
-    return known.looksAway > 0 && std::ranges::any_of(cards, std::bind_front(Overlap, kOnHeap, known.card));
-}
-
-bool CardMemory::Is(bool Known::*mark, const Card& card) const
-{
-    return std::ranges::any_of(
-        mKnown, [&](const Known& known) { return known.looksAway == 0 && known.*mark && known.card.SameAs(card); });
-}
-
-CardMemory::Cards CardMemory::Without(bool Known::*mark, Cards cards) const
-{
-    std::erase_if(cards, [&](const Card& card) { return Is(mark, card); });
+    Cards cards = mLying;
+    std::erase_if(cards, [&](const Card& card) { return StandingOf(card) < standing; });
     return cards;
 }
 

@@ -4,11 +4,12 @@
 
 namespace Zelto {
 
-/// What lies on the table, and which of it is left over from before the question. The cards stay where they are, so
-/// each deck has one memory for all games, and a game hands over every reading, also between its questions.
+/// What lies on the table, and what each card is to the question. The cards stay where they are, so each deck has one
+/// memory for all games, and a game hands over every reading, also between its questions.
 ///
-/// What is gone from one place and comes to another was pushed. A hand may hide cards for one look, and a card hides
-/// what lies under it. All else that comes was laid.
+/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed, also
+/// if a hand hid it for one look; all else that comes was laid. Who pushes a card away doesn't mean it any more: it
+/// still counts if it is right, but is never wrong.
 class CardMemory
 {
 public:
@@ -30,55 +31,65 @@ public:
     /// What the next look finds lay there before the game.
     void BeginGame() { mIsFirstLook = true; }
     void Notice(const Cards& cards);
-    /// What lies there has been answered.
+    /// What is new has been answered,
     void Judge();
-    /// What has been answered is left over.
+    /// and what has been answered is left over.
     void BeginQuestion();
     /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }
 
     /// As last seen.
     const Cards& Lying() const { return mLying; }
-    bool IsLeftOver(const Card& card) const { return Is(&Known::isLeftOver, card); }
-    /// It was pushed out of its row, or may have come from under others. So it counts if it is right, and is never
-    /// wrong.
-    bool IsAside(const Card& card) const { return Is(&Known::isAside, card); }
-    /// Since the question began, and not pushed aside. Only these can be wrong.
-    Cards Laid() const { return Without(&Known::isAside, Without(&Known::isLeftOver, mLying)); }
-    /// Of these, what hasn't been answered.
-    Cards New() const { return Without(&Known::isJudged, Laid()); }
-
-    /// Those that others lie on now, and that were laid since the question began.
+    /// Of these, those that were laid for the question. Only they can be wrong.
+    Cards Laid() const { return LyingSince(Standing::Answered); }
+    Cards New() const { return LyingSince(Standing::New); }
+    /// Laid for the question, and others lie on them now.
     Cards Under() const;
-    bool IsUntouched(const Card& card) const { return IsLeftOver(card) && !IsAside(card); }
+    /// From before the question, wherever it lies now.
+    bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Moved; }
+    bool IsUntouched(const Card& card) const { return StandingOf(card) == Standing::LeftOver; }
 
-    /// Whether what lies there is to be answered now: some cards have come or gone, or it has become right.
+    /// Whether what lies there is to be answered now: some cards have come or gone, or it is right.
     bool IsAnswer(bool isRight);
     /// The same for games in which cards are reckoned together: gives those that are right, or else all that were laid,
     /// or none.
     Cards AnswerAmong(const Check& isRight);
     /// Any plausible reading will do: all cards, those that were laid, the last with any others of these, or a row.
     Cards RightAmong(const Check& isRight) const;
-    /// Some of those that lie there would be right if the others went. Left-over ones alone are no answer.
+    /// Some of those that lie there would be right if the others went.
     bool HidesAnswer(const Check& isRight) const;
-    /// Number cards that make an answer lie there, but others with them.
-    bool LieAmongOthers(const std::vector<int>& numbers) const;
 
 private:
+    /// What a card is to the question.
+    enum class Standing
+    {
+        LeftOver, ///< It lay there before,
+        Moved,    ///< and elsewhere.
+        PutAside, ///< It was laid, and pushed out of its row. Or nobody knows whether it was laid.
+        Answered,
+        New
+    };
     struct Known
     {
         Card card;
+        Standing standing;
         int looksAway = 0; ///< That have missed it.
-        bool isLeftOver = false, isAside = false, isJudged = false;
+    };
+    struct Changes
+    {
+        std::vector<std::pair<Known, Card>> stayed, pushed; ///< As they were, and as they lie now.
+        Cards laid;
+        std::vector<Known> gone;
     };
 
-    static bool IsUnder(const Cards& cards, const Known& known);
-    bool Is(bool Known::*mark, const Card& card) const;
-    Cards Without(bool Known::*mark, Cards cards) const;
+    Changes Compare(const Cards& cards) const;
+    Standing StandingOf(const Card& card) const;
+    Cards LyingSince(Standing standing) const;
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mWasRight = false, mIsFirstLook = false, mIsTouched = false, mHasPushed = false;
+    bool mHasChanged = false, mHasPushed = false; ///< Cards have come or gone since the last answer, or were pushed.
+    bool mIsFirstLook = false;
 };
 
 } // namespace Zelto

@@ -69,6 +69,15 @@ TEST_F(Server, ChecksSessionsAndKeepsMembersApart)
     EXPECT_EQ(CodeOf(UploadGameSaveRequest("draw", "moon")), 102);
 }
 
+TEST_F(Server, EndsNoSessionThatIsInUseHoweverOftenOthersLogIn)
+{
+    const Json session = Call(UserLoginRequest("138", LocalBackend::kTestCode))["data"]["session"];
+    for (int day = 0; day < 20; ++day) {
+        Call(UserLoginRequest("138", LocalBackend::kTestCode));
+        EXPECT_EQ(CodeOf(CheckSessionRequest(session.AsString())), 100);
+    }
+}
+
 TEST_F(Server, PrintsALoginCodeThatWorksOnceAndForItsNumberOnly)
 {
     testing::internal::CaptureStderr();

@@ -198,8 +198,8 @@ TEST_F(SaveStore, ALoginTakesAlongWhatTheGuestHasDoneSinceTheLastOne)
     draw("cat", 2); // The cat is the one from before.
     EXPECT_EQ(logIn(), "dog 2");
     logOut();
-    draw("owl", 2);
-    EXPECT_EQ(logIn(), "owl 2");
+    draw("/another folder/owl", 2);
+    EXPECT_EQ(logIn(), "/another folder/owl 2");
 
     WriteFile(store.GetPlayerDataDir() + "/album.save", "{"); // Damaged, and not lost.
     logOut();

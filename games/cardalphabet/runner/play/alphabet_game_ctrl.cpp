@@ -55,13 +55,13 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     const auto [text, verdict] = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
     const bool hasLaid = !mTable.New().empty();
     mTable.Judge();
-    const bool hadTooMany = std::exchange(Data().hasTooMany, verdict == TooMany);
+    Data().hasTooMany = verdict == TooMany;
     if (!Data().hasTooMany)
         SharedWords::Retract(kTooMany);
+    // Who has only taken letters away isn't corrected.
     const std::string before = std::exchange(Data().laidLetters, text);
-    // Who has only taken letters away isn't corrected, but hears that more must go.
-    const bool isMistake = verdict == Wrong || verdict == Unclear || (verdict == TooMany && !hadTooMany);
-    if (text == before || text.empty() || (isMistake && !hasLaid && text.size() != before.size()))
+    const bool isTaken = !hasLaid && text.size() < before.size();
+    if (text == before || text.empty() || (isTaken && (verdict == Wrong || verdict == Unclear)))
         return;
     Data().isMistakeClear = verdict != Unclear;
     Effect("effect_numcard", AssetCategory::CardNumber);

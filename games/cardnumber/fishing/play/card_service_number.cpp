@@ -160,7 +160,7 @@ bool CardServiceNumber::AreCardsInTheWay() const
     if (game->gameState == GameNumber::GameState::Playing)
         return mTable.Lying().size() > 1; // To a single card the rest can still be laid.
     return game->gameState == GameNumber::GameState::Tutorial &&
-           mTable.LieAmongOthers(TutorialCards(game->curGameType, game->tutorialStep));
+           mTable.HidesAnswer(std::bind_front(&CardServiceNumber::IsRight, this));
 }
 
 /// Those that stand in a row between the first of these numbers and this one.
@@ -201,7 +201,7 @@ std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
         isTutorial ? TutorialCards(game->curGameType, game->tutorialStep) : std::vector<int>();
     std::string reading;
     for (const Card& card : TermsAmong(numbers))
-        if (!isTutorial || !mTable.IsLeftOver(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
+        if (!isTutorial || !mTable.IsOld(card) || std::ranges::count(asked, std::stoi(card.text)) > 0)
             reading += card.text + "_";
     return reading;
 }
