@@ -49,8 +49,11 @@ void CardMemory::Notice(const Cards& cards)
         mKnown.push_back({card, isInRow ? known.standing : isOld && !isCleared ? Standing::Moved : Standing::PutAside});
         isTidied |= !isInRow;
     }
-    for (const Card& card : laid) // It may have lain under one that was pushed.
-        mKnown.push_back({card, isTidied ? Standing::PutAside : Standing::New});
+    for (const Card& card : laid) { // It may have lain under one that was pushed, or come to light in a heap.
+        const bool isInHeap = std::ranges::any_of(
+            mKnown, [&](const Known& known) { return known.standing <= Standing::Moved && Overlap(known.card, card); });
+        mKnown.push_back({card, isTidied || isInHeap ? Standing::PutAside : Standing::New});
+    }
     for (const Known& known : gone) {
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
         const bool isMissed = !isUnder && known.looksAway == 0;
