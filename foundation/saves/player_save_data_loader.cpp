@@ -33,11 +33,10 @@ constexpr std::array kCloudSaves{GAME_TYPE_GLOBAL,        GAME_TYPE_DETECTIVE,  
                                  GAME_TYPE_CARD_ALPHABET, GAME_TYPE_ANIMALMath, GAME_TYPE_NATURE,
                                  GAME_TYPE_DRAW,          GAME_TYPE_CARDNUMBER, GAME_TYPE_DRAWRENK};
 
-constexpr double kPatienceSeconds = 60;
-constexpr double kDoubtSeconds = 180;
+constexpr double kPatienceSeconds = 60, kDoubtSeconds = 180;
 constexpr double kLeavingSeconds = 2; ///< For all looks together, and again for all that is sent.
 
-bool HasTaken(const std::string& type, const Response& response)
+bool ReportIfTaken(const std::string& type, const Response& response)
 {
     const auto envelope = response.GetBizBody();
     if (!envelope || !envelope->IsBizOk())
@@ -204,7 +203,7 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::f
         onDone(false);
     };
     const auto take = [=, &save](const Response& response) {
-        if (HasTaken(save.type, response))
+        if (ReportIfTaken(save.type, response))
             return onDone(true);
         fail(HttpClient::ERROR_TYPE_SERVER,
              response.GetBizBody().value_or(Response::BizBody<EmptyResponseBody>()).message);
@@ -237,7 +236,7 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
     const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
     for (size_t i = 0; i < taken.size(); ++i)
         if (taken[i])
-            HasTaken(sent[i]->type, *taken[i]);
+            ReportIfTaken(sent[i]->type, *taken[i]);
 }
 
 void PlayerSaveDataLoader::UploadAfterPause()
