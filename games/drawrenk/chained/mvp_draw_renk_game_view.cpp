@@ -179,7 +179,7 @@ Routine MvpDrawRENKGameView::PlayStartPlot4()
     ResumRunScene();  Music("draw2_bgm_chase01");  PutHero(0);  Hide(bzkCSkele, bear);
         ShowStrip(true);  CloseUp(0, 300, 1.3f);  Show(tree);  Plays(tree, "animation");
         VoiceOf("effect", "draw2_effect_drop");                                   co_await Seconds(tree->CurrentLength());
-    Hide(tree, runBg);  Show(bgATrans, dvrBSkele);  Put(bear, 3000, -800, 1);
+    Hide(tree, runBg);  Show(bgATrans, dvrBSkele);  Put(bear, 3000, -1050, 1);
         WholeStage();  Framing(bgATrans, 4096, 0, -4096, 0, 1);
         Put(dvrBSkele, std::max(-300.f, (kTreeWidth - CanvasSize().x) / 2), -1168, 0.8f);
         Plays(dvrBSkele, "luo").Then("idle");
