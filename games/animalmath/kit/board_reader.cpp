@@ -36,7 +36,7 @@ void BoardReader::OnMath(const MathCards& seen)
     mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
     MathTable().Notice(Remembered(*mLying));
     if (!mIsOutdated)
-        TakeCards(*mLying, MathTable().IsAnswer(false));
+        TakeCards(*mLying, MathTable().TakeAnswer());
 }
 
 void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)

@@ -30,11 +30,11 @@ public:
 
     /// What the next look finds lay there before the game.
     void BeginGame() { mIsFirstLook = true; }
-    void Notice(const Cards& cards);
-    /// What is new has been answered,
-    void Judge();
-    /// and what has been answered is left over.
+    /// All but what is new is left over from the last one.
     void BeginQuestion();
+    void Notice(const Cards& cards);
+    /// What is new is being answered. False if nothing has come or gone since the last answer, or nothing is left of it.
+    bool TakeAnswer();
     /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }
 
@@ -49,15 +49,11 @@ public:
     bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Moved; }
     bool IsUntouched(const Card& card) const { return StandingOf(card) == Standing::LeftOver; }
 
-    /// Whether what lies there is to be answered now: some cards have come or gone, or it is right.
-    bool IsAnswer(bool isRight);
-    /// The same for games in which cards are reckoned together: gives those that are right, or else all that were laid,
-    /// or none.
-    Cards AnswerAmong(const Check& isRight);
-    /// Any plausible reading will do: all cards, those that were laid, the last with any others of these, or a row.
+    /// For cards that are reckoned together. Any plausible reading will do: all cards, those that were touched, some of
+    /// these with all that are new, or a row.
     Cards RightAmong(const Check& isRight) const;
-    /// Some of those that lie there would be right if the others went.
-    bool HidesAnswer(const Check& isRight) const;
+    /// Takes these, or else all that were laid if there is something to answer.
+    Cards AnswerAmong(const Check& isRight);
 
 private:
     /// What a card is to the question.
@@ -65,7 +61,7 @@ private:
     {
         LeftOver, ///< It lay there before,
         Moved,    ///< and elsewhere.
-        PutAside, ///< It was laid, and pushed out of its row. Or nobody knows whether it was laid.
+        PutAside, ///< It was laid, and pushed away. Or it may have been.
         Answered,
         New
     };
@@ -74,15 +70,10 @@ private:
         Card card;
         Standing standing;
         int looksAway = 0; ///< That have missed it.
-    };
-    struct Changes
-    {
-        std::vector<std::pair<Known, Card>> stayed, pushed; ///< As they were, and as they lie now.
-        Cards laid;
-        std::vector<Known> gone;
+
+        bool IsOld() const { return standing <= Standing::Moved; }
     };
 
-    Changes Compare(const Cards& cards) const;
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 

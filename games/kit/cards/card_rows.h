@@ -21,7 +21,7 @@ bool AreNeighbours(const Card& card, const Card& other);
 std::vector<Cards> RowsOf(const Cards& cards);
 /// The group with all cards that are joined to it, directly or through others.
 Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
-/// Each choice of these cards, from none to all. Of too many, only none.
+/// Each choice of one or more of these cards. None if there are too many.
 std::vector<Cards> ChoicesOf(const Cards& cards);
 
 } // namespace Zelto::CardRows

@@ -23,7 +23,8 @@ struct LaidWord
     };
 
     std::string text; ///< In small letters.
-    Verdict verdict = Verdict::Begun;
+    Verdict verdict = Verdict::Wrong;
+    CardMemory::Cards cards;
 
     static LaidWord Read(const CardMemory& table, const std::string& asked);
 };

@@ -95,7 +95,7 @@ void NumberGameCtrl::OnFrame()
 void NumberGameCtrl::BeginQuestion()
 {
     const auto begin = [this] {
-        mTable.Judge();
+        mTable.TakeAnswer();
         mTable.BeginQuestion();
         mCalledWrong.clear();
         CardService::LookNow(); // What lies there may be right all the same.
