@@ -68,7 +68,7 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
                     return {asked, Right};
                 if (isOld)
                     word.verdict = Unclear;
-                if (rank(word) > rank(meant) && (!std::getenv("S2") || &cards == &cards))
+                if (rank(word) > rank(meant))
                     meant = word;
             }
         }
