@@ -107,8 +107,9 @@ CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    if (!mLying.empty() && isRight(mLying))
-        return mLying;
+    for (const Cards& all : {Laid(), mLying})
+        if (!all.empty() && isRight(all))
+            return all;
     const Cards last = New(), touched = LyingSince(Standing::Moved);
     if (last.empty() && !mHasPushed)
         return {};

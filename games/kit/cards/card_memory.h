@@ -33,7 +33,8 @@ public:
     /// All but what is new is left over from the last one.
     void BeginQuestion();
     void Notice(const Cards& cards);
-    /// What is new is being answered. False if nothing has come or gone since the last answer, or nothing is left of it.
+    /// What is new is being answered. False if nothing has come or gone since the last answer, or nothing is left of
+    /// it.
     bool TakeAnswer();
     /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }

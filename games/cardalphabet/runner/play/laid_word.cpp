@@ -43,9 +43,8 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         for (auto card = row.begin(); card != row.end(); ++card) {
             if (card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne)
                 word.verdict = Unclear;
-            const bool isBetween = !word.text.empty() && std::any_of(card, row.end(), isLaid);
-            if (!isLaid(*card) && !(isBetween && table.IsUntouched(*card)) &&
-                !asked.starts_with(word.text + LetterOn(*card)))
+            const bool isInMiddle = table.IsUntouched(*card) && std::any_of(card, row.end(), isLaid);
+            if (!isLaid(*card) && !isInMiddle && !asked.starts_with(word.text + LetterOn(*card)))
                 continue;
             word.text += LetterOn(*card);
             word.cards.push_back(*card);
@@ -58,16 +57,16 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         for (auto first = rows.begin(); first != rows.end(); ++first) {
             LaidWord word;
             for (auto row = first; row != rows.end() && asked.starts_with(word.text); ++row) {
-                const bool isFar =
-                    !word.cards.empty() && CardRows::Way(word.cards.back(), row->front()).y > kRoomForOne;
-                const bool isOld = std::ranges::none_of(*row, isLaid);
-                if (isOld && (isFar || !asked.starts_with(word.text + TextOf(*row))))
-                    continue;
+                if (std::ranges::none_of(*row, isLaid)) {
+                    const bool isNear =
+                        word.cards.empty() || CardRows::Way(word.cards.back(), row->front()).y < kRoomForOne;
+                    if (!isNear || !asked.starts_with(word.text + TextOf(*row)))
+                        continue;
+                    word.verdict = Unclear;
+                }
                 goOn(word, *row);
                 if (word.text == asked)
                     return {asked, Right};
-                if (isOld)
-                    word.verdict = Unclear;
                 if (rank(word) > rank(meant))
                     meant = word;
             }
