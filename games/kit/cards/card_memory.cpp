@@ -32,19 +32,19 @@ void CardMemory::Notice(const Cards& cards)
 {
     std::vector<Known> missing = std::exchange(mKnown, {});
     Cards laid = cards;
-    const auto recognise = [&](const auto& isIt, const auto& standingNow) {
+    const auto recognise = [&](const auto& isIt, const auto& recognised) {
         std::erase_if(laid, [&](const Card& card) {
             const auto known = std::ranges::find_if(missing, std::bind_front(isIt, card));
             if (known == missing.end())
                 return false;
-            mHasPushed |= known->looksAway > 0 || Length(CardRows::Way(known->card, card)) > kLeastPush;
-            mKnown.push_back({card, standingNow(*known, card)});
+            mHasPushed |= known->looksAway > 0;
+            mKnown.push_back(recognised(*known, card));
             missing.erase(known);
             return true;
         });
     };
     recognise([](const Card& card, const Known& known) { return known.card.SameAs(card); },
-              [](const Known& known, const Card&) { return known.standing; });
+              [](const Known& known, const Card&) { return Known{known.card, known.standing}; });
 
     // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
     const bool isCleared = mKnown.empty() && missing.size() > 2 * cards.size();
@@ -53,10 +53,11 @@ void CardMemory::Notice(const Cards& cards)
         recognise(
             [](const Card& card, const Known& known) { return known.card.text == card.text && known.looksAway < 2; },
             [&](const Known& known, const Card& card) {
+                mHasPushed = true;
                 if (!known.IsOld() && CardRows::AreNeighbours(known.card, card))
-                    return known.standing;
+                    return Known{card, known.standing};
                 isTidied = true;
-                return known.IsOld() && !isCleared ? Standing::Moved : Standing::PutAside;
+                return Known{card, known.IsOld() && !isCleared ? Standing::Moved : Standing::PutAside};
             });
 
     // While cards are pushed about, others come to light below them.

@@ -63,14 +63,11 @@ Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const 
 
 std::vector<Cards> ChoicesOf(const Cards& cards)
 {
-    std::vector<Cards> choices;
-    for (size_t i = 0; i < cards.size() && cards.size() <= kMostToCombine; ++i) {
-        for (size_t known = choices.size(); known-- > 0;) {
-            choices.push_back(choices[known]);
-            choices.back().push_back(cards[i]);
-        }
-        choices.push_back({cards[i]});
-    }
+    std::vector<Cards> choices(1);
+    for (const Card& card : cards.size() > kMostToCombine ? Cards() : cards)
+        for (size_t known = choices.size(); known-- > 0;)
+            choices.emplace_back(choices[known]).push_back(card);
+    choices.erase(choices.begin()); // The empty one.
     return choices;
 }
 
