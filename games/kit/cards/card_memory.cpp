@@ -4,8 +4,7 @@
 
 namespace Zelto {
 namespace {
-// From middle to middle, in cards.
-constexpr float kLeastPush = 0.05f, kOverlap = 0.9f;
+constexpr float kOverlap = 0.9f; ///< From middle to middle, in cards.
 
 bool Overlap(const CardMemory::Card& card, const CardMemory::Card& other)
 {
@@ -30,45 +29,42 @@ void CardMemory::Watch()
 
 void CardMemory::Notice(const Cards& cards)
 {
-    std::vector<Known> missing = std::exchange(mKnown, {});
-    Cards laid = cards;
-    const auto recognise = [&](const auto& isIt, const auto& recognised) {
-        std::erase_if(laid, [&](const Card& card) {
-            const auto known = std::ranges::find_if(missing, std::bind_front(isIt, card));
-            if (known == missing.end())
-                return false;
-            mHasPushed |= known->looksAway > 0;
-            mKnown.push_back(recognised(*known, card));
-            missing.erase(known);
-            return true;
-        });
-    };
-    recognise([](const Card& card, const Known& known) { return known.card.SameAs(card); },
-              [](const Known& known, const Card&) { return Known{known.card, known.standing}; });
+    Cards come = cards;
+    std::vector<Known> missing;
+    for (const Known& known : std::exchange(mKnown, {})) {
+        const auto card = std::ranges::find_if(come, std::bind_front(&Card::SameAs, &known.card));
+        if (card == come.end()) {
+            missing.push_back(known);
+            continue;
+        }
+        mHasPushed |= known.looksAway > 0;
+        mKnown.push_back({known.card, known.standing});
+        come.erase(card);
+    }
 
     // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
-    const bool isCleared = mKnown.empty() && missing.size() > 2 * cards.size();
+    const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size();
     bool isTidied = false;
-    if (!mLying.empty())
-        recognise(
-            [](const Card& card, const Known& known) { return known.card.text == card.text && known.looksAway < 2; },
-            [&](const Known& known, const Card& card) {
-                mHasPushed = true;
-                if (!known.IsOld() && CardRows::AreNeighbours(known.card, card))
-                    return Known{card, known.standing};
-                isTidied = true;
-                return Known{card, known.IsOld() && !isCleared ? Standing::Moved : Standing::PutAside};
-            });
+    std::erase_if(missing, [&](const Known& known) {
+        const auto card = std::ranges::find(come, known.card.text, &Card::text);
+        if (card == come.end() || known.looksAway > 1 || mLying.empty())
+            return false;
+        const bool isInRow = !known.IsOld() && CardRows::AreNeighbours(known.card, *card);
+        const Standing aside = known.IsOld() && !isCleared ? Standing::Moved : Standing::PutAside;
+        mKnown.push_back({*card, isInRow ? known.standing : aside});
+        mHasPushed = true;
+        isTidied |= !isInRow;
+        come.erase(card);
+        return true;
+    });
 
-    // While cards are pushed about, others come to light below them.
-    for (const Card& card : laid) {
-        const auto isOnIt = [&](const Known& known) { return known.IsOld() && Overlap(known.card, card); };
-        mKnown.push_back({card, isTidied || std::ranges::any_of(mKnown, isOnIt) ? Standing::PutAside : Standing::New});
+    for (const Card& card : come) { // While others are pushed about, it may have lain under them.
+        const auto liesOnIt = [&](const Known& known) { return known.IsOld() && Overlap(known.card, card); };
+        const bool isNew = !isTidied && std::ranges::none_of(mKnown, liesOnIt);
+        mKnown.push_back({card, isNew ? Standing::New : Standing::PutAside});
+        mHasChanged = true;
     }
-    mHasChanged |= !laid.empty();
-
-    // A hand may hide an old one, which would pass for a new one after that.
-    for (const Known& known : missing) {
+    for (const Known& known : missing) { // A hand may hide an old one, which would pass for a new one after that.
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
         const bool hasGone = !isUnder && known.looksAway == 0;
         mHasChanged |= hasGone;
