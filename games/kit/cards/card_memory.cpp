@@ -37,7 +37,7 @@ void CardMemory::Notice(const Cards& cards)
             missing.push_back(known);
             continue;
         }
-        mHasPushed |= known.looksAway > 0;
+        mHasTouched |= known.looksAway > 0;
         mKnown.push_back({known.card, known.standing});
         come.erase(card);
     }
@@ -49,11 +49,11 @@ void CardMemory::Notice(const Cards& cards)
         const auto card = std::ranges::find(come, known.card.text, &Card::text);
         if (card == come.end() || known.looksAway > 1 || mLying.empty())
             return false;
-        const bool isInRow = !known.IsOld() && CardRows::AreNeighbours(known.card, *card);
-        const Standing aside = known.IsOld() && !isCleared ? Standing::Moved : Standing::PutAside;
-        mKnown.push_back({*card, isInRow ? known.standing : aside});
-        mHasPushed = true;
-        isTidied |= !isInRow;
+        const bool isNudged = !known.IsOld() && CardRows::AreNeighbours(known.card, *card);
+        const Standing aside = known.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
+        mKnown.push_back({*card, isNudged ? known.standing : aside});
+        mHasTouched = true;
+        isTidied |= !isNudged;
         come.erase(card);
         return true;
     });
@@ -69,7 +69,7 @@ void CardMemory::Notice(const Cards& cards)
         const bool hasGone = !isUnder && known.looksAway == 0;
         mHasChanged |= hasGone;
         if (isUnder || (hasGone && known.standing <= Standing::PutAside))
-            mKnown.push_back({known.card, std::max(known.standing, Standing::Moved), known.looksAway + 1});
+            mKnown.push_back({known.card, std::max(known.standing, Standing::Touched), known.looksAway + 1});
     }
     mLying = cards;
     if (std::exchange(mIsFirstLook, false)) {
@@ -83,17 +83,17 @@ bool CardMemory::TakeAnswer()
     for (Known& known : mKnown)
         if (known.standing == Standing::New && known.looksAway == 0)
             known.standing = Standing::Answered;
-    mHasPushed = false;
+    mHasTouched = false;
     return std::exchange(mHasChanged, false) && !Laid().empty();
 }
 
 void CardMemory::BeginQuestion()
 {
     for (Known& known : mKnown)
-        if (known.standing == Standing::PutAside)
-            known.standing = Standing::Moved;
-        else if (known.standing != Standing::New && known.looksAway == 0)
-            known.standing = Standing::LeftOver;
+        if (known.standing != Standing::New) { // What was put aside may have been laid for this one already.
+            const bool isSure = known.standing != Standing::PutAside && known.looksAway == 0;
+            known.standing = isSure ? Standing::LeftOver : Standing::Touched;
+        }
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
@@ -107,8 +107,8 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
     for (const Cards& all : {Laid(), mLying})
         if (!all.empty() && isRight(all))
             return all;
-    const Cards last = New(), touched = LyingSince(Standing::Moved);
-    if (last.empty() && !mHasPushed)
+    const Cards last = New(), touched = LyingSince(Standing::Touched);
+    if (last.empty() && !mHasTouched)
         return {};
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)

@@ -7,9 +7,10 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. The cards stay where they are, so each deck has one
 /// memory for all games, and a game hands over every reading, also between its questions.
 ///
-/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed, also
-/// if a hand hid it for one look; all else that comes was laid. Who pushes a card away doesn't mean it any more: it
-/// still counts if it is right, but is never wrong.
+/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed; all
+/// else that comes was laid, unless it may have lain under one that was pushed. Who pushes a card away doesn't mean it
+/// any more: it still counts if it is right, but is never wrong. What is taken away is forgotten, but an old card only
+/// after one more look: a hand may have hidden it, and then it would pass for a new one.
 class CardMemory
 {
 public:
@@ -33,10 +34,10 @@ public:
     /// All but what is new is left over from the last one.
     void BeginQuestion();
     void Notice(const Cards& cards);
-    /// What is new is being answered. False if nothing has come or gone since the last answer, or nothing is left of
-    /// it.
+    /// What is new is being answered. False if no card has come or gone since the last time, or none that was laid is
+    /// left.
     bool TakeAnswer();
-    /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
+    /// The board with the cards was taken away: what comes back has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }
 
     /// As last seen.
@@ -47,11 +48,11 @@ public:
     /// Laid for the question, and others lie on them now.
     Cards Under() const;
     /// From before the question, wherever it lies now.
-    bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Moved; }
+    bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Touched; }
     bool IsUntouched(const Card& card) const { return StandingOf(card) == Standing::LeftOver; }
 
-    /// For cards that are reckoned together. Any plausible reading will do: all cards, those that were touched, some of
-    /// these with all that are new, or a row.
+    /// For cards that are reckoned together: all that were laid, or all cards. Once some have been touched, also a row
+    /// or any of the touched ones, with all that are new.
     Cards RightAmong(const Check& isRight) const;
     /// Takes these, or else all that were laid if there is something to answer.
     Cards AnswerAmong(const Check& isRight);
@@ -61,7 +62,7 @@ private:
     enum class Standing
     {
         LeftOver, ///< It lay there before,
-        Moved,    ///< and elsewhere.
+        Touched,  ///< and was pushed or hidden since.
         PutAside, ///< It was laid, and pushed away. Or it may have been.
         Answered,
         New
@@ -70,9 +71,9 @@ private:
     {
         Card card;
         Standing standing;
-        int looksAway = 0; ///< That have missed it.
+        int looksAway = 0; ///< That have missed it: a hand or another card lies on it.
 
-        bool IsOld() const { return standing <= Standing::Moved; }
+        bool IsOld() const { return standing <= Standing::Touched; }
     };
 
     Standing StandingOf(const Card& card) const;
@@ -80,7 +81,7 @@ private:
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mHasPushed = false; ///< Cards have come or gone since the last answer, or were pushed.
+    bool mHasChanged = false, mHasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
     bool mIsFirstLook = false;
 };
 

@@ -9,6 +9,7 @@ using Card = CardService::Card;
 using Cards = std::vector<Card>;
 
 bool Has(const Cards& cards, const Card& card);
+/// The cards that aren't among the others.
 Cards Without(const Cards& others, Cards cards);
 
 /// From the middle of one card to that of another, in cards: to the right, and down.

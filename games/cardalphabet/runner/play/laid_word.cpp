@@ -43,7 +43,8 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         for (auto card = row.begin(); card != row.end(); ++card) {
             if (card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne)
                 word.verdict = Unclear;
-            const bool isInMiddle = table.IsUntouched(*card) && std::any_of(card, row.end(), isLaid);
+            const bool isInMiddle =
+                !word.text.empty() && table.IsUntouched(*card) && std::any_of(card, row.end(), isLaid);
             if (!isLaid(*card) && !isInMiddle && !asked.starts_with(word.text + LetterOn(*card)))
                 continue;
             word.text += LetterOn(*card);
