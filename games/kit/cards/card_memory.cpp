@@ -44,7 +44,7 @@ void CardMemory::Notice(const Cards& cards)
 
     // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
     const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size();
-    bool isTidied = false;
+    bool isTidied = std::exchange(mIsFirstLook, false);
     std::erase_if(missing, [&](const Known& known) {
         const auto card = std::ranges::find(come, known.card.text, &Card::text);
         if (card == come.end() || known.looksAway > 1 || mLying.empty())
@@ -72,10 +72,6 @@ void CardMemory::Notice(const Cards& cards)
             mKnown.push_back({known.card, std::max(known.standing, Standing::Touched), known.looksAway + 1});
     }
     mLying = cards;
-    if (std::exchange(mIsFirstLook, false)) {
-        TakeAnswer();
-        BeginQuestion();
-    }
 }
 
 bool CardMemory::TakeAnswer()
