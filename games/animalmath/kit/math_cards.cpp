@@ -69,7 +69,6 @@ MathCards WithPartnersBeneath(MathCards cards)
     using enum MathCardType;
     const MathCards seen = cards;
     const auto isFood = [](const MathCard& card) { return FoodOn(card.type).has_value(); };
-    MathTable().Notice(Remembered(seen));
     for (const auto& [place, name] : MathTable().Under()) {
         MathCard under{BEAF, {place[0], place[1], place[2], place[5]}};
         while (MarshalHelper::NameOf(under.type) != name)

@@ -118,7 +118,7 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     mTable.Notice(cards);
     if (!TakesResult())
         return;
-    mTable.Judge();
+    mTable.TakeAnswer();
     const auto isTarget = [](const CardMemory::Card& card) {
         return std::ranges::count(Diner().RightFoods(), card.text) > 0;
     };

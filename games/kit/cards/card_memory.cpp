@@ -4,9 +4,7 @@
 
 namespace Zelto {
 namespace {
-
-// From middle to middle, in cards.
-constexpr float kLeastPush = 0.05f, kOverlap = 0.9f;
+constexpr float kOverlap = 0.9f; ///< From middle to middle, in cards.
 
 bool Overlap(const CardMemory::Card& card, const CardMemory::Card& other)
 {
@@ -31,115 +29,89 @@ void CardMemory::Watch()
 
 void CardMemory::Notice(const Cards& cards)
 {
-    const auto [stayed, pushed, laid, gone] = Compare(cards);
-    mHasChanged |= !laid.empty();
-    mHasPushed |= !pushed.empty();
-    mKnown.clear();
-    for (const auto& [known, card] : stayed) {
-        mHasPushed |= known.looksAway > 0 || Length(CardRows::Way(known.card, card)) > kLeastPush;
-        mKnown.push_back({card, known.standing});
+    Cards come = cards;
+    std::vector<Known> missing;
+    for (const Known& known : std::exchange(mKnown, {})) {
+        const auto card = std::ranges::find_if(come, std::bind_front(&Card::SameAs, &known.card));
+        if (card == come.end()) {
+            missing.push_back(known);
+            continue;
+        }
+        mHasTouched |= known.looksAway > 0;
+        mKnown.push_back({known.card, known.standing});
+        come.erase(card);
     }
-    // Of a table that was cleared in one go, none is in its place and hardly any is left. Then others may have been
-    // laid.
-    const bool isCleared = stayed.empty() && gone.size() > pushed.size() + laid.size();
-    bool isTidied = false;
-    for (const auto& [known, card] : pushed) {
-        const bool isOld = known.standing <= Standing::Moved;
-        const bool isInRow = !isOld && CardRows::AreNeighbours(known.card, card);
-        mKnown.push_back({card, isInRow ? known.standing : isOld && !isCleared ? Standing::Moved : Standing::PutAside});
-        isTidied |= !isInRow;
+
+    // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
+    const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size();
+    bool isTidied = std::exchange(mIsFirstLook, false);
+    std::erase_if(missing, [&](const Known& known) {
+        const auto card = std::ranges::find(come, known.card.text, &Card::text);
+        if (card == come.end() || known.looksAway > 1 || mLying.empty())
+            return false;
+        const bool isNudged = !known.IsOld() && CardRows::AreNeighbours(known.card, *card);
+        const Standing aside = known.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
+        mKnown.push_back({*card, isNudged ? known.standing : aside});
+        mHasTouched = true;
+        isTidied |= !isNudged;
+        come.erase(card);
+        return true;
+    });
+
+    for (const Card& card : come) { // While others are pushed about, it may have lain under them.
+        const auto liesOnIt = [&](const Known& known) { return known.IsOld() && Overlap(known.card, card); };
+        const bool isNew = !isTidied && std::ranges::none_of(mKnown, liesOnIt);
+        mKnown.push_back({card, isNew ? Standing::New : Standing::PutAside});
+        mHasChanged = true;
     }
-    for (const Card& card : laid) { // It may have lain under one that was pushed, or come to light in a heap.
-        const bool isInHeap = std::ranges::any_of(
-            mKnown, [&](const Known& known) { return known.standing <= Standing::Moved && Overlap(known.card, card); });
-        mKnown.push_back({card, isTidied || isInHeap ? Standing::PutAside : Standing::New});
-    }
-    for (const Known& known : gone) {
+    for (const Known& known : missing) { // A hand may hide an old one, which would pass for a new one after that.
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
-        const bool isMissed = !isUnder && known.looksAway == 0;
-        mHasChanged |= isMissed;
-        if (isUnder || (isMissed && known.standing <= Standing::PutAside)) // A hand may hide what it pushes.
-            mKnown.push_back({known.card, std::max(known.standing, Standing::Moved), known.looksAway + 1});
+        const bool hasGone = !isUnder && known.looksAway == 0;
+        mHasChanged |= hasGone;
+        if (isUnder || (hasGone && known.standing <= Standing::PutAside))
+            mKnown.push_back({known.card, std::max(known.standing, Standing::Touched), known.looksAway + 1});
     }
     mLying = cards;
-    if (std::exchange(mIsFirstLook, false))
-        for (Known& known : mKnown)
-            known.standing = Standing::LeftOver;
 }
 
-CardMemory::Changes CardMemory::Compare(const Cards& cards) const
+bool CardMemory::TakeAnswer()
 {
-    Changes changes{.gone = mKnown};
-    const auto find = [&](Cards& among, auto& found, const auto& isIt) {
-        std::erase_if(among, [&](const Card& card) {
-            const auto known = std::ranges::find_if(changes.gone, [&](const Known& one) { return isIt(one, card); });
-            if (known == changes.gone.end())
-                return false;
-            found.push_back({*known, card});
-            changes.gone.erase(known);
-            return true;
-        });
-    };
-    changes.laid = cards;
-    find(changes.laid, changes.stayed, [](const Known& known, const Card& card) { return known.card.SameAs(card); });
-    if (!mLying.empty())
-        find(changes.laid, changes.pushed,
-             [](const Known& known, const Card& card) { return known.card.text == card.text && known.looksAway < 2; });
-    return changes;
-}
-
-void CardMemory::Judge()
-{
-    mHasPushed = false;
     for (Known& known : mKnown)
         if (known.standing == Standing::New && known.looksAway == 0)
             known.standing = Standing::Answered;
+    mHasTouched = false;
+    return std::exchange(mHasChanged, false) && !Laid().empty();
 }
 
 void CardMemory::BeginQuestion()
 {
     for (Known& known : mKnown)
-        if (known.standing == Standing::Answered)
-            known.standing = Standing::LeftOver;
-        else if (known.standing == Standing::PutAside)
-            known.standing = Standing::Moved;
-}
-
-bool CardMemory::IsAnswer(bool isRight)
-{
-    Judge();
-    const bool hasChanged = std::exchange(mHasChanged, false);
-    return isRight || (hasChanged && !Laid().empty());
+        if (known.standing != Standing::New) { // What was put aside may have been laid for this one already.
+            const bool isSure = known.standing != Standing::PutAside && known.looksAway == 0;
+            known.standing = isSure ? Standing::LeftOver : Standing::Touched;
+        }
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 {
     const Cards right = RightAmong(isRight);
-    return !IsAnswer(!right.empty()) ? Cards() : right.empty() ? Laid() : right;
+    return TakeAnswer() && right.empty() ? Laid() : right;
 }
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    if (!mLying.empty() && isRight(mLying))
-        return mLying;
-    const Cards last = New();
-    if (last.empty() && !mHasPushed)
+    for (const Cards& all : {Laid(), mLying})
+        if (!all.empty() && isRight(all))
+            return all;
+    const Cards last = New(), touched = LyingSince(Standing::Touched);
+    if (last.empty() && !mHasTouched)
         return {};
-    const Cards touched = LyingSince(Standing::Moved);
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)
         answers.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
-    const auto right = std::ranges::find_if(answers, [&](const Cards& some) {
-        return !some.empty() && CardRows::Without(some, last).empty() && isRight(some);
-    });
+    const auto right = std::ranges::find_if(
+        answers, [&](const Cards& some) { return CardRows::Without(some, last).empty() && isRight(some); });
     return right == answers.end() ? Cards() : *right;
-}
-
-bool CardMemory::HidesAnswer(const Check& isRight) const
-{
-    return std::ranges::any_of(CardRows::ChoicesOf(mLying), [&](const Cards& some) {
-        return !some.empty() && some.size() < mLying.size() && isRight(some);
-    });
 }
 
 CardMemory::Cards CardMemory::Under() const
@@ -151,17 +123,17 @@ CardMemory::Cards CardMemory::Under() const
     return under;
 }
 
-CardMemory::Standing CardMemory::StandingOf(const Card& card) const
-{
-    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
-    return known == mKnown.end() ? Standing::New : known->standing;
-}
-
 CardMemory::Cards CardMemory::LyingSince(Standing standing) const
 {
     Cards cards = mLying;
     std::erase_if(cards, [&](const Card& card) { return StandingOf(card) < standing; });
     return cards;
+}
+
+CardMemory::Standing CardMemory::StandingOf(const Card& card) const
+{
+    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
+    return known == mKnown.end() ? Standing::New : known->standing;
 }
 
 } // namespace Zelto

@@ -7,9 +7,10 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. The cards stay where they are, so each deck has one
 /// memory for all games, and a game hands over every reading, also between its questions.
 ///
-/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed, also
-/// if a hand hid it for one look; all else that comes was laid. Who pushes a card away doesn't mean it any more: it
-/// still counts if it is right, but is never wrong.
+/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed; all
+/// else that comes was laid, unless it may have lain under one that was pushed. Who pushes a card away doesn't mean it
+/// any more: it still counts if it is right, but is never wrong. What is taken away is forgotten, but an old card only
+/// after one more look: a hand may have hidden it, and then it would pass for a new one.
 class CardMemory
 {
 public:
@@ -30,12 +31,13 @@ public:
 
     /// What the next look finds lay there before the game.
     void BeginGame() { mIsFirstLook = true; }
-    void Notice(const Cards& cards);
-    /// What is new has been answered,
-    void Judge();
-    /// and what has been answered is left over.
+    /// All but what is new is left over from the last one.
     void BeginQuestion();
-    /// The board with the cards was taken away: what comes back elsewhere has been laid anew.
+    void Notice(const Cards& cards);
+    /// What is new is being answered. False if no card has come or gone since the last time, or none that was laid is
+    /// left.
+    bool TakeAnswer();
+    /// The board with the cards was taken away: what comes back has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }
 
     /// As last seen.
@@ -46,26 +48,22 @@ public:
     /// Laid for the question, and others lie on them now.
     Cards Under() const;
     /// From before the question, wherever it lies now.
-    bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Moved; }
+    bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Touched; }
     bool IsUntouched(const Card& card) const { return StandingOf(card) == Standing::LeftOver; }
 
-    /// Whether what lies there is to be answered now: some cards have come or gone, or it is right.
-    bool IsAnswer(bool isRight);
-    /// The same for games in which cards are reckoned together: gives those that are right, or else all that were laid,
-    /// or none.
-    Cards AnswerAmong(const Check& isRight);
-    /// Any plausible reading will do: all cards, those that were laid, the last with any others of these, or a row.
+    /// For cards that are reckoned together: all that were laid, or all cards. Once some have been touched, also a row
+    /// or any of the touched ones, with all that are new.
     Cards RightAmong(const Check& isRight) const;
-    /// Some of those that lie there would be right if the others went.
-    bool HidesAnswer(const Check& isRight) const;
+    /// Takes these, or else all that were laid if there is something to answer.
+    Cards AnswerAmong(const Check& isRight);
 
 private:
     /// What a card is to the question.
     enum class Standing
     {
         LeftOver, ///< It lay there before,
-        Moved,    ///< and elsewhere.
-        PutAside, ///< It was laid, and pushed out of its row. Or nobody knows whether it was laid.
+        Touched,  ///< and was pushed or hidden since.
+        PutAside, ///< It was laid, and pushed away. Or it may have been.
         Answered,
         New
     };
@@ -73,22 +71,17 @@ private:
     {
         Card card;
         Standing standing;
-        int looksAway = 0; ///< That have missed it.
-    };
-    struct Changes
-    {
-        std::vector<std::pair<Known, Card>> stayed, pushed; ///< As they were, and as they lie now.
-        Cards laid;
-        std::vector<Known> gone;
+        int looksAway = 0; ///< That have missed it: a hand or another card lies on it.
+
+        bool IsOld() const { return standing <= Standing::Touched; }
     };
 
-    Changes Compare(const Cards& cards) const;
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
     std::vector<Known> mKnown;
     Cards mLying;
-    bool mHasChanged = false, mHasPushed = false; ///< Cards have come or gone since the last answer, or were pushed.
+    bool mHasChanged = false, mHasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
     bool mIsFirstLook = false;
 };
 

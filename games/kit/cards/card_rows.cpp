@@ -3,11 +3,8 @@
 #include <algorithm>
 
 namespace Zelto::CardRows {
-namespace {
 
 constexpr size_t kMostToCombine = 10; ///< Each more doubles the time.
-
-} // namespace
 
 bool Has(const Cards& cards, const Card& card)
 {
@@ -40,16 +37,12 @@ std::vector<Cards> RowsOf(const Cards& cards)
 {
     std::vector<Cards> rows;
     for (const Card& card : cards) { // They are told from left to right.
-        Cards* nearest = nullptr;
-        float least = 1;
-        for (Cards& row : rows) {
+        const auto distance = [&](const Cards& row) {
             const Vec2 way = Way(row.back(), card);
-            if (way.x > 0.5f && std::abs(way.y) < least) {
-                least = std::abs(way.y);
-                nearest = &row;
-            }
-        }
-        if (nearest)
+            return way.x > 0.5f ? std::abs(way.y) : 1;
+        };
+        const auto nearest = std::ranges::min_element(rows, {}, distance);
+        if (nearest != rows.end() && distance(*nearest) < 1)
             nearest->push_back(card);
         else
             rows.push_back({card});
@@ -71,11 +64,10 @@ Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const 
 std::vector<Cards> ChoicesOf(const Cards& cards)
 {
     std::vector<Cards> choices(1);
-    for (size_t i = 0; i < cards.size() && cards.size() <= kMostToCombine; ++i)
-        for (size_t known = choices.size(); known-- > 0;) {
-            choices.push_back(choices[known]);
-            choices.back().push_back(cards[i]);
-        }
+    for (const Card& card : cards.size() > kMostToCombine ? Cards() : cards)
+        for (size_t known = choices.size(); known-- > 0;)
+            choices.emplace_back(choices[known]).push_back(card);
+    choices.erase(choices.begin()); // The empty one.
     return choices;
 }
 

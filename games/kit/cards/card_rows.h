@@ -9,6 +9,7 @@ using Card = CardService::Card;
 using Cards = std::vector<Card>;
 
 bool Has(const Cards& cards, const Card& card);
+/// The cards that aren't among the others.
 Cards Without(const Cards& others, Cards cards);
 
 /// From the middle of one card to that of another, in cards: to the right, and down.
@@ -21,7 +22,7 @@ bool AreNeighbours(const Card& card, const Card& other);
 std::vector<Cards> RowsOf(const Cards& cards);
 /// The group with all cards that are joined to it, directly or through others.
 Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));
-/// Each choice of these cards, from none to all. Of too many, only none.
+/// Each choice of one or more of these cards. None if there are too many.
 std::vector<Cards> ChoicesOf(const Cards& cards);
 
 } // namespace Zelto::CardRows

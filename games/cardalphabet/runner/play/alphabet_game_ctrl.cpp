@@ -41,7 +41,7 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
 /// Whoever has played with the letters since the last word has not answered.
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
-    mTable.Judge();
+    mTable.TakeAnswer();
     mTable.BeginQuestion();
     Data().laidLetters.clear();
 }
@@ -52,9 +52,9 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     mTable.Notice(cards);
     if (!mIsOpen)
         return;
-    const auto [text, verdict] = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
+    const auto [text, verdict, letters] = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
     const bool hasLaid = !mTable.New().empty();
-    mTable.Judge();
+    mTable.TakeAnswer();
     Data().hasTooMany = verdict == TooMany;
     if (!Data().hasTooMany)
         SharedWords::Retract(kTooMany);

@@ -143,11 +143,11 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     } else if (isArmed) {
         view->ShowTipsCleanDesk();
     } else if (cards.size() > 1) {
-        if (mTable.IsAnswer(false) || isMoved) // Pushing one aside is not enough.
+        if (mTable.TakeAnswer() || isMoved) // Pushing one aside is not enough.
             view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
     } else {
         view->HideTips();
-        if (mTable.IsAnswer(mJudge.IsMissing(cards.front().text)))
+        if (mTable.TakeAnswer() || mJudge.IsMissing(cards.front().text))
             return TakeCard(cards.front().text);
         mNextLook.Stop();
         mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });

@@ -15,38 +15,11 @@ namespace {
 
 constexpr float kSecondsToUrge = 10;
 constexpr int kMostCardsInNumber = 3;
-// Between two digits of one number, as shares of either card.
-constexpr float kLeastSharedHeight = 0.5f;
-constexpr double kWidestGap = 0.1;
+constexpr float kFarthestJoined = 1.1f; ///< From middle to middle of two digits of one number, in cards.
 
-Rect2f CardRect(const CardService::Card& card)
+bool AreJoined(const CardService::Card& card, const CardService::Card& other)
 {
-    return CardService::Card::GetRect(card.coordinates);
-}
-
-float SharedHeight(const Rect2f& a, const Rect2f& b)
-{
-    return std::min(a.bottom, b.bottom) - std::max(a.top, b.top);
-}
-
-bool CheckeMerge(const Rect2f& a, const Rect2f& b)
-{
-    return SharedHeight(a, b) >= kLeastSharedHeight * std::max(a.Height(), b.Height()) &&
-           b.left - a.right < kWidestGap * std::min(a.Width(), b.Width());
-}
-
-/// Otherwise nobody could tell which comes first.
-bool LieInOneRow(const NumberGameCtrl::Cards& cards)
-{
-    return std::ranges::all_of(cards, [first = CardRect(cards.front())](const CardService::Card& card) {
-        return SharedHeight(first, CardRect(card)) > 0;
-    });
-}
-
-bool AreJoined(const CardService::Card& a, const CardService::Card& b)
-{
-    const Rect2f one = CardRect(a), other = CardRect(b);
-    return one.left < other.left ? CheckeMerge(one, other) : CheckeMerge(other, one);
+    return CardRows::AreLevel(card, other) && std::abs(CardRows::Way(card, other).x) < kFarthestJoined;
 }
 
 } // namespace
@@ -95,7 +68,7 @@ void NumberGameCtrl::OnFrame()
 void NumberGameCtrl::BeginQuestion()
 {
     const auto begin = [this] {
-        mTable.Judge();
+        mTable.TakeAnswer();
         mTable.BeginQuestion();
         mCalledWrong.clear();
         CardService::LookNow(); // What lies there may be right all the same.
@@ -192,8 +165,8 @@ bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
         if (some.empty() || some.size() != solution.cards.size())
             continue;
         const std::vector<int> numbers = NumbersOf(some);
-        const bool isAnswer =
-            LieInOneRow(some) ? numbers == solution.cards : std::ranges::is_permutation(numbers, solution.cards);
+        const bool isAnswer = CardRows::RowsOf(some).size() == 1 ? numbers == solution.cards
+                                                                 : std::ranges::is_permutation(numbers, solution.cards);
         if (isAnswer && CardRows::WithJoined(some, laid, AreJoined).size() == some.size())
             return true;
     }
@@ -224,16 +197,17 @@ bool NumberGameCtrl::IsRight(const Cards& numbers)
 
 std::string NumberGameCtrl::GetMergeCard(Cards cards)
 {
-    std::ranges::stable_sort(cards, {}, [](const CardService::Card& card) { return CardRect(card).left; });
+    std::ranges::stable_sort(
+        cards, {}, [](const CardService::Card& card) { return CardService::Card::GetRect(card.coordinates).left; });
     std::string reading;
     while (!cards.empty()) {
         const int most = cards.front().text == "0" ? 1 : kMostCardsInNumber;
         auto next = cards.begin();
         for (int count = 0; count < most && next != cards.end(); ++count) {
-            const Rect2f last = CardRect(*next);
-            reading += next->text;
+            const CardService::Card last = *next;
+            reading += last.text;
             cards.erase(next);
-            next = std::ranges::find_if(cards, [&](const auto& card) { return CheckeMerge(last, CardRect(card)); });
+            next = std::ranges::find_if(cards, std::bind_front(AreJoined, last));
         }
         reading += "_";
     }

@@ -79,7 +79,9 @@ Routine TipsView::SayQuestion(int target)
     const auto mustBeJoined = [&, reader = object().FindInAncestors<NumberGameCtrl>()] {
         return reader->MustBeJoined(solution);
     };
-    const auto mustGo = [&] { return cards.HidesAnswer(NumberGameCtrl::IsRight); };
+    const auto mustGo = [&] {
+        return std::ranges::any_of(CardRows::ChoicesOf(cards.Lying()), NumberGameCtrl::IsRight);
+    };
     co_await CardService::LookAgain(); // The table may look different under a hand that has not come to rest.
     const bool asksToJoin = mustBeJoined(), asksToClear = !asksToJoin && mustGo();
     if (asksToClear)

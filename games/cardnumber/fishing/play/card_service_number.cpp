@@ -108,7 +108,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
     if (isPlaying && numbers.size() + mSigns.size() < cards.size()) // One couldn't be read.
         score->ClearCardUI();
     if (numbers.size() > kMostCards) {
-        if (mTable.IsAnswer(false) && isPlaying) {
+        if (mTable.TakeAnswer() && isPlaying) {
             score->TooMuch();
             cardsPre.clear();
         }
@@ -160,7 +160,7 @@ bool CardServiceNumber::AreCardsInTheWay() const
     if (game->gameState == GameNumber::GameState::Playing)
         return mTable.Lying().size() > 1; // To a single card the rest can still be laid.
     return game->gameState == GameNumber::GameState::Tutorial &&
-           mTable.HidesAnswer(std::bind_front(&CardServiceNumber::IsRight, this));
+           std::ranges::any_of(CardRows::ChoicesOf(mTable.Lying()), std::bind_front(&CardServiceNumber::IsRight, this));
 }
 
 /// Those that stand in a row between the first of these numbers and this one.
