@@ -130,6 +130,7 @@ void KeepAsking(const std::string& session, const OnFailure& onFailure)
 {
     if (!Unanswered().contains(session))
         return;
+    std::erase_if(sTries, std::not_fn(&TaskHandle::IsRunning));
     if (Clock::RealTime() >= sEndOfLogin)
         sTries.push_back(HostValues::sApp->Start(Repeat(session, Look(session), onFailure)));
     HostValues::sApp->After(kSecondsBetweenTries, [session, onFailure] { KeepAsking(session, onFailure); });
