@@ -119,10 +119,10 @@ Routine AnimalMathFeedCardService::CheckBoardRight()
     GameDataManager::instance.isCardboardPlaceRight = true;
 }
 
-void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasNew)
+void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasChanged)
 {
     if (AnimalMathNumberGuide::instance)
-        return AnimalMathNumberGuide::instance->TakeCards(cards, hasNew);
+        return AnimalMathNumberGuide::instance->TakeCards(cards, hasChanged);
     if (cards.empty())
         Log::I("未发现食物卡片------！");
     else
@@ -130,7 +130,7 @@ void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasNew)
                LowerCase(MarshalHelper::NameOf(cards.front().type)));
     if (IsBoardGone()) // Not any more.
         SetServiceState(ServiceState::AllRight);
-    if (hasNew)
+    if (hasChanged)
         ResetTimesData();
 
     const Reminder dueBefore = DueReminder();

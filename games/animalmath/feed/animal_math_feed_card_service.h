@@ -47,7 +47,7 @@ private:
 
     bool IsBusy() const override;
     void OnLooked() override;
-    void TakeCards(const MathCards& cards, bool hasNew) override;
+    void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
 
     void OnBoardFound();

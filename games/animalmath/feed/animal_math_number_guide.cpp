@@ -139,7 +139,7 @@ int AnimalMathNumberGuide::StepForTable() const
     return !hasFood ? 7 : !hasNumber ? 8 : 9;
 }
 
-void AnimalMathNumberGuide::TakeCards(const MathCards& cards, bool hasNew)
+void AnimalMathNumberGuide::TakeCards(const MathCards& cards, bool hasChanged)
 {
     mOnBoard = cards;
     mTrouble = BoardTrouble::None;
@@ -154,7 +154,7 @@ void AnimalMathNumberGuide::TakeCards(const MathCards& cards, bool hasNew)
         StopVoice(); // Who has done what is asked needn't hear it out.
         return SetStep(next);
     }
-    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (hasNew || hadTrouble))
+    if (const Ref<SpeakerButton> speaker = object().FindInTree<SpeakerButton>(); speaker && (hasChanged || hadTrouble))
         speaker->Answer();
     if (IsQuestionOpen())
         Guided().ShowTypesThingsPlate(GameDataManager::instance.TakesCardPairs()

@@ -26,7 +26,7 @@ public:
 
     /// Until it has been fed. What is laid later may be for the next meal.
     bool TakesCards() const { return !isFeed; }
-    void TakeCards(const MathCards& cards, bool hasNew);
+    void TakeCards(const MathCards& cards, bool hasChanged);
     /// Until the right board lies there again, that is all the child is asked for.
     void OnBoardTrouble(BoardTrouble trouble);
     /// Cuts the look at the question short.

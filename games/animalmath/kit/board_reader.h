@@ -38,8 +38,8 @@ protected:
     bool IsUpToDate() const { return !mIsOutdated; }
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}
-    /// `hasNew` if one has been laid since the last were taken.
-    virtual void TakeCards(const MathCards& cards, bool hasNew) = 0;
+    /// `hasChanged` if one has come or gone since the last were taken.
+    virtual void TakeCards(const MathCards& cards, bool hasChanged) = 0;
     virtual void TakeTrouble(BoardTrouble trouble) = 0;
 
     ReminderClock mReminders;

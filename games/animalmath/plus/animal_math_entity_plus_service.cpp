@@ -99,7 +99,7 @@ void AnimalMathEntityPlusService::OnPauseEnded()
                         }}));
 }
 
-void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasNew)
+void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChanged)
 {
     Log::D("===========================>>>>{}", cards.size());
     if (cards.empty())
@@ -117,13 +117,13 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasNew)
     TakeReading(whole, laid);
     ShowLaidFields();
     if (Machine::instance->isRunGuide)
-        return HelpGuided(hasNew);
+        return HelpGuided(hasChanged);
     SetState(!IsFilled(Machine::Left)    ? State::NoPlusLeftCard
              : !IsFilled(Machine::Right) ? State::NoPlusRightCard
              : !IsFilled(Machine::Sum)   ? State::NoSumCard
                                          : State::AllRight);
     const std::optional<int> field = FieldToMend();
-    if (hasNew)
+    if (hasChanged)
         mReminders.Restart(field && IsFilled(*field) ? kFirstCountHint : kFirstReminder);
     couldShowBtn = !field;
     if (!couldShowBtn)
@@ -166,7 +166,7 @@ bool AnimalMathEntityPlusService::IsLaid(int field) const
     return IsFilled(field) && mReading[field].value == Machine::instance->Asked(Machine::Field(field));
 }
 
-void AnimalMathEntityPlusService::HelpGuided(bool hasNew)
+void AnimalMathEntityPlusService::HelpGuided(bool hasChanged)
 {
     const bool hadTrouble = std::exchange(serviceState, State::None) != State::None;
     if (hadTrouble) {
@@ -174,7 +174,7 @@ void AnimalMathEntityPlusService::HelpGuided(bool hasNew)
         ReplaceDialog({});
         MachineGuide::instance->SetActive(true);
     }
-    if (hasNew || hadTrouble)
+    if (hasChanged || hadTrouble)
         MachineGuide::instance->RepeatStep();
 }
 

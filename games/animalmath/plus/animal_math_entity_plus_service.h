@@ -49,12 +49,12 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
-    void TakeCards(const MathCards& cards, bool hasNew) override;
+    void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
     void TakeReading(const PlusReading& whole, const PlusReading& laid);
     void ShowLaidFields();
     /// Has the guide answer what was laid in the field that it asks for.
-    void HelpGuided(bool hasNew);
+    void HelpGuided(bool hasChanged);
     /// The guide is hidden meanwhile.
     void AskGuidedForBoard(BoardTrouble trouble);
     bool IsFilled(int field) const;

@@ -34,8 +34,7 @@ public:
     /// All but what is new is left over from the last one.
     void BeginQuestion();
     void Notice(const Cards& cards);
-    /// What is new is being answered. False if no card has come or gone since the last time, or none that was laid is
-    /// left.
+    /// What is new is being answered. False if no card has come or gone since the last time, or no laid one is left.
     bool TakeAnswer();
     /// The board with the cards was taken away: what comes back has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }
