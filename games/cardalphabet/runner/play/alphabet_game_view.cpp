@@ -271,7 +271,8 @@ Routine AlphabetGameView::PlayDiffList()
 /// corrected.
 bool AlphabetGameView::HasGivenUp() const
 {
-    return mIsWordOpen && CardMemory::Letters.Laid().empty();
+    const CardMemory& table = CardMemory::Letters;
+    return mIsWordOpen && std::ranges::all_of(table.Lying(), std::bind_front(&CardMemory::IsOld, &table));
 }
 
 /// What is laid again is named again, and what has gone is not repeated after a pause.
