@@ -168,10 +168,10 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
         mLastLook.Stop();
         Send(CMD_CLOSE_CARD_SERVICE);
     }
-    mAnswer = Start(TakeAnswer(text));
+    mAnswer = Start(ShowAnswer(text));
 }
 
-Routine AlphabetGameView::TakeAnswer(std::string text)
+Routine AlphabetGameView::ShowAnswer(std::string text)
 {
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
     while (mIsWrongLetterPulsing && !word.IsSpelledBy(text)) // Another letter would be taken for the right one.
