@@ -66,7 +66,7 @@ void CardMemory::Notice(const Cards& cards)
 bool CardMemory::TakeAnswer()
 {
     for (Known& known : mKnown)
-        if (known.standing == Standing::New && known.looksAway == 0)
+        if (known.standing == Standing::New)
             known.standing = Standing::Answered;
     mHasTouched = false;
     return std::exchange(mHasChanged, false) && !Laid().empty();
