@@ -68,6 +68,8 @@ void AnimalMathEntityPlusService::OnFrame()
 
 void AnimalMathEntityPlusService::AskAgain()
 {
+    if (!IsQuestionOpen())
+        return;
     const Ref<KeeperDialog> dialog = gamePlayDialog ? Ref<KeeperDialog>(gamePlayDialog) : mDialog;
     if (dialog && !dialog->IsClosing()) {
         if (!dialog->IsAboutToSpeak()) // That will be said from the start.
@@ -93,10 +95,7 @@ int AnimalMathEntityPlusService::SumLying() const
 
 void AnimalMathEntityPlusService::OnPauseEnded()
 {
-    Start(AskAfterLook({this, [this] {
-                            if (IsQuestionOpen())
-                                AskAgain();
-                        }}));
+    Start(AskAfterLook({this, &AnimalMathEntityPlusService::AskAgain}));
 }
 
 void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChanged)
