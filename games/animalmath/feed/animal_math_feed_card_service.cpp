@@ -75,12 +75,6 @@ Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
     pauseRecognition = false;
 }
 
-Routine AnimalMathFeedCardService::SetMotionOneshot(float delay)
-{
-    co_await Seconds(delay);
-    AnimalMathService::SetMotionOneshot();
-}
-
 void AnimalMathFeedCardService::OnLooked()
 {
     const Order& question = Feed().Question();
@@ -177,8 +171,7 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
 
 void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
 {
-    const Action lookAgain{this, [this] { Start(SetMotionOneshot(0.2f)); }};
-    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, lookAgain))
+    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing))
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();

@@ -37,8 +37,6 @@ public:
     /// What is read meanwhile waits.
     void PauseRecognition() { pauseRecognition = true; }
     Routine ContinueRecognition(float delay);
-    /// Has the board read although no hand has moved.
-    static Routine SetMotionOneshot(float delay);
 
 private:
     void OnCreated() override;
