@@ -39,7 +39,7 @@ void AnimalMathFeedCardService::OnCreated()
     BoardReader::OnCreated();
     instance = this;
     if (GameDataManager::instance.preSceneName != "AnimalMathPlus") // It has looked on since the last question.
-        MathTable().BeginGame();
+        Zelto::CardMemory::Math.BeginGame();
     ResetTimesData();
 }
 

@@ -52,7 +52,7 @@ void AnimalMathFeedConroller::SetQuestion(Order question)
     if (mPlate)
         mPlate->ClearThingsPlate();
     mFoodsOnPlate.clear();
-    MathTable().BeginQuestion();
+    Zelto::CardMemory::Math.BeginQuestion();
 }
 
 void AnimalMathFeedConroller::AwaitAnswer()

@@ -26,12 +26,12 @@ void BoardReader::OnMath(const MathCards& seen)
         AnimalMathService::LookNow(); // One that was asked for in the loop has been called off.
     }
     mTrouble = BoardTrouble::None;
-    MathTable().Notice(Remembered(seen));
+    Zelto::CardMemory::Math.Notice(Remembered(seen));
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
     mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
     if (!mIsOutdated)
-        TakeCards(*mLying, MathTable().TakeAnswer());
+        TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
 }
 
 void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)

@@ -45,11 +45,6 @@ std::optional<int> NumberOn(MathCardType type)
     return type == TEN ? 10 : type == ZERO ? std::optional(0) : std::nullopt;
 }
 
-Zelto::CardMemory& MathTable()
-{
-    return Zelto::CardMemory::Of(Zelto::CardMemory::Deck::Math);
-}
-
 Zelto::CardMemory::Card Remembered(const MathCard& card)
 {
     const auto [left, top, right, bottom] = card.position;
@@ -69,7 +64,7 @@ MathCards WithPartnersBeneath(MathCards cards)
     using enum MathCardType;
     const MathCards seen = cards;
     const auto isFood = [](const MathCard& card) { return FoodOn(card.type).has_value(); };
-    for (const auto& [place, name] : MathTable().Under()) {
+    for (const auto& [place, name] : Zelto::CardMemory::Math.Under()) {
         MathCard under{BEAF, {place[0], place[1], place[2], place[5]}};
         while (MarshalHelper::NameOf(under.type) != name)
             under.type = MathCardType(int(under.type) + 1);
@@ -82,7 +77,7 @@ MathCards WithPartnersBeneath(MathCards cards)
 
 bool IsOld(const MathCard& card)
 {
-    return MathTable().IsOld(Remembered(card));
+    return Zelto::CardMemory::Math.IsOld(Remembered(card));
 }
 
 MathCards WithoutOldCards(MathCards cards)
@@ -148,7 +143,7 @@ BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::st
     if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
         return report("其它异常：" + message);
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD) {
-        MathTable().LoseSight();
+        Zelto::CardMemory::Math.LoseSight();
         return report("异常：没有放板子！", BoardTrouble::Missing);
     }
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)

@@ -17,9 +17,7 @@ std::optional<int> FoodOn(MathCardType type);
 /// 0 to 10, of a number card.
 std::optional<int> NumberOn(MathCardType type);
 
-/// What has lain on the boards, in both scenes of a visit.
-Zelto::CardMemory& MathTable();
-/// As that memory keeps it.
+/// As the memory keeps it.
 Zelto::CardMemory::Card Remembered(const MathCard& card);
 Zelto::CardMemory::Cards Remembered(const MathCards& cards);
 /// With the food that lies under the number, or the other way round. They may have been put together that way.

@@ -56,7 +56,7 @@ private:
     void OnFeed(const std::vector<AnimalService::FoodCard>& seen);
     void OnTestButton(int number) override;
 
-    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Food);
+    CardMemory& mTable = CardMemory::Food;
     std::multiset<std::string> mFoods;
     bool sameAmount = false, isTargetFood = false, isCouldEat = false;
 };

@@ -14,18 +14,7 @@ bool Overlap(const CardMemory::Card& card, const CardMemory::Card& other)
 
 } // namespace
 
-CardMemory& CardMemory::Of(Deck deck)
-{
-    static std::array<CardMemory, 4> memories;
-    return memories[int(deck)];
-}
-
-void CardMemory::Watch()
-{
-    CardService::SetRecognitionMode(CardService::RECOGNITION_MODE_MOTION);
-    CardService::SetMotionOneshot();
-    CardService::Enable();
-}
+CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
 
 void CardMemory::Notice(const Cards& cards)
 {

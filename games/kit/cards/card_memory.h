@@ -4,8 +4,8 @@
 
 namespace Zelto {
 
-/// What lies on the table, and what each card is to the question. The cards stay where they are, so each deck has one
-/// memory for all games, and a game hands over every reading, also between its questions.
+/// What lies on the table, and what each card is to the question. A game hands over every reading, also between its
+/// questions.
 ///
 /// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed; all
 /// else that comes was laid, unless it may have lain under one that was pushed. Who pushes a card away doesn't mean it
@@ -17,17 +17,9 @@ public:
     using Card = CardRows::Card;
     using Cards = CardRows::Cards;
     using Check = std::function<bool(const Cards&)>;
-    enum class Deck
-    {
-        Letters,
-        Numbers,
-        Math,
-        Food
-    };
 
-    static CardMemory& Of(Deck deck);
-    /// Has CardService read the table now, and whenever a hand has come to rest, so that cards are seen to go.
-    static void Watch();
+    /// Each deck has one for all games, as the cards stay where they are.
+    static CardMemory Letters, Numbers, Math, Food;
 
     /// What the next look finds lay there before the game.
     void BeginGame() { mIsFirstLook = true; }

@@ -156,7 +156,7 @@ private:
         const std::string pending = std::exchange(mPending, {});
         if (mHasVerdict && mIsOpen && !mIsOver)
             Judge(LowerCase(mVerdictText), hidden);
-        else if (!pending.empty() && LowerCase(World::Data().laidLetters) == pending && mIsOpen && !mIsOver)
+        else if (!pending.empty() && LowerCase(World::Data().laid.text) == pending && mIsOpen && !mIsOver)
             Judge(pending, hidden);
     }
 
@@ -187,7 +187,7 @@ private:
         }
         if (!HasMistake() && wrong < mSlots.size() && !IsFilled(wrong))
             return; // The child has left its place free.
-        if (!World::Data().isMistakeClear) {
+        if (World::Data().laid.verdict == LaidWord::Verdict::Unclear) {
             mSpelled |= HasMistake();
             return;
         }

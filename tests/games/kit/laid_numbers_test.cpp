@@ -209,7 +209,7 @@ private:
 
     std::mt19937 mRandom;
     Figures& n;
-    CardMemory& mMemory = CardMemory::Of(CardMemory::Deck::Numbers);
+    CardMemory& mMemory = CardMemory::Numbers;
     std::vector<OnTable> mTable; ///< The uppermost last.
     std::vector<int> mMine;      ///< What was laid for this question.
     int mLastId = 0, mTarget = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/template.h"
 #include "games/cardalphabet/runner/data/game_save.h"
+#include "games/cardalphabet/runner/data/laid_word.h"
 #include "games/frame/packs/book_data_manager.h"
 
 namespace Zelto::CardAlphabet {
@@ -56,13 +57,12 @@ public:
     GameState gameState = GameState::GAME_INIT;
     Level curLevel;
     int questionNum = 0;
-    int cardNumLimit = 8;    ///< The letters of its word.
-    std::string laidLetters; ///< Those on the table that are meant for it, as last laid or pushed.
-    bool hasTooMany = false; ///< And the child was told.
-    bool isMistakeClear = true; ///< Otherwise the letters that are meant may be others.
-    int wrongNum = 0;        ///< Failed checks since the app started.
-    Ref<Object> bagPos;      ///< Where collected things fly to.
+    int cardNumLimit = 8; ///< The letters of its word.
+    LaidWord laid;        ///< As last read.
+    int wrongNum = 0;     ///< Failed checks since the app started.
+    Ref<Object> bagPos;   ///< Where collected things fly to.
 
+    bool HasTooManyLetters() const { return laid.verdict == LaidWord::Verdict::TooMany; }
     const Question& CurrentQuestion() const { return At(curLevel.questions, questionNum); }
     /// The first level's words are puppets; all others are pictures.
     bool HasWordPuppets() const { return mCurrentLevelId == 0; }

@@ -2,7 +2,6 @@
 
 #include "engine/base/names.h"
 #include "foundation/host/message_bridge.h"
-#include "games/cardalphabet/runner/play/laid_word.h"
 #include "games/kit/cards/card_trouble.h"
 
 namespace Zelto::CardAlphabet {
@@ -16,13 +15,12 @@ void AlphabetGameCtrl::OnCreated()
     Listen(CMD_OPEN_CARD_SERVICE, {this, &AlphabetGameCtrl::OpenCardService});
     Listen(CMD_CLOSE_CARD_SERVICE, {this, &AlphabetGameCtrl::CloseCardService});
     Listen(CND_CLEAR_CARDPRE, {this, &AlphabetGameCtrl::ClearCardsPre});
-    Data().gameState = GAME_INIT;
 }
 
 void AlphabetGameCtrl::OnShown()
 {
     CardService::SetCardType(CardService::CardType::CARD_EN52);
-    CardMemory::Watch();
+    CardService::Watch();
 }
 
 /// Also as the scene ends.
@@ -43,7 +41,7 @@ void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mTable.TakeAnswer();
     mTable.BeginQuestion();
-    Data().laidLetters.clear();
+    Data().laid = {};
 }
 
 void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
@@ -52,18 +50,16 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     mTable.Notice(cards);
     if (!mIsOpen)
         return;
-    const auto [text, verdict, letters] = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
-    const bool hasLaid = !mTable.New().empty();
+    const std::string before = Data().laid.text;
+    const auto& [text, verdict, letters] = Data().laid =
+        LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
+    const bool isTaken = mTable.New().empty() && text.size() < before.size();
     mTable.TakeAnswer();
-    Data().hasTooMany = verdict == TooMany;
-    if (!Data().hasTooMany)
+    if (verdict != TooMany)
         SharedWords::Retract(kTooMany);
     // Who has only taken letters away isn't corrected.
-    const std::string before = std::exchange(Data().laidLetters, text);
-    const bool isTaken = !hasLaid && text.size() < before.size();
     if (text == before || text.empty() || (isTaken && (verdict == Wrong || verdict == Unclear)))
         return;
-    Data().isMistakeClear = verdict != Unclear;
     Effect("effect_numcard", AssetCategory::CardNumber);
     Send(CMD_ONCARD, text);
 }

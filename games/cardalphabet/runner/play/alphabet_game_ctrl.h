@@ -20,7 +20,7 @@ private:
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
     bool mIsOpen = false;
-    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Letters);
+    CardMemory& mTable = CardMemory::Letters;
 };
 
 } // namespace Zelto::CardAlphabet

@@ -168,15 +168,15 @@ void AlphabetGameView::OnAnswer(const EventArgument& argument)
         mLastLook.Stop();
         Send(CMD_CLOSE_CARD_SERVICE);
     }
-    mAnswer = Start(TakeAnswer(text));
+    mAnswer = Start(ShowAnswer(text));
 }
 
-Routine AlphabetGameView::TakeAnswer(std::string text)
+Routine AlphabetGameView::ShowAnswer(std::string text)
 {
     const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
     while (mIsWrongLetterPulsing && !word.IsSpelledBy(text)) // Another letter would be taken for the right one.
         co_await NextFrame();
-    if (hasTooMany && !Data().hasTooMany) // Some have been taken away meanwhile.
+    if (hasTooMany && !Data().HasTooManyLetters()) // Some have been taken away meanwhile.
         co_return;
     const bool speaksLater = mPresentation.IsRunning() || SharedWords::IsSaying(kTooMany);
     if (hasTooMany) {
@@ -211,7 +211,7 @@ Routine AlphabetGameView::TakeAnswer(std::string text)
     CheckAnswer(text);
     if (hasTooMany && speaksLater) {
         co_await Until([] { return !SharedWords::IsSaying(kTooMany); });
-        if (Data().hasTooMany)
+        if (Data().HasTooManyLetters())
             SharedWords::Voice(kTooMany);
     }
 }
@@ -237,7 +237,7 @@ void AlphabetGameView::CheckAnswer(const std::string& s)
     const std::vector<bool> matches = word.MatchAnswer(s);
     for (int i = 0; i < Length(); ++i) {
         const bool isLaid = i < std::ssize(s);
-        const Ink mistake = Data().isMistakeClear ? Ink::Wrong : Ink::Grey;
+        const Ink mistake = Data().laid.verdict == LaidWord::Verdict::Unclear ? Ink::Grey : Ink::Wrong;
         wordStr.Set(i, !isLaid ? Ink::Grey : matches[i] ? Ink::Right : mistake);
         if (isLaid && !matches[i] && std::exchange(allRight, false))
             firstWrongIndex = i;
@@ -271,7 +271,8 @@ Routine AlphabetGameView::PlayDiffList()
 /// corrected.
 bool AlphabetGameView::HasGivenUp() const
 {
-    return mIsWordOpen && CardMemory::Of(CardMemory::Deck::Letters).Laid().empty();
+    const CardMemory& table = CardMemory::Letters;
+    return mIsWordOpen && std::ranges::all_of(table.Lying(), std::bind_front(&CardMemory::IsOld, &table));
 }
 
 /// What is laid again is named again, and what has gone is not repeated after a pause.
@@ -298,13 +299,13 @@ void AlphabetGameView::EndCheck()
 void AlphabetGameView::Correct()
 {
     // A push may have mended it.
-    const bool isOutdated = Data().laidLetters != lastAnswerStr || CardService::IsHandMoving();
+    const bool isOutdated = Data().laid.text != lastAnswerStr || CardService::IsHandMoving();
     if (firstWrongIndex == -1 || isOutdated || HasGivenUp())
         return;
-    if (Data().isMistakeClear)
-        PointOutWrongLetter();
-    else
+    if (Data().laid.verdict == LaidWord::Verdict::Unclear)
         curShowOvertime = Start(SpellHint());
+    else
+        PointOutWrongLetter();
 }
 
 /// A correction that it cuts is said again only if it still holds afterwards.

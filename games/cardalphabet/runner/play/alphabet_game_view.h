@@ -37,7 +37,7 @@ private:
     Routine StartAnswer();
     void PlaceLetterPuppet();
     void OnAnswer(const EventArgument& argument);
-    Routine TakeAnswer(std::string text);
+    Routine ShowAnswer(std::string text);
     void PlaceInSlot(int slot, std::string_view letters);
     void CheckAnswer(const std::string& s);
     Routine PlayDiffList();

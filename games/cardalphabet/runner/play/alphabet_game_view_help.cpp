@@ -55,7 +55,7 @@ void AlphabetGameView::UpdateCountdownData()
     if (!isStartCountdown)
         return;
     tempCountdownNumber -= Clock::FrameTime();
-    overtimeNumber = Data().hasTooMany ? 0 : overtimeNumber + Clock::FrameTime();
+    overtimeNumber = Data().HasTooManyLetters() ? 0 : overtimeNumber + Clock::FrameTime();
     if (overtimeNumber >= kHintAfter && tempCountdownNumber > kLeastForHint && !mPresentation.IsRunning() &&
         !IsHelping() && !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
@@ -74,7 +74,7 @@ void AlphabetGameView::UpdateCountdownData()
 /// In the words of whichever help is on the screen.
 void AlphabetGameView::AskAgain()
 {
-    if (Data().hasTooMany)
+    if (Data().HasTooManyLetters())
         SharedWords::Voice(kTooMany);
     else if (tipsUIRectTrans->IsActive())
         Voice(kGuideVoice);

@@ -179,7 +179,7 @@ void GameAlphabet::TakeCard(std::string card)
 {
     mOwesRequest = false; // The verdict says how to go on.
     CloseCardService();
-    CardMemory::Watch(); // Who puts a wrong card right while it is being shown is not told of it.
+    CardService::Watch(); // Who puts a wrong card right while it is being shown is not told of it.
     mVerification.Stop();
     view->TalkIpFamerEnd();
     mVerification = Start(VerifyAnswer(std::move(card)));
@@ -245,7 +245,7 @@ Routine GameAlphabet::InitAni()
 
 Routine GameAlphabet::StartQuestion()
 {
-    CardMemory::Watch(); // Who answers while the question is being told needs no asking.
+    CardService::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
                                                                             co_await LetHandRest(kBeforeRequest);
     if (CurrentQuestion().playType != PlayType::RECONGNIZE && !HasAnsweredEarly()) {

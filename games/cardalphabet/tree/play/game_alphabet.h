@@ -66,7 +66,7 @@ private:
     int curQuestionId = 0, curScore = 0;
     int mRecordScore = 0; ///< Before this play.
     Judge mJudge;
-    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Letters);
+    CardMemory& mTable = CardMemory::Letters;
     TaskHandle mVerification;
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;

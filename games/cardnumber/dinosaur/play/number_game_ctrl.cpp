@@ -44,7 +44,7 @@ void NumberGameCtrl::OnShown()
 void NumberGameCtrl::OnStarted()
 {
     CardService::SetCardType(CardService::CardType::CARD_NUMBER16);
-    CardMemory::Watch();
+    CardService::Watch();
 }
 
 void NumberGameCtrl::OnHidden()

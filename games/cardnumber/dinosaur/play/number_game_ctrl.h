@@ -46,7 +46,7 @@ private:
     Cards MeantCards() const;
     void OnException(ExceptionType type, ExceptionCode, const std::string&);
 
-    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Numbers);
+    CardMemory& mTable = CardMemory::Numbers;
     Cards mCalledWrong;
     TaskHandle mLastLookBefore;
     float timeNoCard = 0;

@@ -75,7 +75,7 @@ void TipsView::PlaySoundTips(int target)
 Routine TipsView::SayQuestion(int target)
 {
     const Solution solution = SolutionFor(target);
-    const CardMemory& cards = CardMemory::Of(CardMemory::Deck::Numbers);
+    const CardMemory& cards = CardMemory::Numbers;
     const auto mustBeJoined = [&, reader = object().FindInAncestors<NumberGameCtrl>()] {
         return reader->MustBeJoined(solution);
     };

@@ -61,7 +61,7 @@ void CardServiceNumber::OnHidden()
 void CardServiceNumber::OpenCardService()
 {
     mIsOpen = true;
-    CardMemory::Watch(); // What lies there may have been read while it was closed.
+    CardService::Watch(); // What lies there may have been read while it was closed.
 }
 
 void CardServiceNumber::ReadAgain()

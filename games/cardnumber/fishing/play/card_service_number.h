@@ -53,7 +53,7 @@ private:
     std::string ReadingOf(const Cards& numbers) const;
     bool IsRight(const Cards& numbers) const;
 
-    CardMemory& mTable = CardMemory::Of(CardMemory::Deck::Numbers);
+    CardMemory& mTable = CardMemory::Numbers;
     Cards mSigns;   ///< That lie on the table.
     Cards cardsPre; ///< Whose calculation stands there.
     bool mIsOpen = false;

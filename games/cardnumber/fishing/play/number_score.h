@@ -71,7 +71,7 @@ private:
 
     Routine ShowCalculation(bool isRight);
     Routine StrikeInTutorial(bool isRight);
-    std::vector<Ref<Object>> TakeAnswer();
+    std::vector<Ref<Object>> BeginCatch();
     void StrikeBubbles(const std::vector<Ref<Object>>& struck);
 
     std::vector<Level> plusLevel, multiplicationLevel;

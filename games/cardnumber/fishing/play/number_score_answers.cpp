@@ -70,7 +70,7 @@ Routine NumberScore::StrikeInTutorial(bool isRight)
 }
 
 /// Gives the bubbles that carry `answerNumber`. With any, the answer is right and its catch begins.
-std::vector<Ref<Object>> NumberScore::TakeAnswer()
+std::vector<Ref<Object>> NumberScore::BeginCatch()
 {
     std::vector<Ref<Object>> struck;
     for (const Ref<Object>& bubble : bubbleList)
@@ -86,7 +86,7 @@ std::vector<Ref<Object>> NumberScore::TakeAnswer()
 
 Routine NumberScore::ClacNumber()
 {
-    const std::vector<Ref<Object>> struck = TakeAnswer();
+    const std::vector<Ref<Object>> struck = BeginCatch();
     co_await ShowCalculation(!struck.empty());
     if (struck.empty())
         CardServiceNumber::instance->ReadAgain();
@@ -96,7 +96,7 @@ Routine NumberScore::ClacNumber()
 
 Routine NumberScore::ContinueClacNumber()
 {
-    const std::vector<Ref<Object>> struck = TakeAnswer();
+    const std::vector<Ref<Object>> struck = BeginCatch();
     if (readCardList.size() == 1)
         co_await aniCalculate->SingleEndPlay();
     else

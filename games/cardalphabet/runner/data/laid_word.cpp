@@ -1,4 +1,4 @@
-#include "games/cardalphabet/runner/play/laid_word.h"
+#include "games/cardalphabet/runner/data/laid_word.h"
 
 #include <algorithm>
 
