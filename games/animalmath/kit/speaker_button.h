@@ -42,6 +42,7 @@ private:
     double mSaidAt = 0;
     bool mHasAsked = false;
     bool mIsAnswerDue = false;
+    TaskHandle mFirstLook; ///< At the table of which it speaks.
     TaskHandle mRest;
     Patience mPatience;
 };

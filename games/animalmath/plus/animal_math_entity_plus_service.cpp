@@ -68,6 +68,8 @@ void AnimalMathEntityPlusService::OnFrame()
 
 void AnimalMathEntityPlusService::AskAgain()
 {
+    if (!IsQuestionOpen())
+        return;
     const Ref<KeeperDialog> dialog = gamePlayDialog ? Ref<KeeperDialog>(gamePlayDialog) : mDialog;
     if (dialog && !dialog->IsClosing()) {
         if (!dialog->IsAboutToSpeak()) // That will be said from the start.
@@ -93,10 +95,7 @@ int AnimalMathEntityPlusService::SumLying() const
 
 void AnimalMathEntityPlusService::OnPauseEnded()
 {
-    Start(AskAfterLook({this, [this] {
-                            if (IsQuestionOpen())
-                                AskAgain();
-                        }}));
+    Start(AskAfterLook({this, &AnimalMathEntityPlusService::AskAgain}));
 }
 
 void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChanged)
@@ -279,8 +278,7 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board
     const bool takesCounting = TakesCountingCards();
     const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
                                   "zuri_108"};
-    GamePlayTipsDialog::Lesson lesson{
-        takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, [] { AnimalMathService::LookNow(); }}};
+    GamePlayTipsDialog::Lesson lesson{takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}};
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         if (board[field].cards == 0)
             lesson.voices.emplace_back(board[field].isReached ? kIntoField : voices[field]);

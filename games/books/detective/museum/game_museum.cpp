@@ -88,7 +88,7 @@ void GameMuseumUIController::InviteSoon()
         if (!mTouched && mGameScene->IsPageThere())
             Invite();
     };
-    After(kInvitationDelay, {this, invite});
+    Start(BookService::AfterLook({this, invite}, kInvitationDelay));
 }
 
 void GameMuseumUIController::OnFrame()

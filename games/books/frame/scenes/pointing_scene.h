@@ -34,8 +34,6 @@ public:
     void BeginAsking() { mHasLooked = false; }
     /// As if the finger had just come.
     void JudgeAgain();
-    /// A finger that rests may stray so far.
-    static bool IsClose(Point2f one, Point2f other);
 
     /// Tells the vision library where the finger is expected, in the units of the page's `geometry`.
     void SetAnswerPosition(Point2f point) const;
