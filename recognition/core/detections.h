@@ -28,11 +28,9 @@ public:
         Service::LookNow();
         co_await Until([=] { return latest.HasCome() || (sLooksTold > before && end.HasCome()); });
     }
-    /// The same for who will speak in any case: a hand that never rests delays it only a little.
-    static Routine LookFor(float seconds) { return LookAgain(seconds, seconds + kLongestWaitForHand); }
     static Routine AfterLook(Action action, float atLeast = 0)
     {
-        co_await LookFor(atLeast);
+        co_await LookAgain(atLeast);
         action();
     }
 
@@ -79,7 +77,7 @@ protected:
     }
 
 private:
-    static constexpr float kUsualLook = 0.5f, kLongestWaitForHand = 3;
+    static constexpr float kUsualLook = 0.5f;
     static inline int sLooksBegun = 0, sLooksTold = 0; ///< Of the main thread.
 };
 

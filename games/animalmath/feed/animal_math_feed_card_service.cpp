@@ -66,7 +66,7 @@ bool AnimalMathFeedCardService::IsQuestionOpen() const
 
 bool AnimalMathFeedCardService::IsBusy() const
 {
-    return !AnimalMathNumberGuide::instance && (mAskingForBoard.IsRunning() || Feed().IsPlateFilling());
+    return !AnimalMathNumberGuide::instance && (Clock::GameTime() < mBoardAskedUntil || Feed().IsPlateFilling());
 }
 
 void AnimalMathFeedCardService::OnLooked()
@@ -77,7 +77,7 @@ void AnimalMathFeedCardService::OnLooked()
                                            : ReadFoodCards(*Lying(), question);
     if (!Lying() || AnimalMathNumberGuide::instance)
         return;
-    mAskingForBoard.Stop(); // Nobody has to hear that out.
+    mBoardAskedUntil = 0; // Nobody has to hear that out.
     if (Feed().IsWaitingForBoard())
         OnBoardFound();
 }
@@ -246,7 +246,7 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
     const float seconds = trouble == BoardTrouble::Missing ? kNoBoardSeconds : kWrongBoardSeconds;
-    mAskingForBoard = After(0.5f + (waitsForKeeper ? seconds : 0), [] {});
+    mBoardAskedUntil = Clock::GameTime() + 0.5f + (waitsForKeeper ? seconds : 0);
 }
 
 void AnimalMathFeedCardService::ResetTimesData()

@@ -63,7 +63,7 @@ private:
 
     ServiceState serviceState = ServiceState::AllRight;
     bool isCheckedCardborad = false;
-    TaskHandle mAskingForBoard;    ///< What is read meanwhile waits.
+    double mBoardAskedUntil = 0;   ///< In game time. What is read meanwhile waits.
     FeedReading mReading, mLatest; ///< What the plate shows, and what was read last.
     bool mAreOldCardsInTheWay = false;
     PhotoSampler mSampler;

@@ -46,7 +46,7 @@ void KeeperDialog::SpeakFirst()
 void KeeperDialog::OnFrame()
 {
     if (mPatience.IsOver(!mIsClosing))
-        Start(AnimalMathService::AfterLook({this, &KeeperDialog::Speak}));
+        Start(AnimalMathService::RemindAfterLook({this, &KeeperDialog::Speak}));
 }
 
 void KeeperDialog::Replay(Name loop, Name newVoice)

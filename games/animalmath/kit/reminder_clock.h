@@ -30,7 +30,7 @@ struct ReminderClock
         if (times >= kMostReminders || (seconds += engine::Clock::FrameTime()) < float(targetTime))
             return false;
         if (!look)
-            look = host.Start(isOverdue ? AnimalMathService::LookFor(0) : AnimalMathService::LookAgain());
+            look = host.Start(isOverdue ? AnimalMathService::LookOrGiveUp() : AnimalMathService::LookAgain());
         if (!look->HasFinished())
             return false;
         *this = {0, targetTime + kSecondsMoreEachTime, times + 1};

@@ -35,7 +35,7 @@ void SpeakerButton::OnFrame()
 {
     const bool isPaused = Clock::TimeScale() == 0, isSpeaking = AudioManager::GetInstance()->IsDubAudioPlaying();
     if (isPaused && !mFirstLook.IsRunning()) // It may be said again.
-        mFirstLook = Start(AnimalMathService::LookAgain(kSecondsToCut));
+        mFirstLook = Start(AnimalMathService::LookOrGiveUp(kSecondsToCut));
     const bool hasJustBegun = mFirstLook.IsRunning();
     mHasAsked |= mSaid == voice && !hasJustBegun && !isSpeaking;
     const bool isOutdated = !mSaid.empty() && mSaid != Sentence();
@@ -45,7 +45,7 @@ void SpeakerButton::OnFrame()
         return;
     const bool isAnswerDue = isOutdated || (mIsAnswerDue && Clock::GameTime() > mSaidAt + kSecondsInMind);
     if (mPatience.IsNearlyOver(true))
-        Start(AnimalMathService::AfterLook({this, &SpeakerButton::Repeat}));
+        mRepeat = Start(AnimalMathService::RemindAfterLook({this, &SpeakerButton::Repeat}));
     else if (isAnswerDue && !isSpeaking)
         Say();
 }
@@ -68,11 +68,12 @@ void SpeakerButton::Say()
     const std::string sentence = Sentence();
     if (sentence.empty())
         return;
+    mRepeat.Stop();
     mSaid = sentence;
     mSaidAt = Clock::GameTime();
     Zelto::Patience::EndSilence();
     Voice(mSaid);
-    mFirstLook = Start(AnimalMathService::LookAgain(kSecondsToCut));
+    mFirstLook = Start(AnimalMathService::LookOrGiveUp(kSecondsToCut));
     Talk();
 }
 

@@ -43,7 +43,7 @@ private:
     bool mHasAsked = false;
     bool mIsAnswerDue = false;
     TaskHandle mFirstLook; ///< At the table of which it speaks.
-    TaskHandle mRest;
+    TaskHandle mRepeat, mRest;
     Patience mPatience;
 };
 

@@ -68,8 +68,6 @@ void AnimalMathEntityPlusService::OnFrame()
 
 void AnimalMathEntityPlusService::AskAgain()
 {
-    if (!IsQuestionOpen())
-        return;
     const Ref<KeeperDialog> dialog = gamePlayDialog ? Ref<KeeperDialog>(gamePlayDialog) : mDialog;
     if (dialog && !dialog->IsClosing()) {
         if (!dialog->IsAboutToSpeak()) // That will be said from the start.
@@ -95,7 +93,10 @@ int AnimalMathEntityPlusService::SumLying() const
 
 void AnimalMathEntityPlusService::OnPauseEnded()
 {
-    Start(AskAfterLook({this, &AnimalMathEntityPlusService::AskAgain}));
+    Start(AskAfterLook({this, [this] {
+                            if (IsQuestionOpen())
+                                AskAgain();
+                        }}));
 }
 
 void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChanged)

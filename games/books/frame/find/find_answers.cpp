@@ -35,7 +35,7 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     if (!canZoomerMove)
         return;
     // The magnifier would lie over what is asked now.
-    if (mGameScene->RestOfFinger() > Clock::GameTime() - mFoundAt)
+    if (mGameScene->HasFingerRested(Clock::GameTime() - mFoundAt))
         point.reset();
     const bool wasDetected = std::exchange(isFingerDetected, point.has_value());
     if (!point) {

@@ -136,11 +136,6 @@ bool PointingScene::IsLookingAtFinger() const
            mAiFingerAnimator->GetState() == RECOGNITION_OK;
 }
 
-std::optional<double> PointingScene::RestOfFinger() const
-{
-    return mRestsAt ? std::optional(Clock::GameTime() - mCameToRest) : std::nullopt;
-}
-
 bool PointingScene::HasLainAt(Point2f point) const
 {
     return mLainAt && IsClose(*mLainAt, point);

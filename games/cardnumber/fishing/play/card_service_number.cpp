@@ -214,7 +214,7 @@ void CardServiceNumber::OnEmptyTable()
 {
     switch (GameNumber::instance->gameState) {
     case GameNumber::GameState::Tips:
-        mTable.LoseSight(); // They were to go, so no hand lies on them.
+        mTable.LoseSight(); // They were to go, so hardly a hand hides them.
         return GameNumber::instance->CloseEmptyTips();
     case GameNumber::GameState::Playing: NumberScore::instance->ClearCardUI(); break;
     case GameNumber::GameState::Tutorial: GameNumber::instance->SetTutorialTipsText(); break;
