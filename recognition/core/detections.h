@@ -19,18 +19,18 @@ public:
     /// Has the table read, and ends once the game has been told what a look that began after this call has found. Who
     /// speaks of what lies there awaits this first: the child may just have changed it, and nobody knows how long a
     /// look takes. A wait of so many seconds ends with it, and becomes longer only with a slow one.
-    static Routine LookAgain(float atLeast = 0)
+    static Routine LookAgain(float atLeast = 0, float atMost = std::numeric_limits<float>::infinity())
     {
-        const Clock::Deadline end(atLeast);
+        const Clock::Deadline end(atLeast), latest(atMost);
         if (atLeast > kUsualLook)
             co_await Seconds(atLeast - kUsualLook);
         const int before = sLooksBegun;
         Service::LookNow();
-        co_await Until([=] { return sLooksTold > before && end.HasCome(); });
+        co_await Until([=] { return latest.HasCome() || (sLooksTold > before && end.HasCome()); });
     }
-    static Routine AfterLook(Action action)
+    static Routine AfterLook(Action action, float atLeast = 0)
     {
-        co_await LookAgain();
+        co_await LookAgain(atLeast);
         action();
     }
 

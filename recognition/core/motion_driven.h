@@ -73,6 +73,10 @@ public:
         TriggerOnce();
     }
 
+    /// The same after a while, unless it is read before that. For cards that are to go: a hand may come and go
+    /// unnoticed.
+    static void LookLater() { sLoop.RequestAfter(Service::LOOP_INTERVAL_SECOND, LookNow); }
+
 protected:
     MotionDriven()
     {

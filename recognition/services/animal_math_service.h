@@ -30,6 +30,14 @@ public:
 
     HANDLER_LIST(OnMathCallback, const std::vector<MathCard>&)
 
+    /// LookAgain for who will speak in any case: a hand that never rests delays it only a little.
+    static Routine LookOrGiveUp(float atLeast = 0) { return LookAgain(atLeast, atLeast + kLongestWaitForHand); }
+    static Routine RemindAfterLook(Action remind)
+    {
+        co_await LookOrGiveUp();
+        remind();
+    }
+
     /// Also discards a result that is held back. From loop to motion mode an enabled service is fed at once.
     static void SetRecognitionMode(int mode);
     static void SetBackboard(MathBackboard board);
@@ -47,6 +55,7 @@ public:
 
 private:
     friend MotionDriven;
+    static constexpr float kLongestWaitForHand = 3;
     static constexpr int kMode = AiCore::MODE_ANIMAL_MATH_SERVICE;
     static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL_MATH;
 

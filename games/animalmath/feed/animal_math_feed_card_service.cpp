@@ -66,19 +66,7 @@ bool AnimalMathFeedCardService::IsQuestionOpen() const
 
 bool AnimalMathFeedCardService::IsBusy() const
 {
-    return !AnimalMathNumberGuide::instance && (pauseRecognition || Feed().IsPlateFilling());
-}
-
-Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
-{
-    co_await Seconds(delay);
-    pauseRecognition = false;
-}
-
-Routine AnimalMathFeedCardService::SetMotionOneshot(float delay)
-{
-    co_await Seconds(delay);
-    AnimalMathService::SetMotionOneshot();
+    return !AnimalMathNumberGuide::instance && (Clock::GameTime() < mBoardAskedUntil || Feed().IsPlateFilling());
 }
 
 void AnimalMathFeedCardService::OnLooked()
@@ -89,10 +77,7 @@ void AnimalMathFeedCardService::OnLooked()
                                            : ReadFoodCards(*Lying(), question);
     if (!Lying() || AnimalMathNumberGuide::instance)
         return;
-    if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
-        mAskingForBoard.Stop();
-        pauseRecognition = false;
-    }
+    mBoardAskedUntil = 0; // Nobody has to hear that out.
     if (Feed().IsWaitingForBoard())
         OnBoardFound();
 }
@@ -177,8 +162,7 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
 
 void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
 {
-    const Action lookAgain{this, [this] { Start(SetMotionOneshot(0.2f)); }};
-    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, lookAgain))
+    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing))
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();
@@ -261,10 +245,8 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
     keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
-    PauseRecognition();
-    mAskingForBoard = Start(ContinueRecognition(0.5f + (!waitsForKeeper                    ? 0
-                                                        : trouble == BoardTrouble::Missing ? kNoBoardSeconds
-                                                                                           : kWrongBoardSeconds)));
+    const float seconds = trouble == BoardTrouble::Missing ? kNoBoardSeconds : kWrongBoardSeconds;
+    mBoardAskedUntil = Clock::GameTime() + 0.5f + (waitsForKeeper ? seconds : 0);
 }
 
 void AnimalMathFeedCardService::ResetTimesData()

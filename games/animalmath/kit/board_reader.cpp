@@ -3,11 +3,6 @@
 #include "games/animalmath/data/game_data_manager.h"
 
 namespace AnimalMath {
-namespace {
-
-constexpr float kLongestWaitForHand = 3;
-
-} // namespace
 
 void BoardReader::OnCreated()
 {
@@ -54,13 +49,6 @@ Routine BoardReader::LookAgain()
     co_await Until([this] { return !IsBusy(); });
     co_await AnimalMathService::LookAgain();
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
-}
-
-Routine BoardReader::LookFor(float seconds)
-{
-    const TaskHandle look = Start(AnimalMathService::LookAgain(seconds));
-    const Clock::Deadline latest(seconds + kLongestWaitForHand);
-    co_await Until([&] { return look.HasFinished() || latest.HasCome(); });
 }
 
 Routine BoardReader::AskAfterLook(Action ask)

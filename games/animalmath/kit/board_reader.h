@@ -20,8 +20,6 @@ public:
 
     /// Ends once the screen shows what lies there by now. The child may just have changed it.
     Routine LookAgain();
-    /// Before a request that is due after so many seconds. A hand that never rests delays it only a little.
-    Routine LookFor(float seconds);
     /// For the end of a pause, or of an answer: lets `ask` speak of what lies there by then, unless somebody else
     /// speaks.
     Routine AskAfterLook(Action ask);

@@ -46,7 +46,7 @@ void KeeperDialog::SpeakFirst()
 void KeeperDialog::OnFrame()
 {
     if (mPatience.IsOver(!mIsClosing))
-        Speak();
+        Start(AnimalMathService::RemindAfterLook({this, &KeeperDialog::Speak}));
 }
 
 void KeeperDialog::Replay(Name loop, Name newVoice)
@@ -96,7 +96,7 @@ Routine GamePlayTipsDialog::Play()
     Get("Bg")->SetLocalPosition({0, kDialogBelow});
     co_await TweenLocalY(Get("Bg"), 0, 0.4f);
     Keeper()->timeScale = 1;
-    Plays(Keeper(), mLesson.animation, Looping).OnComplete(mLesson.lookAgain);
+    Plays(Keeper(), mLesson.animation, Looping).OnComplete({this, &AnimalMathService::LookNow});
     SpeakFirst();
 }
 

@@ -10,7 +10,6 @@ namespace AnimalMath {
 struct ReminderClock
 {
     static constexpr int kMostReminders = 5, kSecondsMoreEachTime = 5;
-    static constexpr float kLongestWaitForHand = 2;
     /// Longer than the silence between any two reminders.
     static constexpr float kLongestSilence = 38;
 
@@ -22,7 +21,7 @@ struct ReminderClock
     /// Something has changed.
     void Restart(int firstAfter) { *this = {0, firstAfter}; }
     /// The next one is due now, however often the child has been reminded.
-    void Hurry() { seconds = float(targetTime), times = 0, isOverdue = true; }
+    void Hurry() { *this = {float(targetTime), targetTime, 0, true}; }
 
     /// To be asked in each frame in which the child is waited for. What moving hands lay is read first, but a child
     /// whose hands never rest isn't left in silence.
@@ -31,8 +30,8 @@ struct ReminderClock
         if (times >= kMostReminders || (seconds += engine::Clock::FrameTime()) < float(targetTime))
             return false;
         if (!look)
-            look = host.Start(Zelto::AnimalMathService::LookAgain());
-        if (!look->HasFinished() && !(isOverdue && seconds > float(targetTime) + kLongestWaitForHand))
+            look = host.Start(isOverdue ? AnimalMathService::LookOrGiveUp() : AnimalMathService::LookAgain());
+        if (!look->HasFinished())
             return false;
         *this = {0, targetTime + kSecondsMoreEachTime, times + 1};
         return true;

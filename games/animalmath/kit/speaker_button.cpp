@@ -7,8 +7,8 @@ namespace AnimalMath {
 namespace {
 
 constexpr double kSecondsInMind = 8;
-/// The camera sees a card so long after it was laid, and a pause has a sentence repeated so long after its end.
-constexpr double kSecondsToSee = 1, kSecondsToRepeat = 1;
+/// What turns out to be false so soon, or at the first look, is cut. Later it is heard out.
+constexpr float kSecondsToCut = 1;
 
 } // namespace
 
@@ -34,9 +34,9 @@ void SpeakerButton::OnHidden()
 void SpeakerButton::OnFrame()
 {
     const bool isPaused = Clock::TimeScale() == 0, isSpeaking = AudioManager::GetInstance()->IsDubAudioPlaying();
-    if (isPaused)
-        mSaidAt = Clock::GameTime() + kSecondsToRepeat;
-    const bool hasJustBegun = Clock::GameTime() < mSaidAt + kSecondsToSee;
+    if (isPaused && !mFirstLook.IsRunning()) // It may be said again.
+        mFirstLook = Start(AnimalMathService::LookOrGiveUp(kSecondsToCut));
+    const bool hasJustBegun = mFirstLook.IsRunning();
     mHasAsked |= mSaid == voice && !hasJustBegun && !isSpeaking;
     const bool isOutdated = !mSaid.empty() && mSaid != Sentence();
     if (isOutdated && hasJustBegun) // It was so from the start.
@@ -45,7 +45,7 @@ void SpeakerButton::OnFrame()
         return;
     const bool isAnswerDue = isOutdated || (mIsAnswerDue && Clock::GameTime() > mSaidAt + kSecondsInMind);
     if (mPatience.IsNearlyOver(true))
-        Repeat();
+        mRepeat = Start(AnimalMathService::RemindAfterLook({this, &SpeakerButton::Repeat}));
     else if (isAnswerDue && !isSpeaking)
         Say();
 }
@@ -68,10 +68,12 @@ void SpeakerButton::Say()
     const std::string sentence = Sentence();
     if (sentence.empty())
         return;
+    mRepeat.Stop();
     mSaid = sentence;
     mSaidAt = Clock::GameTime();
     Zelto::Patience::EndSilence();
     Voice(mSaid);
+    mFirstLook = Start(AnimalMathService::LookOrGiveUp(kSecondsToCut));
     Talk();
 }
 

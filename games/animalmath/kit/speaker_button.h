@@ -42,7 +42,8 @@ private:
     double mSaidAt = 0;
     bool mHasAsked = false;
     bool mIsAnswerDue = false;
-    TaskHandle mRest;
+    TaskHandle mFirstLook; ///< At the table of which it speaks.
+    TaskHandle mRepeat, mRest;
     Patience mPatience;
 };
 

@@ -127,7 +127,7 @@ Routine MachineGuide::Present(std::string step, Slide slide, std::string dimming
     if (!dimming.empty())
         Show(Get(dimming));
     Show(Get(step));  SlideIn(Get(step + "/Bg"), slide);
-    co_await AnimalMathEntityPlusService::instance->LookFor(1.1f);
+    co_await AnimalMathService::LookOrGiveUp(1.1f);
 }
 
 Routine MachineGuide::ExplainSilhouettes()

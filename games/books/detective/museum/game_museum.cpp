@@ -88,7 +88,7 @@ void GameMuseumUIController::InviteSoon()
         if (!mTouched && mGameScene->IsPageThere())
             Invite();
     };
-    After(kInvitationDelay, {this, invite});
+    Start(BookService::AfterLook({this, invite}, kInvitationDelay));
 }
 
 void GameMuseumUIController::OnFrame()
@@ -111,7 +111,7 @@ void GameMuseumUIController::SetPosition(float x, float y)
         PlayMajorEffectAudio("Au_#28");
         mIsNamed = false;
     }
-    if (!exhibit || mIsNamed || mGameScene->RestOfFinger().value_or(0) < kRestSeconds)
+    if (!exhibit || mIsNamed || !mGameScene->HasFingerRested(kRestSeconds))
         return;
     mIsNamed = true;
     if (isFinishAnim)

@@ -193,7 +193,7 @@ Routine GamePairUIController::Remind()
 void GamePairUIController::OnFrame()
 {
     if (mPatience.IsOver(mStarBar->IsActive() && mGameScene->IsRecognitionEnabled() && mGameScene->IsPageThere()))
-        Start(Ask());
+        ShowQuestion();
 }
 
 /// Nothing that the time would run out over.

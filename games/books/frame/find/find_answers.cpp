@@ -35,10 +35,8 @@ void FindScreen::SetZoomerPosition(std::optional<Point2f> point)
     if (!canZoomerMove)
         return;
     // The magnifier would lie over what is asked now.
-    if (point && mFoundAt && FindGame::IsClose(*point, *mFoundAt))
+    if (mGameScene->HasFingerRested(Clock::GameTime() - mFoundAt))
         point.reset();
-    else
-        mFoundAt.reset();
     const bool wasDetected = std::exchange(isFingerDetected, point.has_value());
     if (!point) {
         if (wasDetected)
@@ -126,7 +124,7 @@ void FindScreen::SetPosition(float x, float y, bool isTestCorrect)
     // What has been ticked counts, whatever the child does meanwhile.
     mCanAnswer = canZoomerMove = false;
     mQuestionVoices.Stop();
-    mFoundAt = {x, y};
+    mFoundAt = Clock::GameTime();
     mGameScene->DisableRecognition();
     const auto tick = [=, this](float scale, Action then) {
         DynamicClickAnimator::Show(mBook->Get("Zoom"), {x, y}, true, scale, true, true, then);

@@ -228,7 +228,7 @@ private:
 
     Ref<DynamicClickAnimator> zoomer;
     bool canZoomerMove = false, isFingerDetected = false;
-    std::optional<Point2f> mFoundAt; ///< Of the last answer, for as long as the finger rests there.
+    double mFoundAt = 0; ///< When the last thing was found, in game time.
 
     TipRules mTipRules{};
     Tween mTipCoolDown;

@@ -55,7 +55,7 @@ void GameFindTutorialAnimator::PlayAudio1()
 
 void GameFindTutorialAnimator::PlayAudio3()
 {
-    if (!object().FindInAncestors<PointingScene>()->RestOfFinger()) // Nobody asks for the finger that is there.
+    if (!object().FindInAncestors<PointingScene>()->HasFingerRested()) // Nobody asks for the finger that is there.
         PlayDubAudioFromResource("Au_Tutorial_Find_3");
 }
 

@@ -11,7 +11,6 @@ namespace {
 
 constexpr int INVALID_PAGE_TIP_TRIGGER_COUNT = 3;
 constexpr float kIndicatorResetDelay = 0.1f;
-constexpr float kReach = 0.05f; // Of the page, around a finger that has stayed.
 constexpr char kGamePause[] = "Game";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
@@ -20,6 +19,12 @@ void WatchForPointing()
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_MOTION);
     BookService::SetRegionReadModeEnabled(true);
     BookService::Enable();
+}
+
+/// A finger that rests may stray so far, in parts of the page.
+bool IsClose(Point2f one, Point2f other)
+{
+    return Maths::Distance(one, other) < 0.05f;
 }
 
 } // namespace
@@ -129,16 +134,6 @@ bool PointingScene::IsLookingAtFinger() const
     using enum AiFingerAnimator::State;
     return mPointedAt || mAiFingerAnimator->GetState() == RECOGNIZING ||
            mAiFingerAnimator->GetState() == RECOGNITION_OK;
-}
-
-std::optional<double> PointingScene::RestOfFinger() const
-{
-    return mRestsAt ? std::optional(Clock::GameTime() - mCameToRest) : std::nullopt;
-}
-
-bool PointingScene::IsClose(Point2f one, Point2f other)
-{
-    return Maths::Distance(one, other) < kReach;
 }
 
 bool PointingScene::HasLainAt(Point2f point) const

@@ -25,17 +25,15 @@ public:
     bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
-    /// For how many seconds the finger has lain where it does; none without one.
-    std::optional<double> RestOfFinger() const;
+    /// A finger has lain where it does for so many seconds.
+    bool HasFingerRested(double seconds = 0) const { return mRestsAt && Clock::GameTime() >= mCameToRest + seconds; }
     /// It has only just come, and is about to be judged: what is said now would soon be cut.
-    bool IsFingerNew() const { return RestOfFinger().value_or(kSecondsToJudge) < kSecondsToJudge; }
+    bool IsFingerNew() const { return HasFingerRested() && !HasFingerRested(kSecondsToJudge); }
     /// The finger has lain there since before something was asked, or since it was judged there, or hardly stirred.
     bool HasLainAt(Point2f point) const;
     void BeginAsking() { mHasLooked = false; }
     /// As if the finger had just come.
     void JudgeAgain();
-    /// A finger that rests may stray so far.
-    static bool IsClose(Point2f one, Point2f other);
 
     /// Tells the vision library where the finger is expected, in the units of the page's `geometry`.
     void SetAnswerPosition(Point2f point) const;

@@ -15,8 +15,6 @@ namespace {
 
 /// In an ordinary level the questions before it are letters to recognise.
 constexpr int kFirstGuess = 4;
-/// While a wrong card stays, the table is read again and again. A hand may come and go unnoticed.
-constexpr float kSecondsToNextLook = 2;
 constexpr char kYourTurn[] = "Au_Card_IP2_18";
 
 /// For testers they stand for the cards a to l.
@@ -149,8 +147,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
         view->HideTips();
         if (mTable.TakeAnswer() || mJudge.IsMissing(cards.front().text))
             return TakeCard(cards.front().text);
-        mNextLook.Stop();
-        mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
+        CardService::LookLater();
     }
 }
 

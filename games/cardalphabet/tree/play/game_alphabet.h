@@ -67,7 +67,7 @@ private:
     int mRecordScore = 0; ///< Before this play.
     Judge mJudge;
     CardMemory& mTable = CardMemory::Letters;
-    TaskHandle mVerification, mNextLook;
+    TaskHandle mVerification;
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;
     bool mIsQuestionOpen = false;

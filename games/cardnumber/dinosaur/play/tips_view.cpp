@@ -62,7 +62,7 @@ void TipsView::OnStarted()
 void TipsView::OnFrame()
 {
     if (mPatience.IsOver(tipsUI->IsActive()))
-        Voice(mLesson);
+        mSaying = Start(CardService::AfterLook({this, [this] { Voice(mLesson); }}));
 }
 
 void TipsView::PlaySoundTips(int target)

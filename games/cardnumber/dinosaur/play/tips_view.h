@@ -14,6 +14,7 @@ public:
     /// The cards that answer the current question.
     static Solution SolutionFor(int target);
 
+    /// Or is about to repeat the panel's lesson. After a pause the question is said in its place.
     bool IsSayingQuestion() const { return mSaying.IsRunning(); }
     void StopQuestion() { mSaying.Stop(); }
     /// The panel is on its way, and says what it shows once it is there.

@@ -12,7 +12,6 @@
 namespace Zelto::Card::Number {
 namespace {
 
-constexpr float kSecondsToNextLook = 3;
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
 /// By the tutorial's step.
@@ -98,10 +97,8 @@ void CardServiceNumber::OnCard(const Cards& cards)
     const Ref<NumberScore> score = NumberScore::instance;
     game->bShowCleanTips = true;
     const bool isPlaying = game->gameState == GameNumber::GameState::Playing;
-    if (game->gameState == GameNumber::GameState::Tips) { // They are to go, and a hand may come and go unnoticed.
-        mNextLook.Stop();
-        mNextLook = After(kSecondsToNextLook, [] { CardService::SetMotionOneshot(); });
-    }
+    if (game->gameState == GameNumber::GameState::Tips)
+        CardService::LookLater();
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
         return;
 
@@ -216,7 +213,9 @@ void CardServiceNumber::BeginQuestion()
 void CardServiceNumber::OnEmptyTable()
 {
     switch (GameNumber::instance->gameState) {
-    case GameNumber::GameState::Tips: return GameNumber::instance->CloseEmptyTips();
+    case GameNumber::GameState::Tips:
+        mTable.LoseSight(); // They were to go, so hardly a hand hides them.
+        return GameNumber::instance->CloseEmptyTips();
     case GameNumber::GameState::Playing: NumberScore::instance->ClearCardUI(); break;
     case GameNumber::GameState::Tutorial: GameNumber::instance->SetTutorialTipsText(); break;
     default: return;

@@ -57,7 +57,7 @@ private:
     Cards mSigns;   ///< That lie on the table.
     Cards cardsPre; ///< Whose calculation stands there.
     bool mIsOpen = false;
-    TaskHandle mFirstLook, mNextLook;
+    TaskHandle mFirstLook;
     bool tutorialTipVoice = false;
     float timer = 0;     ///< Since the last reminder,
     float playTimer = 0; ///< and for how long the cat speaks it.
