@@ -78,7 +78,7 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         meant.verdict = TooMany;
     else if (asked.starts_with(meant.text))
         meant.verdict = Begun;
-    else if (TextOf(CardRows::Without(meant.cards, laid)).find(missing) != std::string::npos)
+    else if (TextOf(CardRows::Without(laid, meant.cards)).find(missing) != std::string::npos)
         meant.verdict = Unclear;
     return meant;
 }
