@@ -32,11 +32,11 @@ void CardMemory::Notice(const Cards& cards)
     }
 
     // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
-    const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size();
+    const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size(), wasEmpty = mLying.empty();
     bool isTidied = std::exchange(mIsFirstLook, false);
     std::erase_if(missing, [&](const Known& known) {
         const auto card = std::ranges::find(come, known.card.text, &Card::text);
-        if (card == come.end() || known.looksAway > 1 || mLying.empty())
+        if (card == come.end() || known.looksAway > 1 || wasEmpty)
             return false;
         const bool isNudged = !known.IsOld() && CardRows::AreNeighbours(known.card, *card);
         const Standing aside = known.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
@@ -47,7 +47,7 @@ void CardMemory::Notice(const Cards& cards)
         return true;
     });
 
-    for (const Card& card : come) { // While others are pushed about, it may have lain under them.
+    for (const Card& card : come) { // While any is pushed about, the others may have lain under it.
         const auto liesOnIt = [&](const Known& known) { return known.IsOld() && Overlap(known.card, card); };
         const bool isNew = !isTidied && std::ranges::none_of(mKnown, liesOnIt);
         mKnown.push_back({card, isNew ? Standing::New : Standing::PutAside});
@@ -58,7 +58,7 @@ void CardMemory::Notice(const Cards& cards)
         const bool hasGone = !isUnder && known.looksAway == 0;
         mHasChanged |= hasGone;
         if (isUnder || (hasGone && known.standing <= Standing::PutAside))
-            mKnown.push_back({known.card, std::max(known.standing, Standing::Touched), known.looksAway + 1});
+            mKnown.push_back({known.card, known.standing, known.looksAway + 1});
     }
     mLying = cards;
 }
@@ -66,7 +66,7 @@ void CardMemory::Notice(const Cards& cards)
 bool CardMemory::TakeAnswer()
 {
     for (Known& known : mKnown)
-        if (known.standing == Standing::New && known.looksAway == 0)
+        if (known.standing == Standing::New)
             known.standing = Standing::Answered;
     mHasTouched = false;
     return std::exchange(mHasChanged, false) && !Laid().empty();
@@ -99,7 +99,7 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
     for (const Card& card : touched)
         answers.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
     const auto right = std::ranges::find_if(
-        answers, [&](const Cards& some) { return CardRows::Without(some, last).empty() && isRight(some); });
+        answers, [&](const Cards& some) { return CardRows::Without(last, some).empty() && isRight(some); });
     return right == answers.end() ? Cards() : *right;
 }
 

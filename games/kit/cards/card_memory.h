@@ -28,7 +28,7 @@ public:
     void Notice(const Cards& cards);
     /// What is new is being answered. False if no card has come or gone since the last time, or no laid one is left.
     bool TakeAnswer();
-    /// The board with the cards was taken away: what comes back has been laid anew.
+    /// The table was cleared, or the board with the cards taken away: what comes back has been laid anew.
     void LoseSight() { mKnown.clear(), mLying.clear(); }
 
     /// As last seen.
@@ -36,7 +36,7 @@ public:
     /// Of these, those that were laid for the question. Only they can be wrong.
     Cards Laid() const { return LyingSince(Standing::Answered); }
     Cards New() const { return LyingSince(Standing::New); }
-    /// Laid for the question, and others lie on them now.
+    /// Laid for the question, and others lie on them now, or in their place.
     Cards Under() const;
     /// From before the question, wherever it lies now.
     bool IsOld(const Card& card) const { return StandingOf(card) <= Standing::Touched; }
@@ -53,7 +53,7 @@ private:
     enum class Standing
     {
         LeftOver, ///< It lay there before,
-        Touched,  ///< and was pushed or hidden since.
+        Touched,  ///< and was pushed since, or may have been.
         PutAside, ///< It was laid, and pushed away. Or it may have been.
         Answered,
         New

@@ -11,7 +11,7 @@ bool Has(const Cards& cards, const Card& card)
     return std::ranges::any_of(cards, std::bind_front(&Card::SameAs, &card));
 }
 
-Cards Without(const Cards& others, Cards cards)
+Cards Without(Cards cards, const Cards& others)
 {
     std::erase_if(cards, std::bind_front(Has, others));
     return cards;

@@ -9,8 +9,7 @@ using Card = CardService::Card;
 using Cards = std::vector<Card>;
 
 bool Has(const Cards& cards, const Card& card);
-/// The cards that aren't among the others.
-Cards Without(const Cards& others, Cards cards);
+Cards Without(Cards cards, const Cards& others);
 
 /// From the middle of one card to that of another, in cards: to the right, and down.
 Vec2 Way(const Card& card, const Card& other);
@@ -18,7 +17,7 @@ Vec2 Way(const Card& card, const Card& other);
 bool AreLevel(const Card& card, const Card& other);
 /// Level, and close enough for one to follow the other in a row.
 bool AreNeighbours(const Card& card, const Card& other);
-/// Cards that are about level are a row, whatever gaps are left. The upper one comes first.
+/// Cards that are about level are a row, from left to right, whatever gaps are left. The upper row comes first.
 std::vector<Cards> RowsOf(const Cards& cards);
 /// The group with all cards that are joined to it, directly or through others.
 Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const Card&));

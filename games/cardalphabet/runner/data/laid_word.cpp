@@ -41,12 +41,12 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
     };
     const auto goOn = [&](LaidWord& word, const Cards& row) {
         for (auto card = row.begin(); card != row.end(); ++card) {
-            if (card != row.begin() && CardRows::Way(card[-1], *card).x > kRoomForOne)
-                word.verdict = Unclear;
             const bool isInMiddle =
                 !word.text.empty() && table.IsUntouched(*card) && std::any_of(card, row.end(), isLaid);
             if (!isLaid(*card) && !isInMiddle && !asked.starts_with(word.text + LetterOn(*card)))
                 continue;
+            if (!word.cards.empty() && CardRows::Way(word.cards.back(), *card).x > kRoomForOne)
+                word.verdict = Unclear;
             word.text += LetterOn(*card);
             word.cards.push_back(*card);
         }
@@ -78,7 +78,7 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         meant.verdict = TooMany;
     else if (asked.starts_with(meant.text))
         meant.verdict = Begun;
-    else if (TextOf(CardRows::Without(meant.cards, laid)).find(missing) != std::string::npos)
+    else if (TextOf(CardRows::Without(laid, meant.cards)).find(missing) != std::string::npos)
         meant.verdict = Unclear;
     return meant;
 }

@@ -51,17 +51,16 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     if (!mIsOpen)
         return;
     const std::string before = Data().laid.text;
-    const auto& [text, verdict, letters] = Data().laid =
-        LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
-    const bool isTaken = mTable.New().empty() && text.size() < before.size();
-    mTable.TakeAnswer();
-    if (verdict != TooMany)
+    const LaidWord& word = Data().laid = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
+    if (!Data().HasTooManyLetters())
         SharedWords::Retract(kTooMany);
     // Who has only taken letters away isn't corrected.
-    if (text == before || text.empty() || (isTaken && (verdict == Wrong || verdict == Unclear)))
+    const bool isTaken = mTable.New().empty() && word.text.size() < before.size();
+    mTable.TakeAnswer();
+    if (word.text == before || word.text.empty() || (isTaken && (word.verdict == Wrong || word.verdict == Unclear)))
         return;
     Effect("effect_numcard", AssetCategory::CardNumber);
-    Send(CMD_ONCARD, text);
+    Send(CMD_ONCARD, word.text);
 }
 
 void AlphabetGameCtrl::OnException(ExceptionType type, ExceptionCode, const std::string&)

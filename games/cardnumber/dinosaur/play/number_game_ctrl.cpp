@@ -182,7 +182,7 @@ NumberGameCtrl::Cards NumberGameCtrl::MeantCards() const
 
 NumberGameCtrl::Cards NumberGameCtrl::OfferedCards() const
 {
-    return CardRows::Without(mCalledWrong, mTable.Laid());
+    return CardRows::Without(mTable.Laid(), mCalledWrong);
 }
 
 void NumberGameCtrl::CallWrong()
