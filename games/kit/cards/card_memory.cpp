@@ -47,13 +47,13 @@ void CardMemory::Notice(const Cards& cards)
         return true;
     });
 
-    for (const Card& card : come) { // While any is pushed about, the others may have lain under it.
+    for (const Card& card : come) {
         const auto liesOnIt = [&](const Known& known) { return known.IsOld() && Overlap(known.card, card); };
         const bool isNew = !isTidied && std::ranges::none_of(mKnown, liesOnIt);
         mKnown.push_back({card, isNew ? Standing::New : Standing::PutAside});
         mHasChanged = true;
     }
-    for (const Known& known : missing) { // A hand may hide an old one, which would pass for a new one after that.
+    for (const Known& known : missing) {
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
         const bool hasGone = !isUnder && known.looksAway == 0;
         mHasChanged |= hasGone;

@@ -7,10 +7,11 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. A game hands over every reading, also between its
 /// questions.
 ///
-/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed; all
-/// else that comes was laid, unless it may have lain under one that was pushed. Who pushes a card away doesn't mean it
-/// any more: it still counts if it is right, but is never wrong. What is taken away is forgotten, but an old card only
-/// after one more look: a hand may have hidden it, and then it would pass for a new one.
+/// Each look is compared with the one before. A card that is gone from one place and comes to another was pushed. All
+/// else that comes was laid, unless others were pushed in the same look: then it may have lain under them. Who pushes a
+/// card away doesn't mean it any more: it still counts if it is right, but is never wrong. What is taken away is
+/// forgotten, but an old card only after one more look: a hand may have hidden it, and then it would pass for a new
+/// one.
 class CardMemory
 {
 public:
@@ -21,7 +22,7 @@ public:
     /// Each deck has one for all games, as the cards stay where they are.
     static CardMemory Letters, Numbers, Math, Food;
 
-    /// What the next look finds lay there before the game.
+    /// What the next look finds may have lain there before the game.
     void BeginGame() { mIsFirstLook = true; }
     /// All but what is new is left over from the last one.
     void BeginQuestion();

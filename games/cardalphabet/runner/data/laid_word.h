@@ -7,9 +7,9 @@ namespace Zelto::CardAlphabet {
 /// What the child means by the letters on the table:
 /// 1. Letters that are about level are a row, and a word may go on in the next row.
 /// 2. Any rows that spell the word are right, be it of the laid letters alone or of all. An old letter counts only
-///    where it fits, but may not be left in the middle, and a row of old ones counts only as a whole.
+///    where it fits, or if it was left between others of the word, and a row of old ones only as a whole.
 /// 3. Otherwise the rows with most of the letters laid last are meant, and of equals those that begin right longest.
-/// 4. If the missing letter lies elsewhere, its place was left free, or it follows a row of old ones, nobody can say
+/// 4. If the missing letter was laid elsewhere, a place was left free, or a row of old ones comes first, nobody can say
 ///    what is wrong.
 struct LaidWord
 {
@@ -17,9 +17,9 @@ struct LaidWord
     {
         Begun,
         Right,
-        TooMany,
+        TooMany, ///< More letters than the word has, whatever they are.
         Wrong,
-        Unclear ///< Something is wrong, but not clearly what. The word is asked for once more.
+        Unclear ///< Something is wrong, but not clearly what. The word is spelled.
     };
 
     std::string text; ///< In small letters.

@@ -36,7 +36,7 @@ void AlphabetGameCtrl::OpenCardService(const EventArgument&)
     CardService::SetMotionOneshot();
 }
 
-/// Whoever has played with the letters since the last word has not answered.
+/// What was laid since the last word is no answer to the next.
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {
     mTable.TakeAnswer();
