@@ -3,16 +3,6 @@
 #include <algorithm>
 
 namespace Zelto {
-namespace {
-constexpr float kOverlap = 0.9f; ///< From middle to middle, in cards.
-
-bool Overlap(const CardMemory::Card& card, const CardMemory::Card& other)
-{
-    const Vec2 way = CardRows::Way(card, other);
-    return std::abs(way.x) < kOverlap && std::abs(way.y) < kOverlap;
-}
-
-} // namespace
 
 CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
 
@@ -48,13 +38,13 @@ void CardMemory::Notice(const Cards& cards)
     });
 
     for (const Card& card : come) {
-        const auto liesOnIt = [&](const Known& known) { return known.IsOld() && Overlap(known.card, card); };
+        const auto liesOnIt = [&](const Known& known) { return known.IsOld() && CardRows::Overlap(known.card, card); };
         const bool isNew = !isTidied && std::ranges::none_of(mKnown, liesOnIt);
         mKnown.push_back({card, isNew ? Standing::New : Standing::PutAside});
         mHasChanged = true;
     }
     for (const Known& known : missing) {
-        const bool isUnder = std::ranges::any_of(cards, std::bind_front(Overlap, known.card));
+        const bool isUnder = std::ranges::any_of(cards, std::bind_front(CardRows::Overlap, known.card));
         const bool hasGone = !isUnder && known.looksAway == 0;
         mHasChanged |= hasGone;
         if (isUnder || (hasGone && known.standing <= Standing::PutAside))
@@ -98,9 +88,10 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)
         answers.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
-    const auto right = std::ranges::find_if(
-        answers, [&](const Cards& some) { return CardRows::Without(last, some).empty() && isRight(some); });
-    return right == answers.end() ? Cards() : *right;
+    for (const Cards& some : answers)
+        if (CardRows::Without(last, some).empty() && isRight(some))
+            return some;
+    return {};
 }
 
 CardMemory::Cards CardMemory::Under() const

@@ -23,6 +23,12 @@ Vec2 Way(const Card& card, const Card& other)
     return {(two.CenterX() - one.CenterX()) / one.Width(), (two.CenterY() - one.CenterY()) / one.Height()};
 }
 
+bool Overlap(const Card& card, const Card& other)
+{
+    const Vec2 way = Way(card, other);
+    return std::abs(way.x) < 0.9f && std::abs(way.y) < 0.9f;
+}
+
 bool AreLevel(const Card& card, const Card& other)
 {
     return std::abs(Way(card, other).y) < 0.5f;

@@ -13,6 +13,7 @@ Cards Without(Cards cards, const Cards& others);
 
 /// From the middle of one card to that of another, in cards: to the right, and down.
 Vec2 Way(const Card& card, const Card& other);
+bool Overlap(const Card& card, const Card& other);
 /// Nobody would say that one lies below the other.
 bool AreLevel(const Card& card, const Card& other);
 /// Level, and close enough for one to follow the other in a row.
