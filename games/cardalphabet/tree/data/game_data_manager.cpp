@@ -109,8 +109,7 @@ void GameDataManager::SetLevelCompleted(int starCount, int score, int questionId
 
 void GameDataManager::OpenRecognition()
 {
-    CardService::SetMotionOneshot();
-    CardService::Enable();
+    CardService::Watch();
     SetSDKState(true);
 }
 

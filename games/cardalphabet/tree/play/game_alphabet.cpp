@@ -98,7 +98,6 @@ void GameAlphabet::OnFrame()
 void GameAlphabet::OpenCardService()
 {
     CardService::SetCardType(CardService::CardType::CARD_EN52);
-    CardService::SetRecognitionMode(CardService::RECOGNITION_MODE_MOTION);
     Data().OpenRecognition();
 }
 
