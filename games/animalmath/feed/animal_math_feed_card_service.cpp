@@ -66,7 +66,19 @@ bool AnimalMathFeedCardService::IsQuestionOpen() const
 
 bool AnimalMathFeedCardService::IsBusy() const
 {
-    return !AnimalMathNumberGuide::instance && (Clock::GameTime() < mBoardAskedUntil || Feed().IsPlateFilling());
+    return !AnimalMathNumberGuide::instance && (pauseRecognition || Feed().IsPlateFilling());
+}
+
+Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
+{
+    co_await Seconds(delay);
+    pauseRecognition = false;
+}
+
+Routine AnimalMathFeedCardService::SetMotionOneshot(float delay)
+{
+    co_await Seconds(delay);
+    AnimalMathService::SetMotionOneshot();
 }
 
 void AnimalMathFeedCardService::OnLooked()
@@ -77,7 +89,10 @@ void AnimalMathFeedCardService::OnLooked()
                                            : ReadFoodCards(*Lying(), question);
     if (!Lying() || AnimalMathNumberGuide::instance)
         return;
-    mBoardAskedUntil = 0; // Nobody has to hear that out.
+    if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
+        mAskingForBoard.Stop();
+        pauseRecognition = false;
+    }
     if (Feed().IsWaitingForBoard())
         OnBoardFound();
 }
@@ -162,7 +177,8 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
 
 void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
 {
-    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing))
+    const Action lookAgain{this, [this] { Start(SetMotionOneshot(0.2f)); }};
+    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, lookAgain))
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();
@@ -245,8 +261,10 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
     keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;
-    const float seconds = trouble == BoardTrouble::Missing ? kNoBoardSeconds : kWrongBoardSeconds;
-    mBoardAskedUntil = Clock::GameTime() + 0.5f + (waitsForKeeper ? seconds : 0);
+    PauseRecognition();
+    mAskingForBoard = Start(ContinueRecognition(0.5f + (!waitsForKeeper                    ? 0
+                                                        : trouble == BoardTrouble::Missing ? kNoBoardSeconds
+                                                                                           : kWrongBoardSeconds)));
 }
 
 void AnimalMathFeedCardService::ResetTimesData()

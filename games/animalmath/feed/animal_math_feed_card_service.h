@@ -34,6 +34,12 @@ public:
     ErrorReason GetErrorReson() const { return mReading.errorReason; }
     bool GetIsShowFeedBtn() const { return IsUpToDate() && !mReading.plate.empty(); }
 
+    /// What is read meanwhile waits.
+    void PauseRecognition() { pauseRecognition = true; }
+    Routine ContinueRecognition(float delay);
+    /// Has the board read although no hand has moved.
+    static Routine SetMotionOneshot(float delay);
+
 private:
     void OnCreated() override;
     void OnStarted() override;
@@ -62,8 +68,9 @@ private:
     void BtnTest();
 
     ServiceState serviceState = ServiceState::AllRight;
+    bool pauseRecognition = false;
     bool isCheckedCardborad = false;
-    double mBoardAskedUntil = 0;   ///< In game time. What is read meanwhile waits.
+    TaskHandle mAskingForBoard;
     FeedReading mReading, mLatest; ///< What the plate shows, and what was read last.
     bool mAreOldCardsInTheWay = false;
     PhotoSampler mSampler;

@@ -96,7 +96,7 @@ Routine GamePlayTipsDialog::Play()
     Get("Bg")->SetLocalPosition({0, kDialogBelow});
     co_await TweenLocalY(Get("Bg"), 0, 0.4f);
     Keeper()->timeScale = 1;
-    Plays(Keeper(), mLesson.animation, Looping).OnComplete({this, &AnimalMathService::LookNow});
+    Plays(Keeper(), mLesson.animation, Looping).OnComplete(mLesson.lookAgain);
     SpeakFirst();
 }
 

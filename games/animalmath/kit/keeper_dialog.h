@@ -42,8 +42,7 @@ private:
     bool mHasSpoken = false, mIsClosing = false;
 };
 
-/// The keeper tells what is wrong with the cards, for as long as one lies on the board that has no business there. That
-/// is looked at after each round of the animation, and when the dialog has gone.
+/// The keeper tells what is wrong with the cards, for as long as one lies on the board that has no business there.
 class GamePlayTipsDialog final : public KeeperDialog
 {
 public:
@@ -51,6 +50,7 @@ public:
     {
         std::string animation;
         std::vector<std::string> voices;
+        Action lookAgain; ///< After each round of the animation, and when the dialog has gone.
     };
 
     /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, if it
@@ -63,7 +63,7 @@ public:
 
 private:
     Routine Play() override;
-    void OnClosed() override { AnimalMathService::LookNow(); }
+    void OnClosed() override { mLesson.lookAgain(); }
     void SpeakFrom(size_t sentence);
 
     Lesson mLesson;
