@@ -107,7 +107,7 @@ void AnimalMathEntityPlusService::OnPauseEnded()
 
 void AnimalMathEntityPlusService::OnLooked()
 {
-    if (enableSDK && Lying() && !IsBusy() && !IsQuestionOpen())
+    if (enableSDK && Lying() && !IsQuestionOpen())
         Log::I("no playing state!!");
 }
 

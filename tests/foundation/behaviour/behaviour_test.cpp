@@ -64,7 +64,7 @@ TEST_F(Shortcuts, ListenToTheButtonBesideAComponentIfThereIsOne)
     const Ref<Button> button = mPage->object().Add<Button>();
     BehaviourExtension::AddOnClickListener(mPage, click);
     BehaviourExtension::AddOnClickListener(mPage, click);
-    button->onClick.Call();
+    button->onClick.Send();
     EXPECT_EQ(mStory, "click click ");
 }
 
