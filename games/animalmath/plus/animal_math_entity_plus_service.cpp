@@ -291,8 +291,9 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board
     const bool takesCounting = TakesCountingCards();
     const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
                                   "zuri_108"};
-    GamePlayTipsDialog::Lesson lesson{
-        takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, [this] { Start(ContinueRecognition(0.1f)); }}};
+    GamePlayTipsDialog::Lesson lesson{takesCounting ? "jf_caozuo1" : "jf_caozuo2",
+                                      {"wrong_card"},
+                                      {this, [this] { Start(ContinueRecognition(0.1f)); }}};
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         if (board[field].cards == 0)
             lesson.voices.emplace_back(board[field].isReached ? kIntoField : voices[field]);
