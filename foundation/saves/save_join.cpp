@@ -250,7 +250,8 @@ struct Known
 std::string SoundKnown(const SaveKind& kind, const std::string& known)
 {
     const auto [both, before] = TryFromJson<Known>(known).value_or(Known());
-    const bool isSound = kind.canRead(both.IsNull() ? known : both.Dump()) && (before.IsNull() || kind.canRead(before.Dump()));
+    const bool isSound =
+        kind.canRead(both.IsNull() ? known : both.Dump()) && (before.IsNull() || kind.canRead(before.Dump()));
     return isSound ? known : "";
 }
 
@@ -263,8 +264,8 @@ SaveNotes NotesSince(const SaveShape& shape, const Json& state, const Json& copy
 }
 
 /// A copy by an older version, with the notes that it lacks. It has come from the last state of which it lacks nothing.
-/// If there is none, that tablet had not looked for long, and its choices are old. If it may be either, as when the last
-/// one was sent and never arrived, only those choices are new that are in neither.
+/// If there is none, that tablet had not looked for long, and its choices are old. If it may be either, as when the
+/// last one was sent and never arrived, only those choices are new that are in neither.
 Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::int64_t time)
 {
     if (copy.IsNull() || copy.Find(kNotesKey) || known.both.IsNull())

@@ -37,9 +37,8 @@ struct JoinedSave
 ///
 /// Both copies can be read. What is known counts as missing unless it can, too: a disk may have spoilt it, or another
 /// version have written it.
-JoinedSave JoinSaves(const SaveKind& kind, const std::string& known, const std::string& here,
-                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet,
-                     bool isOneTablet = false);
+JoinedSave JoinSaves(const SaveKind& kind, const std::string& known, const std::string& here, const std::string& cloud,
+                     std::int64_t cloudTime, const std::string& tablet, bool isOneTablet = false);
 
 /// Whether it has a list that is longer than any game makes it.
 bool IsEndless(const SaveShape& shape, const Json& record);

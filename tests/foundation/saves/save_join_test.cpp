@@ -173,8 +173,8 @@ TEST(SaveJoin, WhatIsKnownCountsAsMissingUnlessItCanBeRead)
     };
     for (const char* spoilt :
          {"[]", "7", "\x01", R"({"best":[]})", R"({"both":[]})", R"({"both":{"best":7,"notes":[]}})",
-          R"({"both":{"best":7,"levels":{"0":1}}})", R"({"both":{"best":7,"rescues":[[]]}})", R"({"both":{"word":[4]}})",
-          R"({"both":{"best":7},"before":{"mode":"hard"}})"})
+          R"({"both":{"best":7,"levels":{"0":1}}})", R"({"both":{"best":7,"rescues":[[]]}})",
+          R"({"both":{"word":[4]}})", R"({"both":{"best":7},"before":{"mode":"hard"}})"})
         EXPECT_EQ(join(spoilt), join("")) << spoilt;
 }
 
