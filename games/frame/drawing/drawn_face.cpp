@@ -28,7 +28,7 @@ constexpr float kScribbled = 0.25f;   ///< Of the whole drawing's radius. Lines 
 constexpr float kHeadShare = 0.4f;    ///< Of the largest field's radius. What is smaller is an ear, an aerial or a hat.
 constexpr float kHeadDepth = 0.5f;    ///< Of the body's.
 constexpr float kClear = 1.2f;        ///< The same, from middle to middle.
-constexpr float kFieldBreadth = 1.7f; ///< From eye to eye, in radii of the field.
+constexpr float kFieldBreadth = 1.4f; ///< From eye to eye, in radii of the field.
 constexpr float kEyesAbove = 0.15f;   ///< The middle of a face, in shares of that breadth.
 
 /// One for each cell, row by row from the top.
