@@ -14,7 +14,7 @@ using namespace Zelto::AnimalPuzzle;
 Wish WishOfMap(AnimalPuzzleMap& map)
 {
     if (IsShown("Map_1"))
-        return Wish::Nothing("Click the forest. CAREFUL: violet DELETES all that the child has reached here");
+        return Wish::Nothing("Click the forest. CAREFUL: the button top right DELETES the child's progress");
     return Wish::Nothing(map.IsWaitingForSwipe() ? "Drag the forest to the left, until the bear stands in the middle"
                                                  : "Click the bear or the elephant");
 }
