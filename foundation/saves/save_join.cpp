@@ -263,9 +263,10 @@ SaveNotes NotesSince(const SaveShape& shape, const Json& state, const Json& copy
     return notes;
 }
 
-/// A copy by an older version, with the notes that it lacks. It has come from the last state of which it lacks nothing.
-/// If there is none, that tablet had not looked for long, and its choices are old. If it may be either, as when the
-/// last one was sent and never arrived, only those choices are new that are in neither.
+/// A copy by an older version, or by a tablet where nobody has chosen yet, with the notes that it lacks. It has come
+/// from the last state of which it lacks nothing. If there is none, that tablet had not looked for long, and its
+/// choices are old. If it may be either, as when the last one was sent and never arrived, only choices that neither has
+/// are new.
 Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::int64_t time)
 {
     if (copy.IsNull() || copy.Find(kNotesKey) || known.both.IsNull())
