@@ -50,6 +50,7 @@ public:
     static void SetLoopInterval(float seconds) { sLoopInterval = seconds; }
 
     AnimalMathService();
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL_MATH;
     int64_t GetMode() const override { return ServiceBits::SERVICE_MOTION; }
     bool IsOneshot() const override { return false; }
 
@@ -57,7 +58,6 @@ private:
     friend MotionDriven;
     static constexpr float kLongestWaitForHand = 3;
     static constexpr int kMode = AiCore::MODE_ANIMAL_MATH_SERVICE;
-    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL_MATH;
 
     static void ConfigMotionService();
     static void OnMath(const Native::MathResult* record);

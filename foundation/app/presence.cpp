@@ -1,0 +1,38 @@
+#include "foundation/app/presence.h"
+
+#include <algorithm>
+
+#include "engine/device/device.h"
+#include "engine/input/input.h"
+#include "engine/time/clock.h"
+#include "foundation/motion/engine.h"
+
+namespace Zelto {
+namespace {
+
+constexpr float kLongestStillness = 10 * 60;
+
+float sStillFor = 0;
+
+} // namespace
+
+bool Presence::IsSomebodyThere()
+{
+    return sStillFor < kLongestStillness;
+}
+
+void Presence::NoteChange()
+{
+    sStillFor = 0;
+}
+
+void Presence::Watch()
+{
+    sStillFor += Clock::RealFrameTime();
+    // A hand that only rests there may be a toy.
+    if (std::ranges::any_of(Input::Touches(), [](const Touch& touch) { return touch.phase != TouchPhase::Resting; }))
+        NoteChange();
+    Device::settings.keepsScreenAwake = Engine::Instance || IsSomebodyThere();
+}
+
+} // namespace Zelto
