@@ -19,15 +19,16 @@ namespace Zelto {
 namespace {
 
 constexpr int kLongestWait = 15;
-constexpr int kSecondsBetweenRequests = 3; ///< A host without a picture may forget what it was asked for.
+constexpr int kSecondsBetweenRequests = 5; ///< A host without a picture may forget what it was asked for.
 
 } // namespace
 
 void ModeMessage::Send() const
 {
     AiCore& core = AiCore::GetInstance();
+    if (core.mRequest.mode != mode || core.mRequest.isReset != isReset)
+        core.mSecondsSinceRequest = 0;
     core.mRequest = *this;
-    core.mSecondsSinceRequest = 0;
     MessageBridge::SendMessage(Message(MessageSchemas::AI_RECOGNIZE_MODE, *this));
 }
 
@@ -127,7 +128,7 @@ Routine AiCore::WatchCamera()
         core.mSecondsWithoutPicture = std::clamp(core.mSecondsWithoutPicture + (isDue ? 1 : -1), 0, kLongestWait);
         if (!core.mRequest.isReset || ++core.mSecondsSinceRequest % kSecondsBetweenRequests != 0)
             continue;
-        const auto isAsked = [&](const auto& service) { return service.second->GetMode() == core.mRequest.mode; };
+        const auto isAsked = [&](const auto& service) { return service.second->GetBit() == core.mRequest.mode; };
         const auto asked = std::ranges::find_if(core.mServices, isAsked);
         if (core.mSecondsSinceRequest < kLongestWait || asked == core.mServices.end() || !asked->second->GiveUp())
             MessageBridge::SendMessage(Message(MessageSchemas::AI_RECOGNIZE_MODE, core.mRequest));

@@ -47,7 +47,7 @@ public:
     /// No picture has come for long, though some were due. Another app may hold the camera, or it fails; the host tells
     /// neither, and whoever waits for a look must go on without.
     static bool IsCameraAway();
-    /// One has come, and these ServiceBits are reading it.
+    /// One has come, and these ServiceBits are reading it, or have read it.
     static void NotePicture(int64_t readers = 0);
 
 private:

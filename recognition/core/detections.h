@@ -48,13 +48,12 @@ protected:
         sLooksTold = sLooksBegun;
         handlers.Send(values...);
     }
-    /// As a photo that shows nothing does. Whoever hears of it may have the camera look at something else.
-    static bool FailWithoutPicture()
+    /// For want of a picture, as if one had shown nothing. Should it come after all, nobody wants it any more.
+    static bool FailWithoutPicture(ExceptionCode code)
     {
         AiCore::SetMode(AiCore::MODE_NONE);
         BeginLook();
-        Tell(sOnExceptionCallback, ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_RESULT,
-             "The camera gives no picture");
+        Tell(sOnExceptionCallback, ExceptionType::TYPE_SERVICE_PIPELINE, code, "The camera gives no picture");
         sOnDetectFinishedCallback.Send();
         return true;
     }
@@ -75,7 +74,13 @@ protected:
             BeginLook();
         });
     }
-    static void OnDetectFinished() { AiService::Post(sOnDetectFinishedCallback); }
+    static void OnDetectFinished()
+    {
+        AiService::AttachToMainThread([] {
+            AiCore::NotePicture(Service::kServiceBit);
+            sOnDetectFinishedCallback.Send();
+        });
+    }
     static void OnException(ExceptionType type, ExceptionCode code, const char* message)
     {
         NoteSeen(fmt::format("failure {}", int(code)));

@@ -53,6 +53,8 @@ public:
     static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL_MATH;
     int64_t GetMode() const override { return ServiceBits::SERVICE_MOTION; }
     bool IsOneshot() const override { return false; }
+    int64_t GetBit() const override { return kServiceBit; }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD); }
 
 private:
     friend MotionDriven;

@@ -40,6 +40,7 @@ public:
     AnimalService();
     static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL;
     int64_t GetMode() const override { return kServiceBit; }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_NO_BOOK); }
     bool IsOneshot() const override { return true; }
 
 private:

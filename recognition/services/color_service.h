@@ -22,7 +22,7 @@ public:
     ColorService();
     static constexpr int64_t kServiceBit = ServiceBits::SERVICE_COLOR;
     int64_t GetMode() const override { return kServiceBit; }
-    bool GiveUp() override { return FailWithoutPicture(); }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_NO_RESULT); }
 
 private:
     static void OnDraw(const Native::ColorDetectResult* record);

@@ -36,7 +36,7 @@ public:
     PaintService();
     static constexpr int64_t kServiceBit = ServiceBits::SERVICE_PAINT;
     int64_t GetMode() const override { return kServiceBit; }
-    bool GiveUp() override { return FailWithoutPicture(); }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_NO_RESULT); }
 
 private:
     static void OnPaint(const Native::PaintDetectResult* record);
