@@ -1,7 +1,5 @@
 #include "foundation/app/presence.h"
 
-#include <algorithm>
-
 #include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
@@ -28,10 +26,7 @@ void Presence::NoteChange()
 
 void Presence::Watch()
 {
-    sStillFor += Clock::RealFrameTime();
-    // A hand that only rests there may be a toy.
-    if (std::ranges::any_of(Input::Touches(), [](const Touch& touch) { return touch.phase != TouchPhase::Resting; }))
-        NoteChange();
+    sStillFor = Input::IsTouched() ? 0 : sStillFor + Clock::RealFrameTime();
     Device::settings.keepsScreenAwake = Engine::Instance || IsSomebodyThere();
 }
 
