@@ -243,15 +243,10 @@ void Window::TellTableOfApp()
     const auto back = Scene::First<Zelto::GameNaviBackButton>();
     mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
                      usesTable, wish.page,
-<<<<<<< HEAD
                      GetDeskHost().IsCameraAway() ? "The camera is away: the tablet sees nothing of this"
-                     : wish.isQuestion && back && back->HasFaded() ? "To leave, click the tablet: the arrow comes back"
-                                                                   : "");
-=======
-                     (wish.isQuestion || wish.isMenu) && back && back->HasFaded()
+                     : (wish.isQuestion || wish.isMenu) && back && back->HasFaded()
                          ? "To leave, click the tablet: the arrow comes back"
                          : "");
->>>>>>> main
 }
 
 void Window::Draw()
