@@ -32,8 +32,9 @@ protected:
 
     /// What was read last is still being shown.
     virtual bool IsBusy() const = 0;
-    /// The board has been read since the question opened, and what was read is shown, or about to be.
-    bool IsUpToDate() const { return !mIsOutdated; }
+    /// The board has been read since the question opened, and what was read is shown, or about to be. Without a camera
+    /// nobody waits for that.
+    bool IsUpToDate() const { return !mIsOutdated || Zelto::AiCore::IsCameraAway(); }
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}
     /// `hasChanged` if one has come or gone since the last were taken.
