@@ -243,8 +243,9 @@ void Window::TellTableOfApp()
     const auto back = Scene::First<Zelto::GameNaviBackButton>();
     mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
                      usesTable, wish.page,
-                     wish.isQuestion && back && back->HasFaded() ? "To leave, click the tablet: the arrow comes back"
-                                                                 : "");
+                     (wish.isQuestion || wish.isMenu) && back && back->HasFaded()
+                         ? "To leave, click the tablet: the arrow comes back"
+                         : "");
 }
 
 void Window::Draw()

@@ -126,8 +126,8 @@ JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud
         Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
         Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     }
-    const JoinedSave joined = JoinSaves(PlayerSaveDataManager::Kinds().at(save.name)().shape, KnownText(save.file),
-                                        here, cloud.text, cloudTime, NameOfTablet(save.file));
+    const JoinedSave joined = JoinSaves(PlayerSaveDataManager::Kinds().at(save.name)(), KnownText(save.file), here,
+                                        cloud.text, cloudTime, NameOfTablet(save.file));
     SetKnown(save.file, joined.known);
     save.seen = cloud;
     save.hasChanged = joined.isWorthSending;
