@@ -26,7 +26,15 @@ public:
             co_await Seconds(atLeast - kUsualLook);
         const int before = sLooksBegun;
         Service::LookNow();
-        co_await Until([=] { return latest.HasCome() || (sLooksTold > before && end.HasCome()); });
+        co_await Until(
+            [=] { return latest.HasCome() || (sLooksTold > before && !sIsInDoubt && end.HasCome()); });
+    }
+    /// Any look may err. Whoever has just been told of something new that isn't right has the table read once more,
+    /// and LookAgain waits for that, too.
+    static void LookTwice()
+    {
+        sIsInDoubt = true;
+        Service::LookNow();
     }
     static Routine AfterLook(Action action, float atLeast = 0)
     {
@@ -43,6 +51,7 @@ protected:
         if (Clock::TimeScale() == 0)
             return;
         sLooksTold = sLooksBegun;
+        sIsInDoubt = false;
         handlers.Send(values...);
     }
 
@@ -79,6 +88,7 @@ protected:
 private:
     static constexpr float kUsualLook = 0.5f;
     static inline int sLooksBegun = 0, sLooksTold = 0; ///< Of the main thread.
+    static inline bool sIsInDoubt = false;
 };
 
 } // namespace Zelto

@@ -36,6 +36,9 @@ public:
     static void Disable();
     static void TriggerOnce();
     static void LookNow() { TriggerOnce(); }
+    static void LookLater() {} ///< It does so anyway.
+    static bool IsEnabled() { return sLoop.IsEnabled(); }
+    static bool ShowsSameTable() { return false; } ///< It doesn't watch the hands.
 
     AnimalService();
     int64_t GetMode() const override { return ServiceBits::SERVICE_ANIMAL; }

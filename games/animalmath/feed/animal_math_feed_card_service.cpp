@@ -141,7 +141,7 @@ void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasChange
     const FilteredCards onBoard = (TakesPairs() ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);
     if (mReading.hasUnusableCards)
-        return ShowGamePlayTipsDialog(onBoard.foods.empty());
+        return ShowGamePlayTipsDialog(onBoard.foods.empty(), hasChanged);
     Feed().dialogs->DestoryGamePlayTipsDialog();
 
     if (TakesPairs())
@@ -175,10 +175,10 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
     mReading.errorReason.oldCards = true;
 }
 
-void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
+void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool hasChanged)
 {
     const Action lookAgain{this, [this] { Start(SetMotionOneshot(0.2f)); }};
-    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, lookAgain))
+    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, hasChanged, lookAgain))
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();

@@ -29,8 +29,7 @@ public:
 
     bool IsQuestionOpen() const override;
     bool IsCanEat() const { return mReading.isRight; }
-    /// When the board was last looked at, though the plate may not show it yet.
-    bool LiesRight() const { return mLatest.isRight; }
+    bool LiesRight() const override { return mLatest.isRight; }
     ErrorReason GetErrorReson() const { return mReading.errorReason; }
     bool GetIsShowFeedBtn() const { return IsUpToDate() && !mReading.plate.empty(); }
 
@@ -59,7 +58,7 @@ private:
     void AskForBoard(BoardTrouble trouble);
     bool IsBoardGone() const;
 
-    void ShowGamePlayTipsDialog(bool isFoodMissing);
+    void ShowGamePlayTipsDialog(bool isFoodMissing, bool hasChanged);
 
     void ResetTimesData();
     /// Of what is missing, or in the way.

@@ -29,7 +29,8 @@ void BoardReader::OnMath(const MathCards& seen)
     Zelto::CardMemory::Math.Notice(Remembered(seen));
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
-    mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
+    mIsLookDue = !IsQuestionOpen() || IsBusy();
+    mIsOutdated = mIsLookDue || !(Zelto::CardMemory::Math.IsSure() || LiesRight());
     if (!mIsOutdated)
         TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
 }
@@ -37,7 +38,11 @@ void BoardReader::OnMath(const MathCards& seen)
 void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
-    mTrouble = ReportFailure(type, code, message);
+    const BoardTrouble trouble = ReportFailure(type, code, message);
+    if (std::exchange(mTrouble, trouble) != trouble && trouble != BoardTrouble::None)
+        return AnimalMathService::LookTwice();
+    if (trouble == BoardTrouble::Missing)
+        Zelto::CardMemory::Math.LoseSight();
     mLying.reset();
     mIsOutdated = false;
     OnLooked();

@@ -13,6 +13,8 @@ class BoardReader : public Component, protected ZooWords
 public:
     /// Cards on the board are an answer just now.
     virtual bool IsQuestionOpen() const = 0;
+    /// All that is asked for was there when the board was last looked at, though the screen may not show it yet.
+    virtual bool LiesRight() const = 0;
     /// As last read, though the screen may not show it yet. None without the right board.
     const std::optional<MathCards>& Lying() const { return mLying; }
     /// Why there is none.

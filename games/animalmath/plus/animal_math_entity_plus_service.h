@@ -38,6 +38,7 @@ public:
     /// Unless a line is being repeated: reminds the child of what is missing by then.
     void OnPauseEnded();
     bool IsQuestionOpen() const override;
+    bool LiesRight() const override;
     /// The field held what is asked for when the board was last read.
     bool IsLaid(int field) const;
     /// What the guide is to say of this field: its request, or once that has been heard what is wrong there, or nothing
@@ -65,7 +66,7 @@ private:
     void AskAgain();
     void RemindIfDue();
     void ReplaceDialog(std::string_view name);
-    void ShowGamePlayTipDialog(const PlusReading& board);
+    void ShowGamePlayTipDialog(const PlusReading& board, bool hasChanged);
 
     State serviceState = State::None;
     bool enableSDK = false;

@@ -74,9 +74,9 @@ private:
     /// The hand comes to rest, now and then over a card.
     void Look()
     {
-        if (!mTable.empty() && Chance(0.08))
-            Read(AnyCard()->id);
-        Read();
+        for (const int hiddenId : {!mTable.empty() && Chance(0.08) ? AnyCard()->id : -1, 0})
+            for (int look = 0; hiddenId >= 0 && look < 2; ++look)
+                Read(hiddenId);
     }
 
     void Read(int hiddenId = 0)
