@@ -88,6 +88,11 @@ void zeltohost_set_slowness(double times)
     Eyes::Get().SetSlowness(times);
 }
 
+void zeltohost_set_eyesight(double missed, uint32_t seed)
+{
+    Eyes::Get().SetEyesight(Eyesight(missed, seed));
+}
+
 } // namespace desk
 
 namespace Zelto::Native {

@@ -35,12 +35,11 @@ int64_t ServiceBehind(MotionDetectionType type)
 }
 
 /// -1, -1 where none is seen.
-Vec2 FingerIn(const Layout& frame, bool onPage)
+Vec2 FingerIn(const Layout& seen, bool onPage)
 {
-    if (!frame.finger || frame.mirror == Seat::Missing ||
-        (onPage && !(frame.page && kPagePlace.Contains(*frame.finger))))
+    if (!seen.finger || (onPage && !(seen.page && kPagePlace.Contains(*seen.finger))))
         return {-1, -1};
-    return onPage ? TableToPage(*frame.finger) : *frame.finger;
+    return onPage ? TableToPage(*seen.finger) : *seen.finger;
 }
 
 } // namespace
@@ -104,6 +103,12 @@ void Eyes::SetSlowness(double times)
     mSlowness = times;
 }
 
+void Eyes::SetEyesight(Eyesight eyesight)
+{
+    const std::scoped_lock lock(mMutex);
+    mEyesight = std::move(eyesight);
+}
+
 void Eyes::Step(double seconds, bool wait)
 {
     {
@@ -138,7 +143,7 @@ void Eyes::TakeFrame()
     mNextFrame = mNow + kSecondsPerFrame;
     Enqueue(frame, fed);
 
-    const Vec2 finger = FingerIn(frame, mSettings.followsFingerOnPage);
+    const Vec2 finger = FingerIn(mEyesight.See(frame), mSettings.followsFingerOnPage);
     if (fed & Service::SERVICE_REGION && mSettings.region && !std::exchange(mRegionIsKnown, true))
         mWatcher.Post([table = mSettings.region] {
             const Region wholeView{0, 0, 1, 1};
@@ -188,7 +193,7 @@ void Eyes::Enqueue(const Layout& frame, int64_t mask)
             mForcedFailures.erase(next);
             return refusal;
         };
-        if (auto work = mRecognisers.Detect(service, mSettings, frame, forced)) {
+        if (auto work = mRecognisers.Detect(service, mSettings, frame, mEyesight.See(frame), forced)) {
             // A frame that is still waiting gives way to the newer one, so that no backlog grows.
             std::erase_if(mWaiting, [&](const Work& older) { return older.service == service; });
             mWaiting.push_back(std::move(*work));

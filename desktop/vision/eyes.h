@@ -1,5 +1,6 @@
 #pragma once
 
+#include "desktop/vision/eyesight.h"
 #include "desktop/vision/lane.h"
 #include "desktop/vision/recognisers.h"
 
@@ -18,6 +19,7 @@ public:
     void Step(double seconds, bool wait);
     void FailNext(int64_t mask, Refusal refusal);
     void SetSlowness(double times);
+    void SetEyesight(Eyesight eyesight);
 
     void Configure(const std::function<void(Settings&)>& change);
     void Expect(ExpectedPage page, int64_t mask);
@@ -40,6 +42,7 @@ private:
 
     std::mutex mMutex;
     Table* mTable = nullptr;
+    Eyesight mEyesight;
     Settings mSettings;
     Wanted::Kit mKit = Wanted::Kit::Nothing;
     bool mKitIsForMath = false;

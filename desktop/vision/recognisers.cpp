@@ -61,17 +61,13 @@ struct EncodedPicture
     std::string bytes;
 };
 
-/// From left to right, without those whose middle is covered.
-std::vector<desk::Card> VisibleCards(const Layout& seen, Deck deck)
+/// From left to right.
+std::vector<desk::Card> CardsOf(Deck deck, const Layout& seen)
 {
-    std::vector<desk::Card> visible;
-    for (auto card = seen.cards.begin(); card != seen.cards.end(); ++card) {
-        const auto covers = [&](const desk::Card& upper) { return upper.Outline().Contains(card->centre); };
-        if (card->deck == deck && std::none_of(card + 1, seen.cards.end(), covers))
-            visible.push_back(*card);
-    }
-    std::ranges::stable_sort(visible, {}, [](const desk::Card& card) { return card.centre.x; });
-    return visible;
+    std::vector<desk::Card> cards = seen.cards;
+    std::erase_if(cards, [=](const desk::Card& card) { return card.deck != deck; });
+    std::ranges::stable_sort(cards, {}, [](const desk::Card& card) { return card.centre.x; });
+    return cards;
 }
 
 template <size_t Length>
@@ -93,7 +89,7 @@ void ReadMirror(const Settings& settings, const Layout& frame)
 void ReadCards(const Settings& settings, const Layout& seen)
 {
     std::vector<Native::Card> records;
-    for (const desk::Card& card : VisibleCards(seen, DeckOf(settings.cardType))) {
+    for (const desk::Card& card : CardsOf(DeckOf(settings.cardType), seen)) {
         Native::Card& record = records.emplace_back();
         Describe(card, record.coordinates, record.text);
     }
@@ -113,7 +109,7 @@ void ReadMathBoard(const Settings& settings, const Layout& seen)
         Refuse(SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_RIGHT_INVISIBLE, "The right of the board is out of sight");
 
     std::vector<MathCard> records;
-    for (const desk::Card& card : VisibleCards(seen, Deck::Math)) {
+    for (const desk::Card& card : CardsOf(Deck::Math, seen)) {
         const auto [min, max] = card.Outline();
         records.push_back({MathCardType(card.Index()), {min.x, min.y, max.x, max.y}});
     }
@@ -129,7 +125,7 @@ void ReadAnimalBoard(const Settings& settings, const Layout& seen)
         Refuse(SERVICE_PIPELINE_NO_MATCH_PAGE, "Another board is seen");
 
     if (seen.board == Board::Puzzle) {
-        auto pieces = VisibleCards(seen, Deck::Pieces);
+        auto pieces = CardsOf(Deck::Pieces, seen);
         const bool hasPieces = !pieces.empty();
         std::erase_if(pieces,
                       [&](const desk::Card& piece) { return piece.Index() / kPiecesPerPuzzle != settings.animalId; });
@@ -143,7 +139,7 @@ void ReadAnimalBoard(const Settings& settings, const Layout& seen)
         return settings.animal->onPuzzleResult(&result);
     }
     std::vector<FoodCard> records;
-    for (const desk::Card& card : VisibleCards(seen, Deck::Food)) {
+    for (const desk::Card& card : CardsOf(Deck::Food, seen)) {
         FoodCard& record = records.emplace_back();
         Describe(card, record.position, record.text);
     }
@@ -253,7 +249,7 @@ Board AnimalBoardOf(const Settings& settings)
 }
 
 std::optional<Work> Recognisers::Detect(int64_t service, const Settings& settings, const Layout& frame,
-                                        std::function<std::optional<Refusal>()> forced)
+                                        const Layout& seen, std::function<std::optional<Refusal>()> forced)
 {
     // Whatever happens in between, a detection that has started also finishes.
     const auto detection = [&](const auto* table, const std::string& name, double seconds,
@@ -275,7 +271,7 @@ std::optional<Work> Recognisers::Detect(int64_t service, const Settings& setting
                 WriteDebugPicture(settings, service, name + "_debug.png", frame);
                 if (refusal)
                     throw *refusal;
-                read(settings, frame.mirror == Seat::Missing ? Layout() : frame);
+                read(settings, seen);
             });
             table->onDetectFinished();
         };

@@ -35,8 +35,9 @@ struct AtlasRequest
 class Recognisers
 {
 public:
-    /// None if the app has installed no table for the service. `forced` takes the place of whatever is seen.
-    std::optional<Work> Detect(int64_t service, const Settings& settings, const Layout& frame,
+    /// None if the app has installed no table for the service. `seen` is what the look finds in the frame, and `forced`
+    /// takes its place.
+    std::optional<Work> Detect(int64_t service, const Settings& settings, const Layout& frame, const Layout& seen,
                                std::function<std::optional<Refusal>()> forced);
     Work Recolour(const Settings& settings);
     static Work MakeAtlas(const Settings& settings, AtlasRequest request);

@@ -30,6 +30,9 @@ extern "C"
 
     /// Every detection takes so many times as long, as on a weak tablet.
     void zeltohost_set_slowness(double times);
+
+    /// From now on the library errs like an Eyesight of these two; with 0 it sees everything.
+    void zeltohost_set_eyesight(double missed, uint32_t seed);
 }
 #pragma GCC visibility pop
 

@@ -182,6 +182,13 @@ const Verb kTableVerbs[] = {
      "lets the recogniser's next detection fail", Verb::Setting, FailRecogniser},
     {"vision slower", "TIMES", "every look takes so many times as long", Verb::Lasting,
      [](Words& words) { zeltohost_set_slowness(words.Number()); }},
+    {"vision errs", "SHARE [seed N]",
+     "each look misses that share of all cards and fingertips, takes half as many cards for others, and shakes",
+     Verb::Lasting,
+     [](Words& words) {
+         const double share = words.Number();
+         zeltohost_set_eyesight(share, words.Take("seed") ? uint32_t(words.Integer()) : 1);
+     }},
 };
 
 } // namespace

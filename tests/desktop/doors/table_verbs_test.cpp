@@ -92,6 +92,10 @@ TEST_F(TableVerbs, MoveCardsAndBoards)
     EXPECT_EQ(TheTable().Look().cards.size(), 10u);
     Say({"card take all", "lay letters a b _ c"});
     EXPECT_EQ(Ask(SERVICE_CARD), "cards a@0.36 b@0.48 c@0.64");
+    Say({"vision errs 1"});
+    EXPECT_EQ(Ask(SERVICE_CARD), "cards");
+    Say({"vision errs 0"});
+    EXPECT_EQ(Ask(SERVICE_CARD), "cards a@0.36 b@0.48 c@0.64");
 
     zeltoopt_animal_math_service_set_backboard("2");
     Say({"board plus", "lay math 2 field 1", "lay math dot dot", "lay math 4 field 2"});
