@@ -27,6 +27,8 @@ void BoardReader::OnMath(const MathCards& seen)
     }
     mTrouble = BoardTrouble::None;
     Zelto::CardMemory::Math.Notice(Remembered(seen));
+    if (seen.empty())
+        Zelto::CardMemory::Math.LoseSight();
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
     mIsLookDue = !IsQuestionOpen() || IsBusy();

@@ -26,8 +26,7 @@ void CardMemory::Notice(const Cards& cards)
         mBefore = mNow;
     }
     mIsSure = AreAlike(cards, mNow.lying);
-    if (!mIsSure)
-        mNow = AreAlike(cards, mBefore.lying) ? mBefore : mBefore.After(cards);
+    mNow = mBefore.After(cards);
     mLookOn(mIsSure);
 }
 

@@ -37,7 +37,7 @@ public:
     /// Nor if no laid one is left.
     bool TakeAnswer() { return TakeChange() && !Laid().empty(); }
     /// The table was cleared, or the board with the cards taken away: what comes back has been laid anew.
-    void LoseSight() { mNow = mBefore = {}; }
+    void LoseSight() { mNow.known.clear(); }
 
     /// As last seen.
     const Cards& Lying() const { return mNow.lying; }

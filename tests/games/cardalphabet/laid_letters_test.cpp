@@ -145,7 +145,8 @@ private:
     {
         mHasVerdict = false;
         Door::Send(See(hidden, hx, hy), false);
-        while (Door::IsAskedToLookAgain() && !(mHasVerdict && mVerdictText == mWord))
+        const bool leaves = hidden && Chance(0.5); // Before the second look.
+        while (!leaves && Door::IsAskedToLookAgain() && !(mHasVerdict && mVerdictText == mWord))
             Door::Send(See(hidden, hx, hy), true);
         // Only named after a second or more, if the same still lies there.
         const std::string pending = std::exchange(mPending, {});
