@@ -15,7 +15,7 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
   --headless          no window, no sound, the stepped clock; needs --play or --shot
   --play FILE         plays a playthrough (docs/playthroughs.md) and prints its trace;
                       the exit code is 0 only if all that it expects came
-  --seed N            the playthrough's random play takes this seed in place of its own
+  --seed N            the playthrough takes this seed in place of its own
   --verbs             lists what a playthrough can say
   --shot OUT.png      saves what the screen shows: after the playthrough, or
   --at SECONDS        so long after the start (default 1 without a playthrough)
@@ -32,8 +32,9 @@ const char kUsage[] = R"(./run [OPTION...]     opens the app in a window, the ta
   --trace             prints the trace although nothing is played
   --help              this text
 
-In the window the mouse is a finger, and F2 turns the tablet. Escape is the back key:
-only the home screen heeds it, and closes the app when it is pressed twice.
+In the window the mouse is a finger, a right click rests a thumb on the screen or takes
+it away, and F2 turns the tablet. Escape is the back key: only the home screen heeds it,
+and closes the app when it is pressed twice.
 Any mobile number logs in, such as 13800000000; the line under the table tells its code.
 The login outlasts the run only where the desktop has an unlocked keyring.
 )";

@@ -2,6 +2,7 @@
 
 #include "desktop/app/program.h"
 #include "desktop/app/trace.h"
+#include "engine/base/random.h"
 #include "engine/device/device.h"
 #include "engine/time/clock.h"
 
@@ -10,6 +11,8 @@ namespace desk {
 Player::Player(Rules rules) : rules(rules)
 {
     sInstance = this;
+    if (rules.seed)
+        engine::SeedRandom(*rules.seed);
     if (!rules.failsOnErrors)
         judge.Allow("*");
     ListenToTrace([this](std::string line) {

@@ -16,7 +16,7 @@ public:
     struct Rules
     {
         bool failsOnErrors = true;
-        std::optional<int> seed; ///< For every random play, in place of its own.
+        std::optional<int> seed; ///< In place of the playthrough's own.
     };
 
     explicit Player(Rules rules);

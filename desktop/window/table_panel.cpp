@@ -290,7 +290,9 @@ void TablePanel::Paint(engine::Painter& painter, const Layout& layout)
             DrawItem(painter, item);
             if (item.calls)
                 MakeStale(Widened(item.place, kGlowReach));
-            if (item.place.Contains(mPointer) && !item.hint.empty() && mGrip == Grip::Nothing)
+            // Who has clicked there knows it, and by now may be asked for something else.
+            if (item.place.Contains(mPointer) && !item.place.Contains(mPressedAt) && !item.hint.empty() &&
+                mGrip == Grip::Nothing)
                 hint = item.hint;
         }
         if (kTableView.Contains(mPointer) && !layout.cards.empty())

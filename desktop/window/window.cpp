@@ -7,6 +7,7 @@
 #include "desktop/doors/eyes/eyes_door.h"
 #include "desktop/doors/games/game.h"
 #include "desktop/host/desk_host.h"
+#include "desktop/host/thumb.h"
 #include "desktop/table/art.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
@@ -31,6 +32,8 @@ constexpr std::chrono::milliseconds kBetweenLooksAtApp{200};
 constexpr float kGap = 0.02f, kBezel = 0.018f;                       // of the window's height
 constexpr float kWidestTablet = 0.56f, kWidestUprightTablet = 0.38f; // of its width
 
+constexpr float kThumb = 0.06f; // of the tablet's height
+constexpr Color kThumbColor = Color::Hex(0xE8B796, 0.75f);
 constexpr Color kDeskColor = Color::Hex(TablePanel::kBehind), kBezelColor = Color::Hex(TablePanel::kTabletCase);
 
 constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
@@ -202,6 +205,8 @@ void Window::TakeMouse(const SDL_Event& event)
     if (event.type == SDL_MOUSEBUTTONDOWN && isLeft && mScreenPlace.Contains(pixel)) {
         mIsTouching = true;
         Input::PressPointer(OnTablet(pixel));
+    } else if (event.type == SDL_MOUSEBUTTONDOWN && mScreenPlace.Contains(pixel)) {
+        TheThumb().Pixel() ? TheThumb().TakeAway() : TheThumb().Lay(OnTablet(pixel));
     } else if (mIsTouching && moves) {
         Input::MovePointer(OnTablet(pixel));
     } else if (mIsTouching && isLeft) {
@@ -238,8 +243,9 @@ void Window::TellTableOfApp()
     const auto back = Scene::First<Zelto::GameNaviBackButton>();
     mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
                      usesTable, wish.page,
-                     wish.isQuestion && back && back->HasFaded() ? "To leave, click the tablet: the arrow comes back"
-                                                                 : "");
+                     (wish.isQuestion || wish.isMenu) && back && back->HasFaded()
+                         ? "To leave, click the tablet: the arrow comes back"
+                         : "");
 }
 
 void Window::Draw()
@@ -266,6 +272,12 @@ void Window::Draw()
     draw(Around(mScreenPlace.Center(), mScreenPlace.Size() + Vec2{2 * bezel, 2 * bezel}), [&] {
         Guarded([this] { GetDeskHost().DrawScreen(mPainter, mScreenPlace); });
         mDissolve.DrawOver(mScreenPlace);
+        if (const std::optional<Vec2>& thumb = TheThumb().Pixel()) {
+            const float scale = mScreenPlace.Size().y / float(Screen().height);
+            const float width = mScreenPlace.Size().y * kThumb;
+            DrawRoundedRect(mPainter, {}, Around(mScreenPlace.min + *thumb * scale, {width, width}), width / 2,
+                            kThumbColor);
+        }
         DrawBezel(mPainter, mScreenPlace, bezel);
     });
     mPainter.End();

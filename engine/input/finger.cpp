@@ -61,6 +61,11 @@ std::vector<Rect> BoxesToTry(Object& object)
     return boxes;
 }
 
+Vec2 InPixels(Vec2 canvasUnits)
+{
+    return canvasUnits * (float(Screen().height) / CanvasSize().y);
+}
+
 Aim ExplainMiss(Object& object, Vec2 pixel)
 {
     const Vec2 point = ScreenToWorld(pixel);
@@ -113,15 +118,19 @@ Aim AimAt(const Ref<Object>& object, Wish wish)
 
 } // namespace
 
-Refusal Tap(Ref<Object> object)
+Refusal Tap(Ref<Object> object, const Press& press)
 {
     const Aim aim = AimAt(object, Wish::Presses);
     if (!aim.refusal) {
         Input::EndRest();
-        Input::PressPointer(aim.pixel);
-        Input::ReleasePointer(aim.pixel);
+        TapAt(aim.pixel, press);
     }
     return aim.refusal;
+}
+
+void TapAt(Vec2 pixel, const Press& press)
+{
+    Swipe(pixel, pixel + InPixels(press.roll), press.seconds, true);
 }
 
 Refusal Drag(Ref<Object> object, Vec2 by, float seconds, bool flicks)
@@ -129,7 +138,7 @@ Refusal Drag(Ref<Object> object, Vec2 by, float seconds, bool flicks)
     const Aim aim = AimAt(object, Wish::Drags);
     if (!aim.refusal) {
         Input::EndRest();
-        Swipe(aim.pixel, aim.pixel + by * (float(Screen().height) / CanvasSize().y), seconds, flicks);
+        Swipe(aim.pixel, aim.pixel + InPixels(by), seconds, flicks);
     }
     return aim.refusal;
 }

@@ -12,8 +12,17 @@ namespace engine::Finger {
 /// None when it was done; else the reason, such as "Canvas/Start is covered by Canvas/Dialog".
 using Refusal = std::optional<std::string>;
 
-/// Presses in the next frame and lifts in the one after, where the object can be reached nearest to its middle.
-[[nodiscard]] Refusal Tap(Ref<Object> object);
+/// How a finger taps. By default it presses in one frame, lifts in the next, and lies still.
+struct Press
+{
+    float seconds = 0;
+    Vec2 roll; ///< In canvas units.
+};
+
+/// Where the object can be reached nearest to its middle.
+[[nodiscard]] Refusal Tap(Ref<Object> object, const Press& press = {});
+/// Whatever lies there.
+void TapAt(Vec2 pixel, const Press& press = {});
 
 /// Drags by canvas units. The finger comes to rest before it lifts, unless it flicks.
 [[nodiscard]] Refusal Drag(Ref<Object> object, Vec2 by, float seconds = 0.25f, bool flicks = false);

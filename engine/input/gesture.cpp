@@ -6,9 +6,6 @@
 namespace engine {
 namespace {
 
-/// A small child's finger rolls while it presses. Up to this many canvas units that is still a tap.
-constexpr float kDragThreshold = 36;
-
 /// Asks each handler only when its turn comes: an earlier one may have hidden or destroyed it.
 template <class Step>
 void TellWorking(const std::vector<Ref<TouchHandler>>& handlers, Step step)
@@ -32,9 +29,11 @@ void TellLiving(const std::vector<Ref<TouchHandler>>& handlers, Step step)
 Gesture::Gesture(const Touch& began) : mTouchId(began.id), mPressedPixel(began.position)
 {
     mPointer.position = mPointer.pressedAt = ScreenToWorld(began.position);
-    const Ref<Object> touched = ObjectTouchedAt(mPointer.position);
-    mPressed = HandlersFor(touched, Wish::Presses);
-    mDraggable = HandlersFor(touched, Wish::Drags);
+    mTouched = ObjectTouchedAt(mPointer.position);
+    if (mTouched)
+        mPressedSpot = mTouched->ToWorld().Inverse() * mPointer.position;
+    mPressed = HandlersFor(mTouched, Wish::Presses);
+    mDraggable = HandlersFor(mTouched, Wish::Drags);
     for (Handlers* handlers : {&mPressed, &mDraggable})
         std::erase_if(*handlers, [](const Ref<TouchHandler>& handler) { return !handler->clickable; });
 
@@ -45,22 +44,30 @@ Gesture::Gesture(const Touch& began) : mTouchId(began.id), mPressedPixel(began.p
 void Gesture::Follow(const Touch& touch)
 {
     mPointer = {ScreenToWorld(touch.position), ScreenToWorld(mPressedPixel)};
-    const float travelled = Length(mPointer.position - mPointer.pressedAt) * kCanvasUnitsPerWorldUnit;
-    if (!mIsDragging && !mDraggable.empty() && travelled > kDragThreshold)
+    if (!mIsDragging && !mDraggable.empty() && !touch.isTap)
         BeginDrag();
     if (mIsDragging)
         TellWorking(mDraggable, [&](TouchHandler& handler) { handler.OnDragged(mPointer); });
 
-    if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled)
+    if (touch.phase == TouchPhase::Cancelled || (touch.phase == TouchPhase::Ended && mIsDragging))
+        return LetGo();
+    if (touch.phase != TouchPhase::Ended)
         return;
-    if (mIsDragging)
-        return TellLiving(mDraggable, [](TouchHandler& handler) { handler.OnDragEnded(); });
 
-    Handlers clicked = HandlersFor(ObjectTouchedAt(mPointer.position), Wish::Presses);
+    // A tap means the spot that it pressed, also if that has slid on under the finger, or the finger over its edge.
+    const Vec2 meant = touch.isTap && mTouched ? mTouched->ToWorld() * mPressedSpot : mPointer.position;
+    Handlers clicked = HandlersFor(ObjectTouchedAt(meant), Wish::Presses);
     std::erase_if(clicked, [&](const Ref<TouchHandler>& handler) { return !std::ranges::count(mPressed, handler); });
     Release();
-    if (touch.phase == TouchPhase::Ended)
-        TellWorking(clicked, [](TouchHandler& handler) { handler.OnClicked(); });
+    TellWorking(clicked, [](TouchHandler& handler) { handler.OnClicked(); });
+}
+
+void Gesture::LetGo()
+{
+    if (mIsDragging)
+        TellLiving(mDraggable, [](TouchHandler& handler) { handler.OnDragEnded(); });
+    else
+        Release();
 }
 
 void Gesture::BeginDrag()

@@ -14,6 +14,8 @@ public:
     int TouchId() const { return mTouchId; }
     /// Once in every later frame of the touch.
     void Follow(const Touch& touch);
+    /// Ends the press or the drag, without a click.
+    void LetGo();
 
 private:
     using Handlers = std::vector<Ref<TouchHandler>>;
@@ -24,6 +26,8 @@ private:
     int mTouchId;
     Vec2 mPressedPixel; ///< The camera may move under the finger.
     Pointer mPointer;
+    Ref<Object> mTouched;
+    Vec2 mPressedSpot; ///< On it.
     Handlers mPressed, mDraggable;
     bool mIsDragging = false;
 };

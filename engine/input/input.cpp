@@ -1,5 +1,6 @@
 #include "engine/input/input.h"
 
+#include "engine/device/screen.h"
 #include "engine/input/gesture.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
@@ -24,6 +25,8 @@ std::string sTyped;
 bool sWantsText = false;
 double sRestsUntil = 0;
 
+constexpr double kSecondsUntilResting = 0.5;
+
 /// One finger at a time works the widgets: the first one down. A palm that joins it presses nothing.
 std::optional<Gesture> sGesture;
 
@@ -32,14 +35,28 @@ bool IsOver(const Touch& touch)
     return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
 }
 
+/// Such as the thumb of a hand that holds the tablet.
+bool IsResting(const Touch& touch)
+{
+    return !IsOver(touch) && Clock::RealTime() + Clock::kSlack >= touch.restsSince + kSecondsUntilResting;
+}
+
+bool IsWithinTap(Vec2 from, Vec2 to)
+{
+    return Length(ScreenToWorld(to) - ScreenToWorld(from)) * kCanvasUnitsPerWorldUnit <= kTapReach;
+}
+
 // Each Take returns false for what has to wait for the next frame.
 
 bool Take(const Touch& news)
 {
     const auto touch = std::ranges::find(sTouches, news.id, &Touch::id);
     if (touch == sTouches.end()) {
-        if (news.phase == TouchPhase::Began && Clock::RealTime() + Clock::kSlack >= sRestsUntil)
+        if (news.phase == TouchPhase::Began && Clock::RealTime() + Clock::kSlack >= sRestsUntil) {
+            std::erase_if(sTouches, IsResting);
             sTouches.push_back(news);
+            sTouches.back().restsSince = Clock::RealTime();
+        }
         return true;
     }
     if (touch->phase == TouchPhase::Began || IsOver(*touch))
@@ -49,10 +66,17 @@ bool Take(const Touch& news)
         touch->phase = TouchPhase::Cancelled;
         return false;
     }
+    if (news.phase == TouchPhase::Moved && news.position == touch->position)
+        return true;
+    touch->phase = news.phase;
     if (news.phase == TouchPhase::Cancelled)
-        touch->phase = news.phase;
-    else if (news.phase == TouchPhase::Ended || news.position != touch->position)
-        *touch = news;
+        return true;
+    touch->position = news.position;
+    touch->isTap = touch->isTap && IsWithinTap(touch->pressedAt, touch->position);
+    if (news.phase == TouchPhase::Ended || !IsWithinTap(touch->restsAt, touch->position)) {
+        touch->restsAt = touch->position;
+        touch->restsSince = Clock::RealTime();
+    }
     return true;
 }
 
@@ -83,6 +107,10 @@ void TakeFed()
 
 void WorkWidgets()
 {
+    if (sGesture && !std::ranges::count(sTouches, sGesture->TouchId(), &Touch::id)) { // It has made room.
+        sGesture->LetGo();
+        sGesture.reset();
+    }
     for (const Touch& touch : sTouches) {
         if (!sGesture && touch.phase == TouchPhase::Began) {
             sGesture.emplace(touch);
@@ -112,9 +140,14 @@ const std::vector<Touch>& Touches()
     return sTouches;
 }
 
-bool IsMouseHeld()
+bool IsTouched()
 {
-    return !sTouches.empty() && !IsOver(sTouches.front());
+    return !std::ranges::all_of(sTouches, IsResting);
+}
+
+bool HasTouchBegun()
+{
+    return std::ranges::count(sTouches, TouchPhase::Began, &Touch::phase) > 0;
 }
 
 bool WasMouseReleased()

@@ -22,7 +22,16 @@ struct Touch
     int id = 0;
     Vec2 position; ///< Pixels from the lower left corner of the screen.
     TouchPhase phase = TouchPhase::Began;
+    Vec2 pressedAt = position;
+    /// It has never left the place where it came down, however long it lasts.
+    bool isTap = true;
+    /// Where it lies still, but for a tremble, and since when.
+    Vec2 restsAt = position;
+    double restsSince = 0;
 };
+
+/// A small child's finger rolls while it presses. Up to this many canvas units from where it came down, that is a tap.
+inline constexpr float kTapReach = 36;
 
 enum class Key
 {
@@ -52,9 +61,15 @@ enum class Key
 namespace engine::Input {
 
 /// Oldest first. A touch is listed as Began in one frame and as Ended or Cancelled in a later one, however short it is.
+/// Only a hand that has lain still for half a second makes room for the next finger, as if it had been taken away.
 const std::vector<Touch>& Touches();
 
-bool IsMouseHeld();
+/// Whether somebody does something on the screen, or did half a second ago. A hand that only rests there does not
+/// count.
+bool IsTouched();
+/// Whether a finger has come down in this frame.
+bool HasTouchBegun();
+
 bool WasMouseReleased();
 bool WasKeyPressed(Key key);
 

@@ -61,6 +61,12 @@ bool UseSystemKeyring()
     return sUsesKeyring = IsKeyringOpen();
 }
 
+bool OutlastsRun()
+{
+    const std::lock_guard lock(sMutex);
+    return sUsesKeyring;
+}
+
 std::optional<std::string> Get(const std::string& key)
 {
     const std::lock_guard lock(sMutex);

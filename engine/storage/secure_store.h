@@ -9,6 +9,7 @@ namespace engine::SecureStore {
 
 /// Once at start-up. Returns false, within a second, where the system has no unlocked keyring.
 bool UseSystemKeyring();
+bool OutlastsRun();
 
 std::optional<std::string> Get(const std::string& key);
 void Set(const std::string& key, const std::string& secret);

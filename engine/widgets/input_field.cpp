@@ -76,8 +76,7 @@ void InputField::OnFrame()
         return;
     TakeTyped(Input::TypedText());
 
-    const bool isTouchedElsewhere =
-        Clock::FrameNumber() != mFocusFrame && std::ranges::count(Input::Touches(), TouchPhase::Began, &Touch::phase);
+    const bool isTouchedElsewhere = Clock::FrameNumber() != mFocusFrame && Input::HasTouchBegun();
     if (isTouchedElsewhere || !clickable)
         Blur();
     Show();

@@ -10,7 +10,7 @@ namespace Zelto {
 
 /// The one object that lives from the boot scene to the end of the process. It starts the app, drives the dispatcher
 /// and the save store each frame, and hosts the routines that must outlive a scene.
-class App : public Component, private HostValues
+class App : public Component, public HostValues
 {
 public:
     static inline AppHooks sHooks;

@@ -23,3 +23,12 @@ void AddOnClickListener(const Ref<Object>& object, Action action)
 }
 
 } // namespace Zelto::TransformExtension
+
+namespace Zelto::BehaviourExtension {
+
+void AddOnClickListener(const Ref<Component>& behaviour, Action action)
+{
+    TransformExtension::AddOnClickListener(behaviour->object(), std::move(action));
+}
+
+} // namespace Zelto::BehaviourExtension

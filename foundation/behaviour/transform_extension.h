@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/component.h"
 #include "engine/widgets/button.h"
 #include "foundation/prelude.h"
 
@@ -27,3 +28,10 @@ Ref<T> GetComponent(const Ref<Object>& object, std::string_view path)
 }
 
 } // namespace Zelto::TransformExtension
+
+namespace Zelto::BehaviourExtension {
+
+/// The same for the button beside the component.
+void AddOnClickListener(const Ref<Component>& behaviour, Action action);
+
+} // namespace Zelto::BehaviourExtension

@@ -20,12 +20,12 @@ namespace {
 /// What the backend calls a save, and its file. Other saves stay on the device.
 constexpr std::pair GAME_TYPE_GLOBAL{"zelto", "global.save"};
 constexpr std::pair GAME_TYPE_DETECTIVE{"sorbalin", "tolv.save"};
-constexpr std::pair GAME_TYPE_CARD_NUMBER{"pekpek", "card-number.save"};
+constexpr std::pair GAME_TYPE_CARD_NUMBER{"pekpek", "card-number.save"}; ///< Fishing.
 constexpr std::pair GAME_TYPE_CARD_ALPHABET{"trimola", "card-alphabet.save"};
 constexpr std::pair GAME_TYPE_ANIMALMath{"animalmath", "animalmath.save"};
 constexpr std::pair GAME_TYPE_NATURE{"nature", "nature.save"};
 constexpr std::pair GAME_TYPE_DRAW{"draw", "draw.save"};
-constexpr std::pair GAME_TYPE_CARDNUMBER{"cardnumber", "cardnumber.save"};
+constexpr std::pair GAME_TYPE_CARDNUMBER{"cardnumber", "cardnumber.save"}; ///< The dinosaurs.
 constexpr std::pair GAME_TYPE_DRAWRENK{"drawRENK", "drawRENK.save"};
 
 /// In the order of the sync.

@@ -39,7 +39,7 @@ void InstallBracketPage::OnShown()
 
 void InstallBracketPage::OnFrame()
 {
-    if (!Input::Touches().empty() || Input::IsMouseHeld())
+    if (Input::IsTouched())
         mBackButton->Appear();
 }
 

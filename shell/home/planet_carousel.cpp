@@ -60,12 +60,6 @@ float CardEmphasis(const Ref<Object>& card, int centerIndex)
     return card->Place() == centerIndex ? 1 : kSideCard;
 }
 
-bool WasFingerLifted()
-{
-    const auto& touches = Input::Touches();
-    return Input::WasMouseReleased() || (touches.size() == 1 && touches[0].phase == TouchPhase::Ended);
-}
-
 } // namespace
 
 COMPONENT(PlanetCarousel);
@@ -231,7 +225,7 @@ void PlanetCarousel::UpdateScrollrect()
     const float threshold = std::abs(mLastPlanetScrollrectX) > std::abs(x) ? kSnapBackwards : kSnapOnwards;
     const float place = x / -kPlanetSpacing;
     const int passed = int(place);
-    if (WasFingerLifted())
+    if (Input::WasMouseReleased())
         MoveTo(place - float(passed) < threshold ? passed : passed + 1);
 }
 
@@ -260,7 +254,7 @@ void PlanetCarousel::UpdateCardScrollrect()
             grow(nearest + 1, off);
     }
     // While the rows snap, a tap somewhere would turn them back to the card that they are leaving.
-    if (WasFingerLifted() && !moving)
+    if (Input::WasMouseReleased() && !moving)
         MoveTo(off < 0.5f ? nearest : nearest + 1);
 }
 

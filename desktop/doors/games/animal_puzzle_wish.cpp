@@ -14,7 +14,7 @@ using namespace Zelto::AnimalPuzzle;
 Wish WishOfMap(AnimalPuzzleMap& map)
 {
     if (IsShown("Map_1"))
-        return Wish::Nothing("Click the forest");
+        return Wish::Nothing("Click the forest. CAREFUL: the button top right DELETES the child's progress");
     return Wish::Nothing(map.IsWaitingForSwipe() ? "Drag the forest to the left, until the bear stands in the middle"
                                                  : "Click the bear or the elephant");
 }
@@ -41,7 +41,9 @@ Wish WishOfMeal(AnimalFeedManager& game)
         return *wish;
     const std::string& food = FeedController::instance->TargetFood();
     const char* refused = GameDataManager::instance.curLevel == 0 ? "bamboo" : "meat";
-    return Wish::Question(fmt::format("Lay one {} card, then click the yellow button", food),
+    const char* sentence = LieOthersThan({{food, 1}}) ? "Only one {} card may lie there. A right click takes a card off"
+                                                      : "Lay one {} card, then click the yellow button";
+    return Wish::Question(fmt::format(fmt::runtime(sentence), food),
                           {"card take all", "lay food " + food, "wait 2", "tap FeedBtn"},
                           {"card take all", fmt::format("lay food {}", refused), "wait 2", "tap FeedBtn"});
 }

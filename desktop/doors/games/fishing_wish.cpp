@@ -41,14 +41,18 @@ Wish WishForNumberCards(std::string sentence, const std::vector<int>& cards)
                           {"card take all", "lay numbers 0"});
 }
 
+/// Of title and levels, whose arrow fades as it does in a game.
 Wish WishOfFishingMenu(const Fishing::GameNumber& game)
 {
+    const auto choose = [](const char* sentence) { return Wish{.sentence = sentence, .isMenu = true}; };
+    if (game.startBtn->IsActive())
+        return choose("The yellow button opens the fishing game");
     if (IsShown("Info/Play"))
-        return Wish::Nothing("The yellow button starts this level");
+        return Wish::Nothing("The yellow button starts this level. A click beside the card closes it");
     if (!game.levelPanel->IsActive() || !IsShown("Text_number")) // All are locked until the first one bursts.
         return Wish::Nothing();
-    return Wish::Nothing(CanTap("*Arrow") ? "Tap a large bubble with a number; the green arrow changes + and ×"
-                                          : "Tap the large bubble with a number");
+    return choose(CanTap("*Arrow") ? "Tap a large bubble with a number; the green arrow changes + and ×"
+                                   : "Tap the large bubble with a number");
 }
 
 Wish WishOfFishing(Fishing::GameNumber& game)
@@ -56,9 +60,7 @@ Wish WishOfFishing(Fishing::GameNumber& game)
     using enum Fishing::GameNumber::GameState;
     if (IsShown("Button_try_again"))
         return Wish::Nothing("The levels did not load: try again");
-    if (game.startBtn->IsActive())
-        return Wish::Nothing("The yellow button opens the fishing game");
-    if (game.gameState == Menu)
+    if (game.startBtn->IsActive() || game.gameState == Menu)
         return WishOfFishingMenu(game);
     if (IsShown("ExitPanel"))
         return Wish::Nothing("The yellow button plays on, the violet one ends the level");

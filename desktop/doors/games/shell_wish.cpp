@@ -2,7 +2,9 @@
 
 #include "desktop/doors/backend/backend_door.h"
 #include "desktop/doors/games/game.h"
+#include "engine/storage/secure_store.h"
 #include "engine/widgets/toggle.h"
+#include "foundation/account/player_account_manager.h"
 #include "shell/account/account_profile_page.h"
 #include "shell/home/home_scene.h"
 #include "shell/loading/scene_loading_util.h"
@@ -87,8 +89,11 @@ Wish WishOfAccount(Zelto::AccountProfilePage&)
 /// The pages lie over each other; the uppermost comes first.
 Wish WishOfSettings(Zelto::SettingsController& settings)
 {
-    constexpr std::pair<const char*, const char*> kPages[] = {
-        {"GameTimeLimitLevelDialog", "How long may be played a day? The last choice has no limit. Yellow closes this"},
+    const std::pair<const char*, const char*> pages[] = {
+        {"GameTimeLimitLevelDialog",
+         Zelto::PlayerAccountManager::IsLogin() && !engine::SecureStore::OutlastsRun()
+             ? "How long may be played a day? This holds for the account: log in again at the next start"
+             : "How long may be played a day? The last choice has no limit. Yellow closes this"},
         {"LoginTipsTrans", "Only who is logged in can report a problem. Yellow logs in, violet goes back"},
         {"SubmitFeedbackTrans", "The report has been dealt with. Go on with the yellow button"},
         {"UnloadTrans", "The report is being sent, and goes on if you close this"},
@@ -102,7 +107,7 @@ Wish WishOfSettings(Zelto::SettingsController& settings)
         {"PlayingMethodPage", "So it is played: stand, mirror, book or card, and draw. The arrow leads back"},
         {"MoreInformationPage", "Web site, terms, privacy policy and help. The arrow leads back"},
     };
-    for (const auto& [page, sentence] : kPages)
+    for (const auto& [page, sentence] : pages)
         if (settings.Get(page)->IsActive())
             return Wish::Nothing(sentence);
     return Wish::Nothing("Settings: how to play, volume, play time | help, about, update | camera, screen, more");

@@ -99,8 +99,10 @@ const Verb kHitch{"hitch", "SECONDS", "one frame of this length", Verb::Look,
 const Verb kDelay{"delay", "SOURCE SECONDS", "the answers of a source, such as worker, fall due later", Verb::Setting,
                   DelayAnswers};
 
-const Verb kSeed{"seed", "N", "seeds the random numbers", Verb::Lasting,
-                 [](Words& words) { SeedRandom(words.Integer()); }};
+const Verb kSeed{"seed", "N", "seeds the random numbers", Verb::Lasting, [](Words& words) {
+                     const int seed = words.Integer();
+                     SeedRandom(Player::Get().rules.seed.value_or(seed));
+                 }};
 
 const Verb kRandom{"random", "NUMBER...", "the next draws give these, brought into their range", Verb::Setting,
                    ScriptNumbers};

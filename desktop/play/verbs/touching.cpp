@@ -1,11 +1,14 @@
 // What a finger and the keys do.
 
+#include "desktop/host/thumb.h"
 #include "desktop/play/verb.h"
 #include "desktop/play/verbs/object_path.h"
 #include "engine/base/failure.h"
+#include "engine/base/random.h"
 #include "engine/device/screen.h"
 #include "engine/input/finger.h"
 #include "engine/input/input.h"
+#include "engine/widgets/toggle.h"
 
 namespace desk {
 namespace {
@@ -13,6 +16,21 @@ namespace {
 using namespace engine;
 
 constexpr double kDragSeconds = 0.25;
+
+constexpr float kShortestPress = 0.1f, kLongestPress = 0.6f;
+constexpr float kFarthestRoll = 0.9f * kTapReach;
+
+/// Draws how a small child taps; without it the taps are a mouse's.
+std::optional<RandomStream> sSmallFingers;
+
+Finger::Press NextPress()
+{
+    if (!sSmallFingers)
+        return {};
+    const float seconds = sSmallFingers->Between(kShortestPress, kLongestPress);
+    const float angle = sSmallFingers->Between(0, 360) * kRadiansPerDegree;
+    return {seconds, Vec2{std::cos(angle), std::sin(angle)} * sSmallFingers->Between(0, kFarthestRoll)};
+}
 
 /// Fails with the finger's refusal, or plays on until the app has taken what it did.
 void CarryOut(const Finger::Refusal& refusal = {})
@@ -35,11 +53,16 @@ Vec2 TakePixel(Words& words)
 
 void TapPlace(Words& words)
 {
-    const Vec2 pixel = TakePixel(words);
-    Input::PressPointer(pixel);
-    Input::FeedFrameBreak();
-    Input::ReleasePointer(pixel);
+    Finger::TapAt(TakePixel(words), NextPress());
     CarryOut();
+}
+
+void RestThumb(Words& words)
+{
+    if (words.Take("away"))
+        TheThumb().TakeAway();
+    else
+        TheThumb().Lay(TakePixel(words));
 }
 
 void SwipeScreen(Words& words)
@@ -61,7 +84,7 @@ void DragObject(Words& words, bool flicks)
 
 void TypeInto(Words& words)
 {
-    CarryOut(Finger::Tap(TakeObject(words)));
+    CarryOut(Finger::Tap(TakeObject(words), NextPress()));
     if (!Input::WantsText())
         Fail("It takes no text");
     Input::TypeText(words.Text());
@@ -71,7 +94,12 @@ void TypeInto(Words& words)
 void SetWidget(Words& words)
 {
     const Ref<Object> object = TakeObject(words);
-    CarryOut(Finger::SetValue(object, words.Text()));
+    const std::string value = words.Text();
+    const Ref<Toggle> toggle = object ? object->Find<Toggle>() : nullptr;
+    if (toggle && value == (toggle->IsOn() ? "off" : "on"))
+        CarryOut(Finger::Tap(object, NextPress()));
+    else
+        CarryOut(Finger::SetValue(object, value));
 }
 
 void PressNamedKey(Words& words)
@@ -89,11 +117,19 @@ void PressNamedKey(Words& words)
 }
 
 const Verb kTap{"tap", "OBJECT", "presses and lifts; fails where a finger could not", Verb::Move,
-                [](Words& words) { CarryOut(Finger::Tap(TakeObject(words))); }};
+                [](Words& words) { CarryOut(Finger::Tap(TakeObject(words), NextPress())); }};
 
 const Verb kTapAt{"tap at", "X Y",
                   "taps whatever lies there; 0 0 is the screen's lower left corner, 1 1 the upper right", Verb::Move,
                   TapPlace};
+
+const Verb kSmallFingers{"small fingers", "",
+                         "from here on every tap presses for 0.1 to 0.6 s and rolls a little, by the seed",
+                         Verb::Lasting, [](Words&) { sSmallFingers.emplace(RandomBits()); }};
+
+const Verb kThumb{"thumb", "X Y | away",
+                  "a hand that holds the tablet rests on its screen, or slides there; places as for \"tap at\"",
+                  Verb::Lasting, RestThumb};
 
 const Verb kDrag{"drag", "OBJECT by X Y [in SECONDS]", "in canvas units, y upwards; rests before it lifts", Verb::Move,
                  [](Words& words) { DragObject(words, false); }};

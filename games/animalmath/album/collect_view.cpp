@@ -76,7 +76,7 @@ void CollectView::OnShown()
 
 void CollectView::OnFrame()
 {
-    if (Input::IsMouseHeld() || !Input::Touches().empty())
+    if (Input::IsTouched())
         Get<GameNaviBackButton>("back")->Appear();
 }
 

@@ -269,7 +269,7 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
 
 void AnimalMathFeedCardService::ResetTimesData()
 {
-    mReminders.Restart(TakesPairs() ? kFirstPairReminder : kFirstFoodReminder);
+    BoardReader::ResetTimesData(TakesPairs() ? kFirstPairReminder : kFirstFoodReminder);
 }
 
 AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() const

@@ -42,6 +42,9 @@ protected:
     virtual void TakeCards(const MathCards& cards, bool hasChanged) = 0;
     virtual void TakeTrouble(BoardTrouble trouble) = 0;
 
+    /// Something has changed: the child is reminded after so many seconds, and then as often as before.
+    void ResetTimesData(int duration) { mReminders = {0, duration}; }
+
     ReminderClock mReminders;
 
 private:

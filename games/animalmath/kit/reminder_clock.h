@@ -18,8 +18,6 @@ struct ReminderClock
     bool isOverdue = false;
     std::optional<Zelto::TaskHandle> look = {};
 
-    /// Something has changed.
-    void Restart(int firstAfter) { *this = {0, firstAfter}; }
     /// The next one is due now, however often the child has been reminded.
     void Hurry() { *this = {float(targetTime), targetTime, 0, true}; }
 

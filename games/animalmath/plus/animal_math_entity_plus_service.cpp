@@ -38,7 +38,7 @@ void AnimalMathEntityPlusService::OnCreated()
     BoardReader::OnCreated();
     instance = this;
     AnimalMathService::SetBackboard(AnimalMathService::MathBackboard::PLUS);
-    mReminders.Restart(kFirstReminder);
+    ResetTimesData(kFirstReminder);
 }
 
 bool AnimalMathEntityPlusService::IsQuestionOpen() const
@@ -79,6 +79,12 @@ void AnimalMathEntityPlusService::AskAgain()
     }
 }
 
+Routine AnimalMathEntityPlusService::ContinueRecognition(float delay)
+{
+    co_await Seconds(delay);
+    AnimalMathService::SetMotionOneshot();
+}
+
 Routine AnimalMathEntityPlusService::PointOutButton()
 {
     co_await LookAgain();
@@ -107,6 +113,12 @@ void AnimalMathEntityPlusService::OnPauseEnded()
                         }}));
 }
 
+void AnimalMathEntityPlusService::OnLooked()
+{
+    if (enableSDK && Lying() && !IsQuestionOpen())
+        Log::I("no playing state!!");
+}
+
 void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChanged)
 {
     Log::D("===========================>>>>{}", cards.size());
@@ -132,7 +144,7 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChan
                                          : State::AllRight);
     const std::optional<int> field = FieldToMend();
     if (hasChanged)
-        mReminders.Restart(field && IsFilled(*field) ? kFirstCountHint : kFirstReminder);
+        ResetTimesData(field && IsFilled(*field) ? kFirstCountHint : kFirstReminder);
     couldShowBtn = !field;
     if (!couldShowBtn)
         Machine::instance->HideCheckBtn();
@@ -240,7 +252,7 @@ void AnimalMathEntityPlusService::SetState(State state)
 {
     if (std::exchange(serviceState, state) == state)
         return;
-    mReminders.Restart(kFirstReminder);
+    ResetTimesData(kFirstReminder);
     const auto trouble = std::ranges::find(kBoardStates, state);
     if (trouble == kBoardStates.end())
         return ReplaceDialog({});
@@ -287,8 +299,9 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board
     const bool takesCounting = TakesCountingCards();
     const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
                                   "zuri_108"};
-    GamePlayTipsDialog::Lesson lesson{
-        takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}, {this, [] { AnimalMathService::LookNow(); }}};
+    GamePlayTipsDialog::Lesson lesson{takesCounting ? "jf_caozuo1" : "jf_caozuo2",
+                                      {"wrong_card"},
+                                      {this, [this] { Start(ContinueRecognition(0.1f)); }}};
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         if (board[field].cards == 0)
             lesson.voices.emplace_back(board[field].isReached ? kIntoField : voices[field]);

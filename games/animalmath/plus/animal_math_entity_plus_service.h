@@ -31,6 +31,8 @@ public:
 
     /// Cards count from now on.
     void EnableSDK() { enableSDK = true; }
+    /// Has the board read although no hand has moved.
+    static Routine ContinueRecognition(float delay);
     /// For a child who has put its answer right while the machine showed what was wrong.
     Routine PointOutButton();
     /// In the lower field, when the board was last looked at, though the machine may not show it yet.
@@ -50,6 +52,7 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
+    void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
     void TakeReading(const PlusReading& whole, const PlusReading& laid);

@@ -130,6 +130,12 @@ void FeedController::PutTableFoodBack()
     tableFood->object().SetScale(1);
 }
 
+void FeedController::ResetTableFood()
+{
+    PutTableFoodBack();
+    EmptyTableFood();
+}
+
 float FeedController::PlayWrong()
 {
     Plays(skeletonGraphic, "sad2", Looping);

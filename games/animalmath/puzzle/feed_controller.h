@@ -40,6 +40,7 @@ public:
     void EmptyTableFood() { Hide(tableFood); }
     float TableFoodMoveMouth();
     void PutTableFoodBack();
+    void ResetTableFood();
 
     void PlayIdle() { Plays(skeletonGraphic, "idle2", Looping); }
     void PlayEat() { Plays(skeletonGraphic, "eat"); }

@@ -231,7 +231,7 @@ Routine AnimalFeedController::Eat()
 {
                                                                           co_await Seconds(Diner().TableFoodMoveMouth());
     Diner().PlayEat();                                                    co_await Seconds(0.5);
-    Diner().PutTableFoodBack();  Diner().EmptyTableFood();                co_await Seconds(2.5);
+    Diner().ResetTableFood();                                             co_await Seconds(2.5);
 }
 
 Routine AnimalFeedController::PlayTargetFood()

@@ -114,7 +114,7 @@ Routine ZooArea::ShowIP()
 /// The hand gives way to the child's own.
 void ZooArea::StepGuideHand()
 {
-    const bool isTouched = Input::IsMouseHeld() || !Input::Touches().empty();
+    const bool isTouched = Input::IsTouched();
     guider->Get("HandImage")->SetActive(!isTouched);
     guider->Get("GhostTrans")->SetActive(!isTouched);
     if (isTouched)

@@ -37,8 +37,7 @@ void MoonView::LoadSkeleFinish()
     bg2 = Layer(bg, "bg2"), bg3 = Layer(bg, "bg3");
     for (const char* piece : {"bg1/piece0", "bg1/piece1", "bg1/piece2", "bg1/piece3"})
         stars.bgs.push_back(Layer(bg, piece));
-    bg->SetScale({3, 2.6f, 0});
-    Put(bg, 530, 2011);
+    Put(bg, 440, 2011, 2.6f);
     Put(bzkSSSkele, -20, -910, 0.8f);
     Plays(bzkSSSkele, "idle", Looping);
     Hide(bg3, bzkZSkele, bzkCSkele, dvrZSkele, dvrCSkele);

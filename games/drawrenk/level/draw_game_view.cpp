@@ -5,6 +5,7 @@
 #include "games/frame/drawing/base_draw_game_ctrl.h"
 #include "games/frame/drawing/cast.h"
 #include "games/frame/drawing/drawn_shape.h"
+#include "games/frame/drawing/grown_face.h"
 #include "games/kit/skeletons/skeleton_bundle_loader.h"
 
 namespace Zelto::DrawRENK {
@@ -12,7 +13,7 @@ namespace {
 
 constexpr char kTransitionSound[] = "draw2_effect_blacktrans01";
 constexpr float kBeforeSecondTransitionSound = 0.9f;
-constexpr int kFlatTrack = 1;                    ///< The drawn face's. No figure has both.
+constexpr int kFlatTrack = 1;                    ///< No figure of this pack has the track's "drawn-face1".
 constexpr char kOnlyInStory[] = "only-in-story"; ///< What the paintings would half cover.
 
 } // namespace
@@ -113,8 +114,11 @@ void DrawGameView::ChangeSkin(const std::string& image, int skin)
 {
     const Ref<Puppet> figure = EntryOrEmpty(EntryOrEmpty(skele, PageOfStory()), skin);
     Dress(figure, image, skin);
-    const std::string flat = fmt::format("flat{}", PageOfStory() + 1);
-    if (figure && figure->Has(flat))
+    if (!figure)
+        return;
+    const int page = PageOfStory() + 1;
+    Draw::GrowFace(figure, page, image);
+    if (const std::string flat = fmt::format("flat{}", page); figure->Has(flat))
         figure->Hold(flat, 1 - Draw::HeightInMiddle(userImg), kFlatTrack);
 }
 

@@ -1,7 +1,5 @@
 #include "games/drawrenk/timed/clean_robot_view.h"
 
-#include "games/frame/drawing/grown_face.h"
-
 namespace Zelto::DrawRENK {
 namespace {
 
@@ -33,18 +31,12 @@ void CleanRobotView::LoadSkeleFinish()
 {
     robotBgTrans = bgTrans->Get("robotbg");
     thinkBgTrans = bgTrans->Get<Thinking>("thinkbg");
+    skele = {{bzkSSSkele}, {bzkSSSkele}};
 }
 
 Routine CleanRobotView::TakePhotoComplete()
 {
     return PageOfStory() == 0 ? FirstPage() : SecondPage();
-}
-
-void CleanRobotView::ChangeSkin(const std::string& image, int skin)
-{
-    Dress(bzkSSSkele, image, skin);
-    if (PageOfStory() == 0) // The second page adds the broom.
-        Draw::GrowFace(bzkSSSkele, "drawing1", "face", image);
 }
 
 // clang-format off

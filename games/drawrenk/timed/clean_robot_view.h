@@ -25,8 +25,6 @@ private:
     Routine FirstPage();
     Routine SecondPage();
 
-    void ChangeSkin(const std::string& image, int skin) override;
-
     Ref<Thinking> thinkBgTrans;
     Ref<Object> robotBgTrans; ///< The workshop.
     Ref<Puppet> bzkSSSkele;   ///< The hero with robot, litter and bin.

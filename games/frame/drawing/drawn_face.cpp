@@ -21,13 +21,14 @@ constexpr int kContrast = 90; ///< Of 765, between a line and what it is drawn o
 // In cells.
 constexpr float kSmallMark = 30;                 ///< Eyes, buttons and whatever else is no larger divide no field.
 constexpr float kGap = 3;                        ///< An outline may be open for twice that.
-constexpr float kLeastHead = 7;                  ///< The radius; what is smaller is a hat.
 constexpr float kLeastField = 6;                 ///< The radius in which a face has room.
 constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye.
 
 constexpr float kScribbled = 0.25f;   ///< Of the whole drawing's radius. Lines that leave no larger field colour it in.
 constexpr float kHeadShare = 0.4f;    ///< Of the largest field's radius. What is smaller is an ear, an aerial or a hat.
-constexpr float kFieldBreadth = 1.7f; ///< From eye to eye, in radii of the field.
+constexpr float kHeadDepth = 0.5f;    ///< Of the body's.
+constexpr float kClear = 1.2f;        ///< The same, from middle to middle.
+constexpr float kFieldBreadth = 1.4f; ///< From eye to eye, in radii of the field.
 constexpr float kEyesAbove = 0.15f;   ///< The middle of a face, in shares of that breadth.
 
 /// One for each cell, row by row from the top.
@@ -178,35 +179,43 @@ struct Field
     float radius = 0;
 };
 
-/// The largest field above the largest of all, or else that one. `inside` is the room in the whole drawing.
+/// The body is the field that is large and lies deep in the drawing. The head is the uppermost one that lies clear of
+/// it, as no petal does, and isn't as close to the drawing's edge as an ear; or else the body. `inside` is the room in
+/// all of the drawing.
 Field HeadIn(const Grid<float>& room, const Grid<float>& inside)
 {
-    // A tall field has its face at the upper end, and a broad one in the middle.
-    const auto upperEndOf = [&](int cell) {
-        for (const float roomy = 0.9f * room[cell]; room[cell - kCells] >= roomy;)
-            cell -= kCells;
-        return cell;
+    // The circle that fits around a field's middle holds no roomier place.
+    const auto isMiddle = [&](int cell) {
+        const int reach = int(room[cell]);
+        for (int y = -reach; y <= reach; ++y)
+            for (int x = -reach; x <= reach; ++x)
+                if (x * x + y * y < reach * reach && room[cell + y * kCells + x] > room[cell])
+                    return false;
+        return true;
     };
-    const auto breadthAt = [](const Grid<float>& field, int cell, float least) {
-        int left = cell, right = cell;
-        while (field[left - 1] >= least)
-            --left;
-        while (field[right + 1] >= least)
-            ++right;
-        return std::pair{left % kCells, right % kCells};
-    };
+    const float roomy = kHeadShare * std::ranges::max(room);
+    std::vector<int> middles;
+    for (int cell = 0; cell < std::ssize(room); ++cell)
+        if (room[cell] >= roomy && isMiddle(cell))
+            middles.push_back(cell);
 
-    const int body = upperEndOf(int(std::ranges::max_element(room) - room.begin()));
-    const auto [left, right] = breadthAt(inside, body, 2);
-    int head = body;
-    float radius = std::max(kHeadShare * room[body], kLeastHead);
-    for (int cell = 0; cell < body - int(room[body]) * kCells; ++cell)
-        if (room[cell] > radius && cell % kCells >= left && cell % kCells <= right)
-            head = cell, radius = room[cell];
-    radius = room[head];
-    head = upperEndOf(head);
-    const auto [from, to] = breadthAt(room, head, radius / 2);
-    return {{float(from + to + 1) / 2, float(head / kCells) + 0.5f}, radius};
+    const int body = *std::ranges::max_element(middles, {}, [&](int cell) { return room[cell] * inside[cell]; });
+    const auto isHead = [&](int cell) {
+        const Vec2 apart{float(cell % kCells - body % kCells), float(cell / kCells - body / kCells)};
+        return inside[cell] >= kHeadDepth * inside[body] && Length(apart) > kClear * inside[body];
+    };
+    int head = *std::ranges::find_if(middles, [&](int cell) { return cell == body || isHead(cell); });
+
+    // A tall field has its face at the upper end, and a broad one in the middle.
+    const float radius = room[head];
+    while (room[head - kCells] >= 0.9f * radius)
+        head -= kCells;
+    int left = head, right = head;
+    while (room[left - 1] >= radius / 2)
+        --left;
+    while (room[right + 1] >= radius / 2)
+        ++right;
+    return {{float(left % kCells + right % kCells + 1) / 2, float(head / kCells) + 0.5f}, radius};
 }
 
 /// All that is looked at of that part of a picture file.
@@ -265,7 +274,7 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
     };
     const auto isOnHead = [&](const Mark& mark) {
         const Vec2 away = mark.Middle() - head.middle;
-        return std::abs(away.x) < 2.5f * head.radius && std::abs(away.y) < head.radius;
+        return std::abs(away.x) < 2.5f * head.radius && std::abs(away.y) < 0.7f * head.radius;
     };
     for (const Mark& a : marks)
         for (const Mark& b : marks)

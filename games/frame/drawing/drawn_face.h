@@ -12,7 +12,8 @@ struct FacePlace
     float breadth = 0;    ///< From eye to eye.
     bool isDrawn = false; ///< There is one already, with eyes and a mouth.
 };
-/// On the eyes that the child has drawn, or else on the head: the largest field between the lines, or one above it.
+/// On the eyes that the child has drawn, or else on the head, wherever the drawing has it: a lion's above its body or
+/// beside it, a flower's in the middle of its petals.
 /// None on an empty picture.
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing);
 /// The same for this part of a picture file, in fractions from its lower left; none if there is no such file. For a

@@ -87,10 +87,16 @@ Vec2 SeatOn(const std::string& path, float breadth)
 
 float HeightInMiddle(const Bitmap& drawing)
 {
-    int row = 0;
-    while (row < drawing.height && !IsDrawn(drawing, drawing.width / 2, row))
-        ++row;
-    return 1 - float(row) / float(drawing.height);
+    std::vector<int> rows;
+    for (int x = drawing.width * 2 / 5; x <= drawing.width * 3 / 5; ++x) {
+        int row = 0;
+        while (row < drawing.height && !IsDrawn(drawing, x, row))
+            ++row;
+        rows.push_back(row);
+    }
+    const auto half = rows.begin() + std::ssize(rows) / 2;
+    std::ranges::nth_element(rows, half);
+    return 1 - float(*half) / float(drawing.height);
 }
 
 float HeightInMiddle(const std::string& path)

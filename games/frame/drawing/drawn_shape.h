@@ -13,7 +13,7 @@ Vec2 SeatOn(const Bitmap& drawing, float breadth);
 /// The same for the picture file at this path; the middle of its upper edge if there is none.
 Vec2 SeatOn(const std::string& path, float breadth);
 
-/// How high the drawing is in the middle of its picture, as a share of that.
+/// How high the drawing is in the middle of its picture, whatever thin thing rises there. As a share of the picture.
 float HeightInMiddle(const Bitmap& drawing);
 /// The same for the picture file at this path; all of it if there is none.
 float HeightInMiddle(const std::string& path);

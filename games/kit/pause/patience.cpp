@@ -14,15 +14,10 @@ constexpr float kLeastRest = 3, kLongestSilence = 36;
 
 float sSilentFor = 0, sUntouchedFor = 0;
 
-bool IsTouched()
-{
-    return !Input::Touches().empty() || Input::IsMouseHeld();
-}
-
 const FrameWork kListening(Phase::Sound, [] {
     const DubAudioPlayer* voice = DubAudioPlayer::Get();
     sSilentFor = voice && voice->IsPlaying() ? 0 : sSilentFor + Clock::RealFrameTime();
-    sUntouchedFor = IsTouched() ? 0 : sUntouchedFor + Clock::RealFrameTime();
+    sUntouchedFor = Input::IsTouched() ? 0 : sUntouchedFor + Clock::RealFrameTime();
 });
 
 } // namespace
@@ -41,7 +36,7 @@ bool Patience::IsNearlyOver(bool isWaiting)
     mWaitedFor = isWaiting ? mWaitedFor + passed : 0;
     // The frame in which a pause begins has still taken time.
     const bool isPaused = passed == 0 || (mTime == Time::Game && Clock::TimeScale() == 0);
-    const bool isBusy = IsTouched() || sUntouchedFor < kLeastRest;
+    const bool isBusy = Input::IsTouched() || sUntouchedFor < kLeastRest;
     const float seconds = isBusy ? std::max(mSeconds, kLongestSilence) : mSeconds;
     if (isPaused || mWaitedFor < kLeastWait || sSilentFor < seconds)
         return false;

@@ -54,9 +54,7 @@ Routine PlotAnimations::PlayToTheEnd()
 
 Routine PlotAnimations::SkipOnTouch()
 {
-    // The touch that has started the plot is still listed in this frame.
-    co_await NextFrame();
-    co_await Until([this] { return isEnd && !Input::Touches().empty(); });
+    co_await Until([this] { return isEnd && Input::HasTouchBegun(); });
     isEnd = false;
     StopVoice();
     StopTasks();

@@ -12,8 +12,6 @@ namespace {
 constexpr double kRestSeconds = 0.5;
 /// What comes or goes later than this after a touch is no answer to it. A dialog takes 0.6 s to make room for the next.
 constexpr double kAnswerSeconds = 1.5;
-/// In pixels; a finger that moves further scrolls.
-constexpr float kTapRadius = 20;
 
 Ref<Object> WidgetAt(Vec2 pixel)
 {
@@ -39,7 +37,7 @@ class PageTurns final : public Component
 
     void FollowFinger()
     {
-        if (Input::Touches().empty())
+        if (!Input::IsTouched())
             return;
         const Touch& touch = Input::Touches().front();
         mLastTouch = Clock::RealTime();
@@ -47,7 +45,7 @@ class PageTurns final : public Component
             mPlace = touch.position;
             mTapped = WidgetAt(mPlace);
             mIsTap = true;
-        } else if (Length(touch.position - mPlace) > kTapRadius) {
+        } else if (!touch.isTap) {
             mIsTap = false;
         }
     }

@@ -280,6 +280,24 @@ TEST_F(TablePanelTest, WhateverChangesIsShown)
     }
 }
 
+TEST_F(TablePanelTest, ACardTellsHowItIsLaidOnlyUntilItIsClicked)
+{
+    const auto isHintShown = [&] {
+        const engine::Bitmap shown = Show();
+        constexpr int kHintLine = 576;
+        for (int x = 14; x < shown.width - 14; ++x)
+            if (shown(x, kHintLine) != shown(0, kHintLine))
+                return true;
+        return false;
+    };
+    table.SetWanted({.kit = Wanted::Kit::Cards, .deck = Deck::Letters});
+    mPanel.Move(PixelOf(InTray([](const TrayItem& item) { return item.card && item.card->face == "t"; })));
+    EXPECT_TRUE(isHintShown());
+    Click("c a t");
+    mPanel.FollowApp("Take the cards off the table: click the broom", true);
+    EXPECT_FALSE(isHintShown());
+}
+
 TEST_F(TablePanelTest, TheFingerStaysUntilSomethingElseIsAskedFor)
 {
     mPanel.FollowApp("Find the mouse", true);

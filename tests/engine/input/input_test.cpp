@@ -48,13 +48,12 @@ TEST_F(Touching, TheShortestTouchIsSeenToBeginAndToEnd)
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Began);
     EXPECT_EQ(Input::Touches()[0].position.x, 10);
-    EXPECT_TRUE(Input::IsMouseHeld());
 
     RunFrames(1);
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Ended);
     EXPECT_EQ(Input::Touches()[0].position.x, 30);
-    EXPECT_TRUE(Input::WasMouseReleased() && !Input::IsMouseHeld() && Input::WasKeyPressed(Key::Back));
+    EXPECT_TRUE(Input::WasMouseReleased() && Input::WasKeyPressed(Key::Back));
 
     RunFrames(1);
     EXPECT_THAT(Input::Touches(), IsEmpty());
@@ -102,6 +101,8 @@ TEST_F(Touching, ClicksOnlyWhereItCameDownAndNeverWhenCancelled)
     Lay("Canvas [Canvas]\n  A at=-300,0 size=400,400 [Image] [Button]\n  B at=300,0 size=400,400 [Image] [Button]");
     EXPECT_THAT(Stroke({-450, 0}, {-150, 0}), ElementsAre("A"));
     EXPECT_THAT(Stroke({-300, 0}, {300, 0}), IsEmpty());
+    EXPECT_THAT(Stroke({-110, 0}, {-80, 0}), ElementsAre("A")) << "A small finger rolls over the edge.";
+    EXPECT_THAT(Stroke({-110, 0}, {-60, 0}), IsEmpty());
 
     Input::PressPointer(PixelAt(-300, 0));
     Input::CancelPointer();
@@ -114,6 +115,57 @@ TEST_F(Touching, ClicksOnlyWhereItCameDownAndNeverWhenCancelled)
     Input::ReleasePointer(PixelAt(-300, 0), 1);
     DrainInput();
     EXPECT_THAT(mClicks, ElementsAre("A"));
+}
+
+TEST_F(Touching, ATapMeansWhatItPressedAlsoIfThatSlidesOn)
+{
+    Lay(R"(
+Canvas [Canvas]
+  A size=300,300 [Image] [Button]
+  Curtain at=0,1000 size=300,300 [Image]
+)");
+    const auto tapWhile = [this](float y) {
+        Input::PressPointer(PixelAt(0, 0));
+        RunFrames(5);
+        Scene::Find("A")->SetAnchoredPosition({0, y});
+        Input::ReleasePointer(PixelAt(0, 0));
+        DrainInput();
+        Scene::Find("A")->SetAnchoredPosition({0, 0});
+        return std::exchange(mClicks, {});
+    };
+    EXPECT_THAT(tapWhile(500), ElementsAre("A"));
+    EXPECT_THAT(tapWhile(1000), IsEmpty());
+}
+
+TEST_F(Touching, AHandThatRestsMakesRoomForTheNextFinger)
+{
+    Lay("Canvas [Canvas]\n  A at=-300,0 size=400,400 [Image] [Button]\n  B at=300,0 size=400,400 [Image] [Button]");
+    Input::PressPointer(PixelAt(-300, 0), 1);
+    for (int trembles = 0; trembles < 4; ++trembles) {
+        RunSeconds(0.1);
+        EXPECT_TRUE(Input::IsTouched());
+        Input::MovePointer(PixelAt(trembles % 2 ? -300 : -280, 0), 1);
+    }
+    RunSeconds(0.2);
+    EXPECT_FALSE(Input::IsTouched());
+
+    Input::PressPointer(PixelAt(300, 0));
+    RunFrames(1);
+    EXPECT_EQ(Input::Touches().size(), 1u);
+    Input::ReleasePointer(PixelAt(300, 0));
+    DrainInput();
+    EXPECT_THAT(std::exchange(mClicks, {}), ElementsAre("B"));
+
+    Input::MovePointer(PixelAt(-200, 0), 1);
+    Input::ReleasePointer(PixelAt(-200, 0), 1);
+    DrainInput();
+    EXPECT_THAT(mClicks, IsEmpty()) << "It has made room until it is taken away.";
+
+    Input::PressPointer(PixelAt(-300, 0), 1);
+    RunSeconds(5);
+    Input::ReleasePointer(PixelAt(-300, 0), 1);
+    DrainInput();
+    EXPECT_THAT(mClicks, ElementsAre("A")) << "Alone, it is a long press.";
 }
 
 TEST_F(Touching, RestsForAllButWhoeverKnowsWhatItMeans)

@@ -92,7 +92,7 @@ TEST_F(AppTest, TakesTheHostsValues)
     host.Send(Message("unity/debug"));
     EXPECT_TRUE(AppChannels::SkipDeviceInstallation());
     EXPECT_FALSE(AppChannels::IsDeviceInstallationDefaultOK());
-    EXPECT_TRUE(HostValues::DEBUG);
+    EXPECT_TRUE(App::DEBUG);
     EXPECT_THAT(calls, ElementsAre("debugger"));
 
     SetScreen({1000, 2000});

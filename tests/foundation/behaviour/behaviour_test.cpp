@@ -2,6 +2,7 @@
 #include "engine/ui/image.h"
 #include "foundation/behaviour/behaviour.h"
 #include "foundation/behaviour/scene_object_generator.h"
+#include "foundation/behaviour/transform_extension.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/recording_host.h"
 
@@ -54,6 +55,17 @@ TEST_F(Shortcuts, AVoiceCallsBackOnlyAPageThatShowsAtItsEnd)
     RunSeconds(1);
     EXPECT_THAT(TakeTrace(), testing::IsEmpty());
     EXPECT_EQ(mStory, "cut ");
+}
+
+TEST_F(Shortcuts, ListenToTheButtonBesideAComponentIfThereIsOne)
+{
+    const Action click{mPage.get(), [this] { mStory += "click "; }};
+    BehaviourExtension::AddOnClickListener(mPage, click);
+    const Ref<Button> button = mPage->object().Add<Button>();
+    BehaviourExtension::AddOnClickListener(mPage, click);
+    BehaviourExtension::AddOnClickListener(mPage, click);
+    button->onClick.Send();
+    EXPECT_EQ(mStory, "click click ");
 }
 
 using Generator = EngineTest;

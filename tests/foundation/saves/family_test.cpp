@@ -267,7 +267,6 @@ public:
                 Use(*tablet);
                 tablet->store->Flush(true);
                 DeliverAll();
-                Use(*tablet);
                 tablet->store->TakeNews();
             }
         }
@@ -498,10 +497,13 @@ private:
 
     // The post.
 
+    /// Whichever tablets they are for, the one in use stays in use.
     void DeliverAll()
     {
+        Tablet& inUse = *mTablet;
         while (!mLetters.empty())
             DeliverOne(0);
+        Use(inUse);
     }
 
     void DeliverOne(int index)

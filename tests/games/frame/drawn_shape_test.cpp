@@ -56,10 +56,10 @@ TEST(SeatTest, ALostPictureStillHasOne)
     EXPECT_EQ(SeatOn("lost.png", .4f), Vec2(.5f, 1));
 }
 
-TEST(HeightTest, IsThatOfTheMiddleWhateverRisesBesideIt)
+TEST(HeightTest, IsThatOfTheMiddleWhateverThinThingRisesThere)
 {
-    const Rows flatCarWithCrane = {"    #     ", //
-                                   "#   #     ", //
+    const Rows flatCarWithCrane = {"     #    ", //
+                                   "#    #    ", //
                                    "##########", //
                                    " ##    ## "};
     EXPECT_FLOAT_EQ(HeightInMiddle(Drawn(flatCarWithCrane)), .5f);

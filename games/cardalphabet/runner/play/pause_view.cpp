@@ -19,7 +19,7 @@ void PauseView::OnStarted()
 
 void PauseView::OnFrame()
 {
-    if (!Input::Touches().empty() && !pauseTrans->IsActive() && Data().gameState != GAME_OVER)
+    if (Input::IsTouched() && !pauseTrans->IsActive() && Data().gameState != GAME_OVER)
         exitBtn->Appear();
 }
 

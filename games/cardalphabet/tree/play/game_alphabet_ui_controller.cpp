@@ -53,7 +53,7 @@ void GameAlphabetUIController::OnStarted()
 
 void GameAlphabetUIController::OnFrame()
 {
-    if (!Input::Touches().empty() && !viewResult->IsActive())
+    if (Input::IsTouched() && !viewResult->IsActive())
         backBtn->Appear();
 }
 

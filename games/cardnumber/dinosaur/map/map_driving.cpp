@@ -13,12 +13,11 @@ namespace Zelto::CardNumber {
 namespace {
 
 constexpr int kMapLayer = 8, kDragonLayer = 9; // Touches count only on these.
-constexpr float kLongestTap = 0.15f;           // A longer touch is a drag that has not moved.
 constexpr float kSecondsBetweenTaps = 0.15f;
 constexpr float kFollowSpeed = 1000;  // Canvas units a second.
 constexpr Vec2 kHandMargin{220, 400}; // The buttons hang above it.
 // In world units.
-constexpr float kLeastDrag = 0.05f, kTapReach = 1;
+constexpr float kReachOfTap = 1;
 constexpr float kLongWay = 6, kFastSpeed = 3, kSlowSpeed = 1.5f;
 
 constexpr int kMostCountedEntries = 3;
@@ -58,24 +57,21 @@ int SpotIndexOf(std::string_view name)
 void MapScene::FollowFinger(const Touch& touch)
 {
     const Vec2 point = ScreenToWorld(touch.position);
-    // Seen from the camera, which moves while the map is dragged.
-    const Vec2 finger = point - ScreenCameraPosition(), dragged = finger - startFingerPos;
     if (touch.phase == TouchPhase::Began) {
         isTouchMap = CheckClickForMap(point);
-        startFingerPos = finger;
+        startFingerPos = point;
         startMapPos = map->AnchoredPosition();
-        startTime = Clock::RealTime();
     } else if (touch.phase == TouchPhase::Moved) {
-        if (isTouchMap && CheckClickForMap(point) && Length(dragged) >= kLeastDrag) {
+        if (isTouchMap && CheckClickForMap(point) && !touch.isTap) {
+            const Vec2 dragged = point - ScreenToWorld(touch.pressedAt);
             map->SetAnchoredPosition(startMapPos + dragged * kCanvasUnitsPerWorldUnit);
             isFollow = false;
             CheckMove();
         }
     } else if (touch.phase == TouchPhase::Ended) {
         Log::I("TouchPhase.Ended");
-        if (std::exchange(isTouchMap, false) && Clock::RealTime() - startTime < kLongestTap &&
-            Length(dragged) < kLeastDrag)
-            ClickObj(point);
+        if (std::exchange(isTouchMap, false) && touch.isTap)
+            ClickObj(startFingerPos); // The map may have moved on under the finger, after the car.
     }
 }
 
@@ -171,7 +167,7 @@ void MapScene::ClickObj(Vec2 point)
     Log::I("ClickObj");
     if (!isClickCD)
         return;
-    const Ref<Collider> hit = Physics::CastRay(point - Vec2{0, kTapReach / 2}, {0, 1}, kTapReach);
+    const Ref<Collider> hit = Physics::CastRay(point - Vec2{0, kReachOfTap / 2}, {0, 1}, kReachOfTap);
     const std::string tag = hit ? hit->object().tag : "map_bg";
     if (tag != "dragon" && tag != "non_walk" && tag != "map_bg")
         return;

@@ -80,7 +80,6 @@ private:
     Ref<Object> clickTargetObj; ///< None for a point of the map.
     bool isTouchMap = false;
     Vec2 startFingerPos, startMapPos;
-    double startTime = 0;
 
     bool isStartShowMixAuido = false;
     float waitPlaySeagullTime = 0, tempSeagullTime = 0;

@@ -64,7 +64,7 @@ Routine Car::ReturnAndAsk()
     if (object().LocalPosition().x != 0)
         co_await DriveTo(0);
     const Ref<NumberGameCtrl> reader = object().FindInAncestors<NumberGameCtrl>();
-    reader->BeginQuestion();
+    reader->ClearCardsPre();
     reader->SetStartRefresh();
     object().FindInAncestors<NumberGameView>()->PlayLevelTwoAndThreeTip([] {
         Send(CMD_REFRESH_QUESTION);

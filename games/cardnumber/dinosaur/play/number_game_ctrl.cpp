@@ -65,7 +65,7 @@ void NumberGameCtrl::OnFrame()
     }
 }
 
-void NumberGameCtrl::BeginQuestion()
+void NumberGameCtrl::ClearCardsPre()
 {
     const auto begin = [this] {
         mTable.TakeAnswer();

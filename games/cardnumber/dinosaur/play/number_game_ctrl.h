@@ -13,7 +13,7 @@ public:
     using Cards = CardMemory::Cards;
 
     /// What was laid a moment before is no answer, though it is read only now.
-    void BeginQuestion();
+    void ClearCardsPre();
     // Whether the car urges a child who lays nothing.
     void SetStartRefresh() { isStartRefresh = true; }
     void SetStopRefresh() { isStartRefresh = false; }

@@ -29,8 +29,7 @@ void GameExitPanel::OnShown()
 
 void GameExitPanel::OnFrame()
 {
-    const bool isTouched = !Input::Touches().empty() || Input::IsMouseHeld();
-    if (!isTouched || exitPanel->IsActive() || GameNumber::instance->resultUI->IsActive())
+    if (!Input::IsTouched() || exitPanel->IsActive() || GameNumber::instance->resultUI->IsActive())
         return;
     exitBtn->Appear();
     exitBtn->ShowImmediately();

@@ -403,7 +403,7 @@ Routine GameNumber::CastAgain(float waitSeconds)
     co_await Seconds(waitSeconds);
     co_await Cast();
     hasGoldFish = false;
-    CardServiceNumber::instance->BeginQuestion();
+    CardServiceNumber::instance->ClearCardsPre();
     if (!CardServiceNumber::instance->HasAnswer())
         Voice(AnyInvitation());
     CardServiceNumber::instance->ReadAgain();

@@ -284,7 +284,7 @@ Routine GameNumber::PlayTutorialAnimation()
 
     HideTimeLines();                                                                    co_await TalkOfStep(tutorialStep);
     Hide(recap);
-    CardServiceNumber::instance->BeginQuestion();
+    CardServiceNumber::instance->ClearCardsPre();
     CardServiceNumber::instance->ReadAgain();
     if (step.armingClip != 0) {
         PlayCatSpeakAnim();  Voice(kAdditionClips + std::to_string(step.armingClip));   co_await Seconds(1.8);

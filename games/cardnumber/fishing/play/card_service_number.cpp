@@ -203,7 +203,7 @@ std::string CardServiceNumber::ReadingOf(const Cards& numbers) const
     return reading;
 }
 
-void CardServiceNumber::BeginQuestion()
+void CardServiceNumber::ClearCardsPre()
 {
     mTable.BeginQuestion();
     cardsPre.clear();

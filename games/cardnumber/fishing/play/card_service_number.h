@@ -20,7 +20,7 @@ public:
     /// It is open, and what lay on the table has been read.
     bool IsWaitingForCards() const { return mIsOpen && !mFirstLook.IsRunning(); }
     /// What lies there now is no answer any more, unless it happens to be right.
-    void BeginQuestion();
+    void ClearCardsPre();
     /// What lies there is right already, and need not be asked for.
     bool HasAnswer() const;
 

@@ -48,7 +48,7 @@ void NumberScore::ClearAllData()
     scoreText->text = "0";
     ClearAllBubbles();
     ClearCardUI();
-    CardServiceNumber::instance->BeginQuestion(); // Or the same cards would pass for a reading that is forgotten.
+    CardServiceNumber::instance->ClearCardsPre(); // Or the same cards would pass for a reading that is forgotten.
 }
 
 void NumberScore::OnFrame()

@@ -199,8 +199,8 @@ Routine BaseMapScene::TellOfOtherLevelsNext()
     if (!IsCentreLevelCompleted())
         co_return;
     co_await NextFrame();
-    co_await Until([] { return !IsDubAudioPlaying() || !Input::Touches().empty(); });
-    if (Input::Touches().empty())
+    co_await Until([] { return !IsDubAudioPlaying() || Input::IsTouched(); });
+    if (!Input::IsTouched())
         TellOfOtherLevels();
 }
 

@@ -90,7 +90,7 @@ void Carousel::EndGuidance()
 
 void Carousel::OnFrame()
 {
-    if (!Input::Touches().empty())
+    if (Input::IsTouched())
         swipingHand->SetActive(false);
     if (!canMove || moving)
         return;
