@@ -29,6 +29,7 @@ public:
         co_await Until(
             [=] { return latest.HasCome() || (sLooksTold > before && !sIsInDoubt && end.HasCome()); });
     }
+    static bool IsInDoubt() { return sIsInDoubt; }
     /// Any look may err. Whoever has just been told of something new that isn't right has the table read once more,
     /// and LookAgain waits for that, too.
     static void LookTwice()

@@ -73,7 +73,7 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
         now.known.push_back({*card, isNudged ? one.standing : aside});
         now.hasTouched = true;
-        isTidied |= !isNudged;
+        isTidied |= !isNudged && one.looksAway == 0;
         come.erase(card);
         return true;
     });

@@ -52,7 +52,7 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
         return;
     const std::string before = Data().laid.text;
     const LaidWord word = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
-    const bool isProgress = word.verdict == Right || (word.verdict == Begun && word.text.size() > before.size());
+    const bool isProgress = word.verdict == Right || (word.verdict == Begun && !before.starts_with(word.text));
     if (!isProgress && !mTable.IsSure())
         return;
     Data().laid = word;
