@@ -69,6 +69,13 @@ bool AnimalMathFeedCardService::IsBusy() const
     return !AnimalMathNumberGuide::instance && (pauseRecognition || Feed().IsPlateFilling());
 }
 
+bool AnimalMathFeedCardService::FitsAnswer() const
+{
+    const auto [foods, others] = (TakesPairs() ? FilterPairCards : FilterCard)(*Lying());
+    const auto isAskedFor = [](const MathCard& card) { return IsAskedFor(card, Feed().Question(), TakesPairs()); };
+    return std::ranges::all_of(foods, isAskedFor) && std::ranges::all_of(others, isAskedFor);
+}
+
 Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
 {
     co_await Seconds(delay);

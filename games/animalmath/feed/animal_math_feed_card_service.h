@@ -29,7 +29,8 @@ public:
 
     bool IsQuestionOpen() const override;
     bool IsCanEat() const { return mReading.isRight; }
-    bool LiesRight() const override { return mLatest.isRight; }
+    /// When the board was last looked at, though the plate may not show it yet.
+    bool LiesRight() const { return mLatest.isRight; }
     ErrorReason GetErrorReson() const { return mReading.errorReason; }
     bool GetIsShowFeedBtn() const { return IsUpToDate() && !mReading.plate.empty(); }
 
@@ -45,6 +46,7 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
+    bool FitsAnswer() const override;
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;

@@ -29,10 +29,11 @@ void BoardReader::OnMath(const MathCards& seen)
     Zelto::CardMemory::Math.Notice(Remembered(seen));
     if (seen.empty())
         Zelto::CardMemory::Math.LoseSight();
+    const size_t before = mLying ? mLying->size() : 0;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
     mIsLookDue = !IsQuestionOpen() || IsBusy();
-    mIsOutdated = mIsLookDue || !(Zelto::CardMemory::Math.IsSure() || LiesRight());
+    mIsOutdated = mIsLookDue || !(Zelto::CardMemory::Math.IsSure() || (mLying->size() >= before && FitsAnswer()));
     if (!mIsOutdated)
         TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
 }

@@ -13,8 +13,6 @@ class BoardReader : public Component, protected ZooWords
 public:
     /// Cards on the board are an answer just now.
     virtual bool IsQuestionOpen() const = 0;
-    /// All that is asked for was there when the board was last looked at, though the screen may not show it yet.
-    virtual bool LiesRight() const = 0;
     /// As last read, though the screen may not show it yet. None without the right board.
     const std::optional<MathCards>& Lying() const { return mLying; }
     /// Why there is none.
@@ -36,6 +34,8 @@ protected:
     virtual bool IsBusy() const = 0;
     /// The board has been read since the question opened, and what was read is shown, or about to be.
     bool IsUpToDate() const { return !mIsOutdated; }
+    /// All that lies there can be part of the answer. It counts at once, anything else only once two looks have found it.
+    virtual bool FitsAnswer() const = 0;
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}
     /// `hasChanged` if one has come or gone since the last were taken.

@@ -92,12 +92,15 @@ Routine AnimalMathEntityPlusService::PointOutButton()
         Voice("zuri_134");
 }
 
-bool AnimalMathEntityPlusService::LiesRight() const
+bool AnimalMathEntityPlusService::FitsAnswer() const
 {
     const PlusReading board = ReadPlusBoard(*Lying(), GameDataManager::instance.curPlusGameMode);
-    return std::ranges::all_of(std::array{Machine::Left, Machine::Right, Machine::Sum}, [&](Machine::Field field) {
-        return board[field].value == Machine::instance->Asked(field);
-    });
+    return !board.hasWrongKind &&
+           std::ranges::all_of(std::array{Machine::Left, Machine::Right, Machine::Sum}, [&](Machine::Field field) {
+               const int asked = Machine::instance->Asked(field), value = board[field].value;
+               const bool isCounted = TakesCountingCards() && field != Machine::Sum;
+               return board[field].cards == 0 || value == asked || (isCounted && value < asked);
+           });
 }
 
 int AnimalMathEntityPlusService::SumLying() const

@@ -40,7 +40,6 @@ public:
     /// Unless a line is being repeated: reminds the child of what is missing by then.
     void OnPauseEnded();
     bool IsQuestionOpen() const override;
-    bool LiesRight() const override;
     /// The field held what is asked for when the board was last read.
     bool IsLaid(int field) const;
     /// What the guide is to say of this field: its request, or once that has been heard what is wrong there, or nothing
@@ -52,6 +51,7 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
+    bool FitsAnswer() const override;
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;

@@ -67,13 +67,13 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
     bool isTidied = isFirstLook;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
-        if (card == come.end() || one.looksAway > 1 || wasEmpty)
+        if (card == come.end() || one.looksAway > 1 || wasEmpty || (one.looksAway > 0 && come.size() > 1))
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
         now.known.push_back({*card, isNudged ? one.standing : aside});
         now.hasTouched = true;
-        isTidied |= !isNudged && one.looksAway == 0;
+        isTidied |= !isNudged;
         come.erase(card);
         return true;
     });
