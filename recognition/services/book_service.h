@@ -17,10 +17,15 @@ public:
     {
         float detectionScore = 0;
         std::string bookId, pageId;                 ///< Never empty: that is the failure SERVICE_PIPELINE_NO_BOOK.
-        float fingerXInPage = 0, fingerYInPage = 0; ///< Outside 0 to 1 when no fingertip lies on the page.
+        float fingerXInPage = 0, fingerYInPage = 0; ///< Only if HasFinger().
         std::string extInfo;
         int32_t resultIsCache = 0;
         std::string qrcode;
+
+        bool HasFinger() const
+        {
+            return fingerXInPage >= 0 && fingerXInPage <= 1 && fingerYInPage >= 0 && fingerYInPage <= 1;
+        }
     };
 
     struct Finger

@@ -286,8 +286,9 @@ void AnimalMathNumberGuide::TakePanelAway()
 
 Routine AnimalMathNumberGuide::BringLesson(std::string panel)
 {
-    TakePanelAway();                                                                    co_await Seconds(0.6);
-    mPanel = panel;  SlideIn(Get(panel), kLesson);                                      co_await Speak();
+    TakePanelAway();                                                                    co_await Seconds(0.9);
+    mPanel = panel;  SlideIn(Get(panel), kLesson);                                      co_await Seconds(1.1);
+    co_await Speak();
 }
 
 // Food cards.
@@ -355,10 +356,12 @@ Routine AnimalMathNumberGuide::PlayStep9()
 
 Routine AnimalMathNumberGuide::TeachPair(std::string panel, std::string card, Vec2 to)
 {
-    if (mPanel == "Step6") {
+    const bool follows = mPanel == "Step6";
+    if (follows && panel == "Setp7") {
         co_await BringLesson(panel);
-    } else {
-        Hide(Get(mPanel));  mPanel = panel;  Show(Get(panel));                          co_await Speak();
+    } else { // Who has laid a card already hears at once how to go on.
+        follows ? TakePanelAway() : Hide(Get(mPanel));
+        mPanel = panel;  Show(Get(panel));                                              co_await Speak();
     }
     if (mTaught.insert(panel).second) // Its cards go on moving while it is hidden.
         Demonstrate({{Get(panel)->Get(card), to}});

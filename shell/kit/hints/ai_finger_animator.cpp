@@ -15,11 +15,6 @@ constexpr float kMovingShare = 1.f / 3;
 constexpr char kLookingEffect[] = "Au#_HL_80";
 constexpr char kEndEffect[] = "audio32";
 
-bool IsInPage(Vec2 point)
-{
-    return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1;
-}
-
 } // namespace
 
 COMPONENT(AiFingerAnimator);
@@ -72,10 +67,9 @@ void AiFingerAnimator::OnBook(const BookService::Book& book)
 {
     if (mMotionState == MotionState::MOVING) // It is only passing there.
         return;
-    const Vec2 point{book.fingerXInPage, book.fingerYInPage};
-    if (!IsInPage(point))
+    if (!book.HasFinger())
         return TakeResult(RECOGNITION_NOT_OK);
-    mFingerPoint = point;
+    mFingerPoint = {book.fingerXInPage, book.fingerYInPage};
     TakeResult(RECOGNITION_OK);
 }
 

@@ -134,6 +134,8 @@ TEST_F(BookScenes, ThePageIsAskedForAgainAfterAnotherPageOrThreeFailuresInARow)
     ShowTheRightPage();
 
     See("5");
+    EXPECT_FALSE(IsAskingForPage()) << "One look may have taken the right page for it";
+    See("5");
     EXPECT_TRUE(IsAskingForPage());
     ShowTheRightPage();
     EXPECT_EQ(int(BookService::sRecognitionMode), BookService::RECOGNITION_MODE_MOTION) << "or no finger is followed";

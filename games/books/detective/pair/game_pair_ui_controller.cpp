@@ -154,9 +154,10 @@ Routine GamePairUIController::AskOnceSeen()
 
 GamePairUIController::Item* GamePairUIController::FreeItemAt(Point2f place)
 {
-    const auto item =
-        std::ranges::find_if(mItems, [=](const Item& one) { return !one.selected && one.Selected(place.x, place.y); });
-    return item == mItems.end() ? nullptr : &*item;
+    auto item = std::ranges::find_if(mItems, [=](const Item& one) { return one.Selected(place.x, place.y); });
+    if (item == mItems.end()) // Beside the things their cards count.
+        item = std::ranges::find_if(mItems, [=](const Item& one) { return one.IsOnCard(place); });
+    return item == mItems.end() || item->selected ? nullptr : &*item;
 }
 
 void GamePairUIController::SetPosition(float x, float y)

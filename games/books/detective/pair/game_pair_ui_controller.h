@@ -17,6 +17,7 @@ class GamePairUIController final : public Behaviour, private StoryWords<kPlotSou
 public:
     static constexpr float OFFSET = 600; ///< By which a panel waits beside its place.
     static constexpr Vec2 HALF_CARD{0.2f, 0.169f};
+    static constexpr float CARD_ABOVE_FEET = 0.1125f; ///< Its middle. Things stand on their cards, high or flat.
 
     /// One of the page's four things.
     struct Item
@@ -25,10 +26,11 @@ public:
         float x = 0, y = 0; ///< Its middle, in fractions of the page.
         bool selected = false;
 
-        /// Anywhere on its card.
-        bool Selected(float pointX, float pointY) const
+        bool Selected(float pointX, float pointY) const { return area.Contains(pointX, pointY); }
+        bool IsOnCard(Point2f point) const
         {
-            return std::abs(pointX - x) < HALF_CARD.x && std::abs(pointY - y) < HALF_CARD.y;
+            const float cardY = BookPage::BoundsOf(area.convertedGeometry).bottom - CARD_ABOVE_FEET;
+            return std::abs(point.x - x) < HALF_CARD.x && std::abs(point.y - cardY) < HALF_CARD.y;
         }
     };
 

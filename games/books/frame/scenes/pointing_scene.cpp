@@ -11,6 +11,7 @@ namespace {
 
 constexpr int INVALID_PAGE_TIP_TRIGGER_COUNT = 3;
 constexpr float kIndicatorResetDelay = 0.1f;
+constexpr int kReportsUntilLifted = 3; // A finger that rests is overlooked now and then.
 constexpr char kGamePause[] = "Game";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
@@ -148,17 +149,24 @@ void PointingScene::SetAnswerPosition(Point2f point) const
 
 void PointingScene::OnBook(const BookService::Book& book)
 {
-    if (std::exchange(mSeesNoPage, false))
+    const bool sawNoPage = std::exchange(mSeesNoPage, false);
+    if (sawNoPage)
         BeginAsking(); // The finger may only hold the book.
     if (!mPageVerified)
         return;
     if (book.bookId == GetGameBookId() && book.pageId == GetGamePageId()) {
         OnGamePage(book);
+        // A finger that has just come to rest was overlooked, and without a motion nothing else has it looked at.
+        if (!book.HasFinger() && IsFingerNew() && BookService::Finger{mRestsAt->x, mRestsAt->y}.GetSupportFinger())
+            BookService::SetMotionOneshot();
     } else if (!mRecognitionEnabled) { // The game is speaking, and would go on under the dialog.
         BookService::SetMotionOneshot();
     } else {
         Log::W("Invalid book: {} => {}", book.bookId, book.pageId);
-        if (!mPageChangedDialogShowing)
+        mSeesNoPage = true;
+        if (!sawNoPage) // One look alone may have taken the right page for it.
+            BookService::SetMotionOneshot();
+        else if (!mPageChangedDialogShowing)
             ShowGamePageChangedDialog();
     }
     mInvalidPageCount = 0;
@@ -176,7 +184,7 @@ void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::st
 
 void PointingScene::OnFingerCallback(float x, float y)
 {
-    if (!mRecognitionEnabled)
+    if (!mRecognitionEnabled || mSeesNoPage)
         return BookService::SetMotionOneshot();
     if (mAiFingerAnimator->IsEnabled())
         mPointedAt = {x, y};
@@ -186,6 +194,9 @@ void PointingScene::OnFingerCallback(float x, float y)
 /// that had lain there since before the game looked.
 void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finger)
 {
+    if (!finger && mRestsAt && ++mReportsWithoutFinger < kReportsUntilLifted)
+        return;
+    mReportsWithoutFinger = 0;
     if (!finger || !mRestsAt || !IsClose(*mRestsAt, {finger->x, finger->y})) {
         mRestsAt = finger ? std::optional(Point2f{finger->x, finger->y}) : std::nullopt;
         mCameToRest = Clock::GameTime();

@@ -72,10 +72,11 @@ private:
     bool mRecognitionEnabled = true;
     bool mPageVerified = false, mPageChangedDialogShowing = false;
     int mInvalidPageCount = 0;
-    bool mSeesNoPage = false;          ///< At the last look.
+    bool mSeesNoPage = false;          ///< Or another, at the last look.
     std::optional<Point2f> mPointedAt; ///< Until it has been seen whether the finger is still there.
     std::optional<Point2f> mRestsAt;   ///< In the units of the camera's report, and since when:
     double mCameToRest = 0;
+    int mReportsWithoutFinger = 0;
     std::optional<Point2f> mLainAt; ///< See HasLainAt.
     bool mHasLooked = false;        ///< Since something was asked.
 };
