@@ -67,7 +67,11 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
     bool isTidied = isFirstLook;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
-        if (card == come.end() || one.looksAway > 1 || wasEmpty || (one.looksAway > 0 && come.size() > 1))
+        const auto isNewBesideIt = [&](const Card& other) {
+            return CardRows::AreNeighbours(*card, other) && !std::ranges::count(known, other.text, &Known::Text);
+        };
+        if (card == come.end() || one.looksAway > 1 || wasEmpty ||
+            (one.looksAway > 0 && std::ranges::any_of(come, isNewBesideIt))) // It was lifted, and laid with that.
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;

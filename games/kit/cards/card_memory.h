@@ -73,6 +73,7 @@ private:
         int looksAway = 0; ///< That have missed it: a hand or another card lies on it.
 
         bool IsOld() const { return standing <= Standing::Touched; }
+        const std::string& Text() const { return card.text; }
     };
     struct Table
     {
