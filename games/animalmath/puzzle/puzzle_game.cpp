@@ -78,9 +78,10 @@ bool AnimalPuzzleCardService::IsPlaying() const
 
 void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& result)
 {
-    if (!TakesResult())
+    const bool isRight = result.puzzleState == 1;
+    if ((!IsSure(isRight ? 1 : -result.hasCard) && !isRight) || !TakesResult())
         return;
-    puzzleIsRight = result.puzzleState == 1;
+    puzzleIsRight = isRight;
     mText->text = puzzleIsRight ? "拼图正确" : "拼图错误";
     if (!puzzleIsRight && result.hasCard != 1)
         return SetServiceState(ServiceState::NoPuzzleChip);

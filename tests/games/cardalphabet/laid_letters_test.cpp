@@ -20,7 +20,13 @@ namespace {
 
 struct Door : CardService
 {
-    static void Send(const std::vector<Card>& cards) { sOnCardCallback.Send(cards); }
+    static void Send(const std::vector<Card>& cards, bool isSameTable = false)
+    {
+        sShowsSameTable = isSameTable;
+        sMotionOneshot = false;
+        sOnCardCallback.Send(cards);
+    }
+    static bool IsAskedToLookAgain() { return sMotionOneshot; }
 };
 
 struct World : RunnerWords
@@ -137,6 +143,21 @@ private:
     // --- readings
     void Read(bool hidden, float hx, float hy)
     {
+        mHasVerdict = false;
+        Door::Send(See(hidden, hx, hy), false);
+        const bool leaves = hidden && Chance(0.5); // Before the second look.
+        while (!leaves && Door::IsAskedToLookAgain() && !(mHasVerdict && mVerdictText == mWord))
+            Door::Send(See(hidden, hx, hy), true);
+        // Only named after a second or more, if the same still lies there.
+        const std::string pending = std::exchange(mPending, {});
+        if (mHasVerdict && mIsOpen && !mIsOver)
+            Judge(LowerCase(mVerdictText), hidden);
+        else if (!pending.empty() && LowerCase(World::Data().laid.text) == pending && mIsOpen && !mIsOver)
+            Judge(pending, hidden);
+    }
+
+    std::vector<CardService::Card> See(bool hidden, float hx, float hy)
+    {
         std::vector<CardService::Card> seen;
         for (size_t i = 0; i < mTable.size(); ++i) {
             const OnTable& card = mTable[i];
@@ -150,14 +171,7 @@ private:
             seen.push_back({{l, t, r, t, r, b, l, b}, {card.face}});
         }
         std::ranges::stable_sort(seen, {}, [](const auto& card) { return card.coordinates[0]; });
-        mHasVerdict = false;
-        Door::Send(seen);
-        // Only named after a second or more, if the same still lies there.
-        const std::string pending = std::exchange(mPending, {});
-        if (mHasVerdict && mIsOpen && !mIsOver)
-            Judge(LowerCase(mVerdictText), hidden);
-        else if (!pending.empty() && LowerCase(World::Data().laid.text) == pending && mIsOpen && !mIsOver)
-            Judge(pending, hidden);
+        return seen;
     }
 
     void Judge(const std::string& text, bool isHidden)
