@@ -148,11 +148,11 @@ Routine AwkwardRustFoxView::NoBrakes()
     Hide(bg2Trans);  HeroCloseUp("speak_5", dvrCSkele);                                       co_await Seconds(0.4);
     Voice("draw2_awkward_lumo07");                                                            co_await Seconds(1.6);
     WholeStage();  TransCamera(1.5f);                                                         co_await Seconds(0.9);
-    CloseUpEnd();  Show(bg4Trans, dvrCSkele);  Put(dvrCSkele, 3300, -1300, 0.8f);             co_await Seconds(0.6);
+    CloseUpEnd();  Show(bg4Trans, dvrCSkele);  Put(dvrCSkele, 3700, -1300, 0.8f);             co_await Seconds(0.6);
     Plays(dvrCSkele, "run4", Looping);  Voice("draw2_awkward_vark13");
-        Glide(dvrCSkele, -3300, -850, 3).SetEase(Steadily);                                   co_await Seconds(2.5);
+        Glide(dvrCSkele, -3700, -850, 3).SetEase(Steadily);                                   co_await Seconds(2.5);
     Crash();                                                                                  co_await Seconds(0.5);
-    Show(bg4_1Trans);  Put(dvrCSkele, -3300, 0);  Turned(dvrCSkele);
+    Show(bg4_1Trans);  Put(dvrCSkele, -3700, 0);  Turned(dvrCSkele);
         Glide(dvrCSkele, 2200, -1200, 2.5f).SetEase(Steadily);  Voice("draw2_awkward_vark14");
                                                                                               co_await Seconds(2);
     Crash();                                                                                  co_await Seconds(0.5);

@@ -82,7 +82,7 @@ Routine FierceBeastView::TakePhotoComplete()
 // clang-format off
 Routine FierceBeastView::PlayStartPlot1()
 {
-    Show(dvrCSkele);  Put(dvrCSkele, -3300, -1100, 1.2f);  Plays(dvrCSkele, "run", Looping);
+    Show(dvrCSkele);  Put(dvrCSkele, -3700, -1100, 1.2f);  Plays(dvrCSkele, "run", Looping);
         Run(dvrCSkele, -620, 2);                                                              co_await Seconds(2);
     Plays(bzkCSkele, "run", Looping);  MinorEffect("draw2_effect_animal01", Looping);
         Voice("draw2_animal_os01");                                                           co_await Seconds(3.924);
@@ -91,7 +91,7 @@ Routine FierceBeastView::PlayStartPlot1()
     // He stays near enough to be talked to.
     Run(bzkCSkele, 250, 1);  Run(dvrCSkele, -400, 1);  Plays(dvrCSkele, "run2").Then("run");  co_await Seconds(1.1);
     Voice("draw2_animal_vark01");                                                             co_await Seconds(3.9);
-    RunOff(bzkCSkele, 3300, 2);  RunOff(dvrCSkele, 3300, 2);                                  co_await Seconds(2);
+    RunOff(bzkCSkele, 3700, 2);  RunOff(dvrCSkele, 3700, 2);                                  co_await Seconds(2);
     Hide(runBg1Trans, dvrCSkele, bzkCSkele);  Show(runBg2Trans, bzkSSSkele);
         Put(bzkSSSkele, 300, -500, 1.2f);  Plays(bzkSSSkele, "run2").Then("run");
         StopMinorEffect();  Voice("draw2_animal_lumo02");                                     co_await Seconds(5.8);
@@ -114,7 +114,7 @@ Routine FierceBeastView::TheThrow()
     MoveRoad(MovingBackground::kLeft, 3000);  Hide(dvrCSkele);  Show(bzkCSkele);
         Put(bzkCSkele, 0, -1040);  Plays(bzkCSkele, "run_3").Then("run");                     co_await Seconds(0.3);
     Voice("draw2_animal_lumo05");  MinorEffect("draw2_effect_animal01", Looping);             co_await Seconds(3.7);
-    Run(bzkCSkele, 3300, 2);                                                                  co_await Seconds(2);
+    Run(bzkCSkele, 3700, 2);                                                                  co_await Seconds(2);
     Hide(runBg1Trans, bzkCSkele);  Show(bg2Trans, bzkBSkele);  Put(bzkBSkele, 0, -900, 0.9f);
         Plays(bzkBSkele, "speak").Then("idle");  MinorEffect("draw2_effect_animal05");        co_await Seconds(2.5);
     Voice("draw2_animal_lumo06");                                                             co_await Seconds(1.1);
@@ -127,7 +127,7 @@ Routine FierceBeastView::TheBeast()
 {
                                                                                               co_await Seconds(1);
     Show(dvrCSkele);  Plays(bzkBSkele, "open");
-        MinorEffect("draw2_effect_animal03");  Put(dvrCSkele, -3300, -910);
+        MinorEffect("draw2_effect_animal03");  Put(dvrCSkele, -3700, -910);
         Run(dvrCSkele, 0, 0.6f);  Plays(dvrCSkele, "run", Looping);                           co_await Seconds(0.6);
     Hide(dvrCSkele);  Show(dvrBSkele);  Put(dvrBSkele, 0, -910, 1);
         Plays(dvrBSkele, "idle", Looping);                                                    co_await Seconds(0.733);
@@ -135,21 +135,21 @@ Routine FierceBeastView::TheBeast()
     Flash(bg4ImgTrans, 1, 0.1f);                                                              co_await Seconds(0.1);
     FlashOut(bg4ImgTrans);  Plays(bzkBSkele, "open2").Then("idle_1");
         Voice("draw2_animal_beast01");                                                        co_await Seconds(5);
-    Hide(dvrBSkele);  Show(dvrCSkele);  Put(dvrCSkele, 0, -910);  RunOff(dvrCSkele, 3300, 3);
+    Hide(dvrBSkele);  Show(dvrCSkele);  Put(dvrCSkele, 0, -910);  RunOff(dvrCSkele, 3700, 3);
         Plays(dvrCSkele, "run3", Looping);  Voice("draw2_animal_vark03");                     co_await Seconds(3);
-    Hide(bzkBSkele, bg2Trans);  Show(runBg1Trans);  Put(dvrCSkele, -3300, -910);
+    Hide(bzkBSkele, bg2Trans);  Show(runBg1Trans);  Put(dvrCSkele, -3700, -910);
         MinorEffect("draw2_effect_animal01", Looping);
         RunIn(dvrCSkele, 0, 2);                                                               co_await Seconds(3);
-    RunOff(dvrCSkele, 3300, 2);  Put(bzkBSkele, -3300, -910);  Turned(bzkBSkele);  Show(bzkBSkele);
+    RunOff(dvrCSkele, 3700, 2);  Put(bzkBSkele, -3700, -910);  Turned(bzkBSkele);  Show(bzkBSkele);
         Plays(bzkBSkele, "run", Looping);  Run(bzkBSkele, 0, 2);                              co_await Seconds(2);
     Voice("draw2_animal_beast02");                                                            co_await Seconds(1);
-    Run(bzkBSkele, 3300, 3);                                                                  co_await Seconds(2);
+    Run(bzkBSkele, 3700, 3);                                                                  co_await Seconds(2);
     StopMinorEffect();  road.IsBgMove = false;                                                co_await Seconds(1);
     MoveRoad(MovingBackground::kRight, 3000);  MinorEffect("draw2_effect_animal01", Looping);
-        Put(dvrCSkele, 3300, -910);  Turned(dvrCSkele);  Plays(dvrCSkele, "run3", Looping);
+        Put(dvrCSkele, 3700, -910);  Turned(dvrCSkele);  Plays(dvrCSkele, "run3", Looping);
         RunIn(dvrCSkele, 0, 2);                                                               co_await Seconds(2);
     Voice("draw2_animal_vark04");                                                             co_await Seconds(2);
-    RunOff(dvrCSkele, -3300, 3);  Put(bzkBSkele, 3300, -910);  Turned(bzkBSkele, false);
+    RunOff(dvrCSkele, -3700, 3);  Put(bzkBSkele, 3700, -910);  Turned(bzkBSkele, false);
         bzkBSkele->PlayFrom("run", kWayBack);  RunIn(bzkBSkele, 0, 3);                        co_await Seconds(3);
     Voice("draw2_animal_beast03");                                                            co_await Seconds(2);
     RunOff(bzkBSkele, -1500, 2);                                                              co_await Seconds(2);
