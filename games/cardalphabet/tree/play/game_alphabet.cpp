@@ -130,7 +130,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
-        if (isArmed && !isIntroducing)
+        if (isArmed && !isIntroducing && mTable.IsSure()) // Or a card that was only missed would be a new mistake.
             TakeCleanDesk();
         view->HideTips();
         view->IpThinkAgain(false);
