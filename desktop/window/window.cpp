@@ -243,7 +243,7 @@ void Window::TellTableOfApp()
     const auto back = Scene::First<Zelto::GameNaviBackButton>();
     mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
                      usesTable, wish.page,
-                     GetDeskHost().IsCameraAway() ? "The camera is away: the tablet sees nothing of this"
+                     GetDeskHost().IsCameraAway() ? "The camera is away: nothing here is seen"
                      : (wish.isQuestion || wish.isMenu) && back && back->HasFaded()
                          ? "To leave, click the tablet: the arrow comes back"
                          : "");

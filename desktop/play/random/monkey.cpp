@@ -207,7 +207,10 @@ void Monkey::DisturbTable()
 {
     const Shelf& shelf = TheTable().shelf;
     switch (mDice.Bits() % 8) {
-    case 0: return mPlay(fmt::format("mirror {}", OneOf({"in-place", "too-far-left", "too-far-right", "missing"})));
+    case 0:
+        if (Chance(0.5))
+            return mPlay(fmt::format("camera {}", OneOf({"there", "there", "away", "forgetful"})));
+        return mPlay(fmt::format("mirror {}", OneOf({"in-place", "too-far-left", "too-far-right", "missing"})));
     case 1: return mPlay(fmt::format("hand {}", OneOf({"moving", "still"})));
     case 2: return mPlay(Chance(0.5) ? "point " + AnyPlace() : "point away");
     case 3: return mPlay(std::string(OneOf({"table clear", "lay letters a b c", "lay numbers 1 + 2", "board plus"})));

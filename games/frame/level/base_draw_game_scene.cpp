@@ -121,6 +121,8 @@ void BaseDrawGameScene::OnBook(const BookService::Book& book)
 
 void BaseDrawGameScene::OnDraw(const std::string& bookId, const std::string& pageId, const DrawPayload& payload)
 {
+    if (!mOnTakePictureFailureCallback) // It comes so late that it had been given up.
+        return;
     if (bookId != GetGameBookId() || pageId != GetGamePageId())
         return OnException(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_MATCH_PAGE,
                            "Current book or page has been changed!");
@@ -132,6 +134,8 @@ void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, cons
 {
     Log::E("{} {} => {}", MarshalHelper::NameOf(type), NameOfCode(code), message);
     const bool isPipeline = type == TYPE_SERVICE_PIPELINE;
+    if (isPipeline && !mOnTakePictureFailureCallback) // A late photo, or a skin that could not be made.
+        return;
     if (isPipeline && (code == SERVICE_PIPELINE_NO_BOOK || code == SERVICE_PIPELINE_NO_MATCH_PAGE))
         ShowGamePageVerifyDialog({});
     else if (isPipeline && code == SERVICE_PIPELINE_EMPTY_RESULT)

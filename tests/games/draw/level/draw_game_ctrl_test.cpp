@@ -6,6 +6,7 @@
 #include "foundation/saves/global_game_save.h"
 #include "games/draw/data/game_data_manager.h"
 #include "games/frame/drawing/draw_events.h"
+#include "games/frame/level/open_book_dialog.h"
 #include "recognition/services/book_service.h"
 #include "recognition/services/paint_service.h"
 #include "tests/support/engine_test.h"
@@ -138,6 +139,17 @@ TEST_F(DrawLevel, AFailedAtlasIsSkippedAndIsNoFailedPhoto)
     EXPECT_EQ(heard, "picture");
     EXPECT_EQ(sSkins, "ask ask wear1=b ask ask ask ");
     EXPECT_EQ(AlbumPicture(), "d");
+}
+
+TEST_F(DrawLevel, APhotoThatComesAfterItWasGivenUpAsksForNoPage)
+{
+    TakePicture();
+    PaintReports::sOnExceptionCallback.Send(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_RESULT, "");
+    PaintReports::sOnPaintCallback.Send("draw_2", "9", "img1", "img2", {});
+    PaintReports::sOnPaintCallback.Send("draw_2", "10", "img1", "img2", {});
+    PaintReports::sOnExceptionCallback.Send(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_BOOK, "");
+    EXPECT_EQ(heard, "failure");
+    EXPECT_FALSE(ctrl->object().FindInTree<OpenBookDialog>(Hidden::Include)->IsActive());
 }
 
 TEST_F(DrawLevel, APageTurnKeepsTheAtlasesButDropsOneThatIsLateAndLeavesOnAMissingPage)
