@@ -249,6 +249,8 @@ struct Known
 /// Empty unless the record could be read from it.
 std::string SoundKnown(const SaveKind& kind, const std::string& known)
 {
+    if (known.empty())
+        return known;
     const auto [both, before] = TryFromJson<Known>(known).value_or(Known());
     const bool isSound =
         kind.canRead(both.IsNull() ? known : both.Dump()) && (before.IsNull() || kind.canRead(before.Dump()));

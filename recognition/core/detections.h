@@ -28,8 +28,18 @@ public:
             co_await Seconds(atLeast - kUsualLook);
         const int before = sLooksBegun;
         Service::LookNow();
-        co_await Until(
-            [=] { return latest.HasCome() || (end.HasCome() && (sLooksTold > before || AiCore::IsCameraAway())); });
+        co_await Until([=] {
+            return latest.HasCome() ||
+                   (end.HasCome() && (AiCore::IsCameraAway() || (sLooksTold > before && !sIsInDoubt)));
+        });
+    }
+    static bool IsInDoubt() { return sIsInDoubt; }
+    /// Any look may err. Whoever has just been told of something new that isn't right has the table read once more,
+    /// and LookAgain waits for that, too.
+    static void LookTwice()
+    {
+        sIsInDoubt = true;
+        Service::LookNow();
     }
     static Routine AfterLook(Action action, float atLeast = 0)
     {
@@ -46,6 +56,7 @@ protected:
         if (Clock::TimeScale() == 0)
             return;
         sLooksTold = sLooksBegun;
+        sIsInDoubt = false;
         handlers.Send(values...);
     }
     /// For want of a picture, as if one had shown nothing. Should it come after all, nobody wants it any more.
@@ -110,6 +121,7 @@ private:
 
     static constexpr float kUsualLook = 0.5f;
     static inline int sLooksBegun = 0, sLooksTold = 0; ///< Of the main thread.
+    static inline bool sIsInDoubt = false;
 };
 
 } // namespace Zelto

@@ -43,9 +43,13 @@ public:
     /// mode.
     static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving && !AiCore::IsCameraAway(); }
 
+    /// The last look found what the one before did, whatever the two have read: no hand has moved in between.
+    static bool ShowsSameTable() { return sShowsSameTable; }
+
     static void Enable()
     {
         sLoop.Enable();
+        sHasMoved = true; // Nobody has watched.
         if (!IsInMotionMode())
             return TriggerOnce();
         Service::ConfigMotionService();
@@ -74,8 +78,7 @@ public:
         TriggerOnce();
     }
 
-    /// The same after a while, unless it is read before that. For cards that are to go: a hand may come and go
-    /// unnoticed.
+    /// The same after a while, unless it is read before that, and only while the service is enabled.
     static void LookLater() { sLoop.RequestAfter(Service::LOOP_INTERVAL_SECOND, LookNow); }
 
 protected:
@@ -127,6 +130,8 @@ protected:
                 if (isMoving)
                     Presence::NoteChange();
             });
+            if (report.state == MotionState::MOVING)
+                sHasMoved = true;
             tell(report);
             if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)
                 ZeltoLibBridge::zeltoopt_input_image(report.img, Service::kServiceBit);
@@ -140,6 +145,8 @@ protected:
     }
 
     static inline std::atomic<bool> sMotionOneshot = false, sIsHandMoving = false;
+    static inline std::atomic<bool> sHasMoved = true; ///< Since the last look.
+    static inline bool sShowsSameTable = false;
     static inline std::atomic<MotionState> sLastMotion = MotionState::NONE;
     static inline RequestLoop sLoop;
     static inline MotionLogPrinter sLogPrinter;
@@ -149,6 +156,7 @@ private:
 
     static void OnDetectStartedInternal()
     {
+        sShowsSameTable = !sHasMoved.exchange(false) && IsInMotionMode();
         sLoop.CallOffWait();
         AiCore::DisableRecognition(kPauseTag);
     }

@@ -69,6 +69,13 @@ bool AnimalMathFeedCardService::IsBusy() const
     return !AnimalMathNumberGuide::instance && (pauseRecognition || Feed().IsPlateFilling());
 }
 
+bool AnimalMathFeedCardService::FitsAnswer() const
+{
+    const auto [foods, others] = (TakesPairs() ? FilterPairCards : FilterCard)(*Lying());
+    const auto isAskedFor = [](const MathCard& card) { return IsAskedFor(card, Feed().Question(), TakesPairs()); };
+    return std::ranges::all_of(foods, isAskedFor) && std::ranges::all_of(others, isAskedFor);
+}
+
 Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
 {
     co_await Seconds(delay);
@@ -141,7 +148,7 @@ void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasChange
     const FilteredCards onBoard = (TakesPairs() ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);
     if (mReading.hasUnusableCards)
-        return ShowGamePlayTipsDialog(onBoard.foods.empty());
+        return ShowGamePlayTipsDialog(onBoard.foods.empty(), hasChanged);
     Feed().dialogs->DestoryGamePlayTipsDialog();
 
     if (TakesPairs())
@@ -175,10 +182,10 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
     mReading.errorReason.oldCards = true;
 }
 
-void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing)
+void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool hasChanged)
 {
     const Action lookAgain{this, [this] { Start(SetMotionOneshot(0.2f)); }};
-    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, lookAgain))
+    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, hasChanged, lookAgain))
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();

@@ -46,6 +46,7 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
+    bool FitsAnswer() const override;
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
@@ -59,7 +60,7 @@ private:
     void AskForBoard(BoardTrouble trouble);
     bool IsBoardGone() const;
 
-    void ShowGamePlayTipsDialog(bool isFoodMissing);
+    void ShowGamePlayTipsDialog(bool isFoodMissing, bool hasChanged);
 
     void ResetTimesData();
     /// Of what is missing, or in the way.

@@ -27,9 +27,13 @@ void BoardReader::OnMath(const MathCards& seen)
     }
     mTrouble = BoardTrouble::None;
     Zelto::CardMemory::Math.Notice(Remembered(seen));
+    if (seen.empty())
+        Zelto::CardMemory::Math.LoseSight();
+    const size_t before = mLying ? mLying->size() : 0;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
-    mIsOutdated = mIsLookDue = !IsQuestionOpen() || IsBusy();
+    mIsLookDue = !IsQuestionOpen() || IsBusy();
+    mIsOutdated = mIsLookDue || !(Zelto::CardMemory::Math.IsSure() || (mLying->size() >= before && FitsAnswer()));
     if (!mIsOutdated)
         TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
 }
@@ -37,7 +41,11 @@ void BoardReader::OnMath(const MathCards& seen)
 void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
-    mTrouble = ReportFailure(type, code, message);
+    const BoardTrouble trouble = ReportFailure(type, code, message);
+    if (std::exchange(mTrouble, trouble) != trouble && trouble != BoardTrouble::None)
+        return AnimalMathService::LookTwice();
+    if (trouble == BoardTrouble::Missing)
+        Zelto::CardMemory::Math.LoseSight();
     mLying.reset();
     mIsOutdated = false;
     OnLooked();

@@ -35,6 +35,8 @@ protected:
     /// The board has been read since the question opened, and what was read is shown, or about to be. Without a camera
     /// nobody waits for that.
     bool IsUpToDate() const { return !mIsOutdated || Zelto::AiCore::IsCameraAway(); }
+    /// All that lies there can be part of the answer. It counts at once, anything else only once two looks have found it.
+    virtual bool FitsAnswer() const = 0;
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}
     /// `hasChanged` if one has come or gone since the last were taken.

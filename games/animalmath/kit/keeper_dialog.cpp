@@ -73,8 +73,12 @@ void KeeperDialog::Close(bool speaksOn)
                                                            }});
 }
 
-bool GamePlayTipsDialog::Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson)
+bool GamePlayTipsDialog::Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson, bool hasChanged)
 {
+    if (dialog && !dialog->IsClosing() && hasChanged && dialog->mLesson.voices == lesson.voices) {
+        dialog->mRepetition.Stop();
+        dialog->mRepetition = dialog->Start(dialog->SpeakOnceMore());
+    }
     if (dialog && (dialog->IsClosing() || dialog->mLesson.voices == lesson.voices))
         return false;
     if (dialog && dialog->mLesson.voices.front() == lesson.voices.front() &&
@@ -98,6 +102,12 @@ Routine GamePlayTipsDialog::Play()
     Keeper()->timeScale = 1;
     Plays(Keeper(), mLesson.animation, Looping).OnComplete(mLesson.lookAgain);
     SpeakFirst();
+}
+
+Routine GamePlayTipsDialog::SpeakOnceMore()
+{
+    co_await Until([this] { return !IsAboutToSpeak() && !AudioManager::GetInstance()->IsDubAudioPlaying(); });
+    Speak();
 }
 
 void GamePlayTipsDialog::SpeakFrom(size_t sentence)

@@ -54,8 +54,9 @@ public:
     };
 
     /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, if it
-    /// can go on with these words, or if it is leaving: then it will look again.
-    static bool Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson);
+    /// can go on with these words, or if it is leaving: then it will look again. Who has done something about it, and
+    /// not enough, hears the same once more.
+    static bool Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson, bool hasChanged);
 
     /// Cuts the voice that is speaking, too, and says nothing more.
     void Dismiss();
@@ -64,9 +65,11 @@ public:
 private:
     Routine Play() override;
     void OnClosed() override { mLesson.lookAgain(); }
+    Routine SpeakOnceMore();
     void SpeakFrom(size_t sentence);
 
     Lesson mLesson;
+    TaskHandle mRepetition;
 };
 
 } // namespace AnimalMath

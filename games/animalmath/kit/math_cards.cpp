@@ -142,10 +142,8 @@ BoardTrouble ReportFailure(ExceptionType type, ExceptionCode code, const std::st
         return report("服务器异常！");
     if (type != ExceptionType::TYPE_SERVICE_PIPELINE)
         return report("其它异常：" + message);
-    if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD) {
-        Zelto::CardMemory::Math.LoseSight();
+    if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD)
         return report("异常：没有放板子！", BoardTrouble::Missing);
-    }
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_INVALID_BACKBOARD)
         return report("异常：板子放错啦！", BoardTrouble::Wrong);
     if (code == ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_BACKBOARD_LEFT_INVISIBLE ||

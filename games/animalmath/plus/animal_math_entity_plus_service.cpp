@@ -92,6 +92,17 @@ Routine AnimalMathEntityPlusService::PointOutButton()
         Voice("zuri_134");
 }
 
+bool AnimalMathEntityPlusService::FitsAnswer() const
+{
+    const PlusReading board = ReadPlusBoard(*Lying(), GameDataManager::instance.curPlusGameMode);
+    return !board.hasWrongKind &&
+           std::ranges::all_of(std::array{Machine::Left, Machine::Right, Machine::Sum}, [&](Machine::Field field) {
+               const int asked = Machine::instance->Asked(field), value = board[field].value;
+               const bool isCounted = TakesCountingCards() && field != Machine::Sum;
+               return board[field].cards == 0 || value == asked || (isCounted && value < asked);
+           });
+}
+
 int AnimalMathEntityPlusService::SumLying() const
 {
     return Lying() ? ReadPlusBoard(*Lying(), GameDataManager::instance.curPlusGameMode).sum.value : 0;
@@ -121,7 +132,7 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChan
     // A guide takes its cards whatever else lies there.
     if (laid.hasWrongKind && !Machine::instance->isRunGuide) {
         SetState(State::GamePlayTypeError);
-        return ShowGamePlayTipDialog(whole);
+        return ShowGamePlayTipDialog(whole, hasChanged);
     }
     if (gamePlayDialog)
         gamePlayDialog->Dismiss();
@@ -286,7 +297,7 @@ void AnimalMathEntityPlusService::ReplaceDialog(std::string_view name)
 }
 
 /// Of the fields, the lesson has only those in which no card of the right kind lies.
-void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board)
+void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board, bool hasChanged)
 {
     const bool takesCounting = TakesCountingCards();
     const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
@@ -297,7 +308,7 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         if (board[field].cards == 0)
             lesson.voices.emplace_back(board[field].isReached ? kIntoField : voices[field]);
-    GamePlayTipsDialog::Teach(gamePlayDialog, *this, std::move(lesson));
+    GamePlayTipsDialog::Teach(gamePlayDialog, *this, std::move(lesson), hasChanged);
 }
 
 } // namespace AnimalMath

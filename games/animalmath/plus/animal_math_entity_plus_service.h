@@ -51,6 +51,7 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
+    bool FitsAnswer() const override;
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
@@ -68,7 +69,7 @@ private:
     void AskAgain();
     void RemindIfDue();
     void ReplaceDialog(std::string_view name);
-    void ShowGamePlayTipDialog(const PlusReading& board);
+    void ShowGamePlayTipDialog(const PlusReading& board, bool hasChanged);
 
     State serviceState = State::None;
     bool enableSDK = false;

@@ -72,8 +72,18 @@ void BoardService::FallSilent()
     StopVoice();
 }
 
+bool BoardService::IsSure(int found, int looks)
+{
+    mTimesFound = std::exchange(mFound, found) == found ? mTimesFound + 1 : 1;
+    if (mTimesFound < looks)
+        AnimalService::LookTwice();
+    return mTimesFound >= looks;
+}
+
 void BoardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
+    if (type == ExceptionType::TYPE_SERVICE_PIPELINE && !IsSure(int(code)))
+        return;
     if (type == ExceptionType::TYPE_SERVICE_PIPELINE)
         controller->isBoardLaid = false;
     if (!IsActive() || !IsPlaying() || pauseRecognition)

@@ -116,9 +116,7 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     for (const AnimalService::FoodCard& card : seen)
         cards.push_back({{card.position.begin(), card.position.end()}, card.text});
     mTable.Notice(cards);
-    if (!TakesResult())
-        return;
-    mTable.TakeAnswer();
+    IsSure(1);
     const auto isTarget = [](const CardMemory::Card& card) {
         return std::ranges::count(Diner().RightFoods(), card.text) > 0;
     };
@@ -128,6 +126,10 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
         std::erase_if(cards, std::bind_front(&CardMemory::IsUntouched, &mTable));
     if (std::ranges::any_of(cards, LiesOnPlate))
         std::erase_if(cards, std::not_fn(LiesOnPlate)); // Those were put aside.
+    const bool isRight = std::ssize(cards) == Diner().GetBubbleFoodCounts() && std::ranges::all_of(cards, isTarget);
+    if (!(mTable.IsSure() || isRight) || !TakesResult())
+        return;
+    mTable.TakeChange();
     if (cards.empty()) {
         mText->text = "未发现食物卡片！";
         return SetServiceState(ServiceState::NoFood);

@@ -2,92 +2,141 @@
 
 #include <algorithm>
 
+#include "recognition/services/animal_math_service.h"
+#include "recognition/services/animal_service.h"
+
 namespace Zelto {
 
-CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
+template <class Service>
+CardMemory::CardMemory(Service*)
+    : mShowsSameTable(&Service::ShowsSameTable), mLookOn([](bool isSure) {
+          if (Service::IsEnabled())
+              isSure ? Service::LookLater() : Service::LookTwice();
+      })
+{
+}
+
+CardMemory CardMemory::Letters((CardService*)nullptr), CardMemory::Numbers((CardService*)nullptr),
+    CardMemory::Math((AnimalMathService*)nullptr), CardMemory::Food((AnimalService*)nullptr);
 
 void CardMemory::Notice(const Cards& cards)
 {
+    if (!mShowsSameTable()) {
+        Settle();
+        mBefore = mNow;
+    }
+    mIsSure = AreAlike(cards, mNow.lying);
+    mNow = mBefore.After(cards);
+    mLookOn(mIsSure);
+}
+
+bool CardMemory::AreAlike(const Cards& cards, const Cards& others)
+{
+    return cards.size() == others.size() && CardRows::Without(cards, others).empty();
+}
+
+/// What has been answered isn't new any more.
+void CardMemory::Settle()
+{
+    for (Known& known : mNow.known)
+        if (known.standing == Standing::New && mAnswered && CardRows::Has(*mAnswered, known.card))
+            known.standing = Standing::Answered;
+    if (mAnswered && AreAlike(*mAnswered, mNow.lying))
+        mNow.hasChanged = mNow.hasTouched = false;
+    mAnswered.reset();
+}
+
+CardMemory::Table CardMemory::Table::After(const Cards& cards) const
+{
+    Table now{.lying = cards, .hasChanged = hasChanged, .hasTouched = hasTouched};
     Cards come = cards;
     std::vector<Known> missing;
-    for (const Known& known : std::exchange(mKnown, {})) {
-        const auto card = std::ranges::find_if(come, std::bind_front(&Card::SameAs, &known.card));
+    for (const Known& one : known) {
+        const auto card = std::ranges::find_if(come, std::bind_front(&Card::SameAs, &one.card));
         if (card == come.end()) {
-            missing.push_back(known);
+            missing.push_back(one);
             continue;
         }
-        mHasTouched |= known.looksAway > 0;
-        mKnown.push_back({known.card, known.standing});
+        now.hasTouched |= one.looksAway > 0;
+        now.known.push_back({one.card, one.standing});
         come.erase(card);
     }
 
     // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
-    const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size(), wasEmpty = mLying.empty();
-    bool isTidied = std::exchange(mIsFirstLook, false);
-    std::erase_if(missing, [&](const Known& known) {
-        const auto card = std::ranges::find(come, known.card.text, &Card::text);
-        if (card == come.end() || known.looksAway > 1 || wasEmpty)
+    const bool isCleared = now.known.empty() && missing.size() > 2 * come.size(), wasEmpty = lying.empty();
+    bool isTidied = isFirstLook;
+    std::erase_if(missing, [&](const Known& one) {
+        const auto card = std::ranges::find(come, one.card.text, &Card::text);
+        const auto isNewBesideIt = [&](const Card& other) {
+            return CardRows::AreNeighbours(*card, other) && !std::ranges::count(known, other.text, &Known::Text);
+        };
+        if (card == come.end() || one.looksAway > 1 || wasEmpty ||
+            (one.looksAway > 0 && std::ranges::any_of(come, isNewBesideIt))) // It was lifted, and laid with that.
             return false;
-        const bool isNudged = !known.IsOld() && CardRows::AreNeighbours(known.card, *card);
-        const Standing aside = known.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
-        mKnown.push_back({*card, isNudged ? known.standing : aside});
-        mHasTouched = true;
+        const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
+        const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
+        now.known.push_back({*card, isNudged ? one.standing : aside});
+        now.hasTouched = true;
         isTidied |= !isNudged;
         come.erase(card);
         return true;
     });
 
     for (const Card& card : come) {
-        const auto liesOnIt = [&](const Known& known) { return known.IsOld() && CardRows::Overlap(known.card, card); };
-        const bool isNew = !isTidied && std::ranges::none_of(mKnown, liesOnIt);
-        mKnown.push_back({card, isNew ? Standing::New : Standing::PutAside});
-        mHasChanged = true;
+        const auto liesOnIt = [&](const Known& one) { return one.IsOld() && CardRows::Overlap(one.card, card); };
+        const bool isNew = !isTidied && std::ranges::none_of(now.known, liesOnIt);
+        now.known.push_back({card, isNew ? Standing::New : Standing::PutAside});
+        now.hasChanged = true;
     }
-    for (const Known& known : missing) {
-        const bool isUnder = std::ranges::any_of(cards, std::bind_front(CardRows::Overlap, known.card));
-        const bool hasGone = !isUnder && known.looksAway == 0;
-        mHasChanged |= hasGone;
-        if (isUnder || (hasGone && known.standing <= Standing::PutAside))
-            mKnown.push_back({known.card, known.standing, known.looksAway + 1});
+    for (const Known& one : missing) {
+        const bool isUnder = std::ranges::any_of(cards, std::bind_front(CardRows::Overlap, one.card));
+        const bool hasGone = !isUnder && one.looksAway == 0;
+        now.hasChanged |= hasGone;
+        if (isUnder || (hasGone && one.standing <= Standing::PutAside))
+            now.known.push_back({one.card, one.standing, one.looksAway + 1});
     }
-    mLying = cards;
+    return now;
 }
 
-bool CardMemory::TakeAnswer()
+bool CardMemory::TakeChange()
 {
-    for (Known& known : mKnown)
-        if (known.standing == Standing::New)
-            known.standing = Standing::Answered;
-    mHasTouched = false;
-    return std::exchange(mHasChanged, false) && !Laid().empty();
+    const bool isTaken = mAnswered && AreAlike(*mAnswered, mNow.lying);
+    mAnswered = mNow.lying;
+    return !isTaken && mNow.hasChanged;
 }
 
 void CardMemory::BeginQuestion()
 {
-    for (Known& known : mKnown)
-        if (known.standing != Standing::New) { // What was put aside may have been laid for this one already.
-            const bool isSure = known.standing != Standing::PutAside && known.looksAway == 0;
-            known.standing = isSure ? Standing::LeftOver : Standing::Touched;
-        }
+    Settle();
+    if (mIsSure)
+        mBefore = mNow;
+    for (Table* table : {&mBefore, &mNow})
+        for (Known& known : table->known)
+            if (known.standing != Standing::New) { // What was put aside may have been laid for this one already.
+                const bool isSure = known.standing != Standing::PutAside && known.looksAway == 0;
+                known.standing = isSure ? Standing::LeftOver : Standing::Touched;
+            }
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 {
     const Cards right = RightAmong(isRight);
+    if (right.empty() && !mIsSure)
+        return {};
     return TakeAnswer() && right.empty() ? Laid() : right;
 }
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    for (const Cards& all : {Laid(), mLying})
+    for (const Cards& all : {Laid(), Lying()})
         if (!all.empty() && isRight(all))
             return all;
     const Cards last = New(), touched = LyingSince(Standing::Touched);
-    if (last.empty() && !mHasTouched)
+    if (last.empty() && !mNow.hasTouched)
         return {};
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)
-        answers.push_back(CardRows::WithJoined({card}, mLying, CardRows::AreNeighbours));
+        answers.push_back(CardRows::WithJoined({card}, Lying(), CardRows::AreNeighbours));
     for (const Cards& some : answers)
         if (CardRows::Without(last, some).empty() && isRight(some))
             return some;
@@ -97,7 +146,7 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 CardMemory::Cards CardMemory::Under() const
 {
     Cards under;
-    for (const Known& known : mKnown)
+    for (const Known& known : mNow.known)
         if (known.standing >= Standing::Answered && known.looksAway > 0)
             under.push_back(known.card);
     return under;
@@ -105,15 +154,15 @@ CardMemory::Cards CardMemory::Under() const
 
 CardMemory::Cards CardMemory::LyingSince(Standing standing) const
 {
-    Cards cards = mLying;
+    Cards cards = Lying();
     std::erase_if(cards, [&](const Card& card) { return StandingOf(card) < standing; });
     return cards;
 }
 
 CardMemory::Standing CardMemory::StandingOf(const Card& card) const
 {
-    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
-    return known == mKnown.end() ? Standing::New : known->standing;
+    const auto known = std::ranges::find_if(mNow.known, [&](const Known& one) { return one.card.SameAs(card); });
+    return known == mNow.known.end() ? Standing::New : known->standing;
 }
 
 } // namespace Zelto

@@ -8,7 +8,7 @@ namespace Zelto {
 engine::Routine LetHandRest(float longest)
 {
     const engine::Clock::Deadline end(longest);
-    co_await engine::Until([&] { return end.HasCome() || !CardService::IsHandMoving(); });
+    co_await engine::Until([&] { return end.HasCome() || !(CardService::IsHandMoving() || CardService::IsInDoubt()); });
 }
 
 } // namespace Zelto

@@ -17,6 +17,11 @@ using Cards = CardMemory::Cards;
 
 constexpr float kFirstPlace = 0.5f, kLastPlace = 5.4f; ///< On the table, in cards.
 
+struct Table : CardService
+{
+    static void IsSame(bool isSame) { sShowsSameTable = isSame; }
+};
+
 struct Figures
 {
     int questions = 0, mistakes = 0;
@@ -74,9 +79,12 @@ private:
     /// The hand comes to rest, now and then over a card.
     void Look()
     {
-        if (!mTable.empty() && Chance(0.08))
-            Read(AnyCard()->id);
-        Read();
+        for (const int hiddenId : {!mTable.empty() && Chance(0.08) ? AnyCard()->id : -1, 0})
+            for (const bool isSecond : {false, true})
+                if (hiddenId >= 0) {
+                    Table::IsSame(isSecond);
+                    Read(hiddenId);
+                }
     }
 
     void Read(int hiddenId = 0)

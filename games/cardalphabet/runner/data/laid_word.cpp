@@ -80,6 +80,12 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         meant.verdict = Begun;
     else if (TextOf(CardRows::Without(laid, meant.cards)).find(missing) != std::string::npos)
         meant.verdict = Unclear;
+    else if (std::ranges::any_of(CardRows::RowsOf(CardRows::Without(table.Lying(), laid)), [&](const Cards& row) {
+                 const size_t kept = countRight(TextOf(row));
+                 return kept > 0 && Length(CardRows::Way(row[kept - 1], meant.cards.front())) < kRoomForOne &&
+                        asked.substr(kept).starts_with(meant.text);
+             }))
+        meant.verdict = Unclear; // It goes on from what is left of the last word.
     return meant;
 }
 

@@ -51,7 +51,11 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     if (!mIsOpen)
         return;
     const std::string before = Data().laid.text;
-    const LaidWord& word = Data().laid = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
+    const LaidWord word = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
+    const bool isProgress = word.verdict == Right || (word.verdict == Begun && !before.starts_with(word.text));
+    if (!isProgress && !mTable.IsSure())
+        return;
+    Data().laid = word;
     if (!Data().HasTooManyLetters())
         SharedWords::Retract(kTooMany);
     // Who has only taken letters away isn't corrected.

@@ -56,13 +56,13 @@ void AlphabetGameView::UpdateCountdownData()
         return;
     tempCountdownNumber -= Clock::FrameTime();
     overtimeNumber = Data().HasTooManyLetters() ? 0 : overtimeNumber + Clock::FrameTime();
-    if (overtimeNumber >= kHintAfter && tempCountdownNumber > kLeastForHint && !mPresentation.IsRunning() &&
-        !IsHelping() && !std::exchange(isShowOvertimeUI, true)) {
+    const bool canHelp = tempCountdownNumber > kLeastForHint && !mPresentation.IsRunning() && !IsHelping();
+    if (overtimeNumber >= kHintAfter && canHelp && !std::exchange(isShowOvertimeUI, true)) {
         overtimeNumber = 0;
         if (!tipsUIRectTrans->OwnActiveFlag() && !overtimeUITrans->OwnActiveFlag())
             curShowOvertime = Start(ShowOvertimeUI());
     }
-    if (mPatience.IsOver(!mPresentation.IsRunning() && !IsHelping()))
+    if (mPatience.IsOver(canHelp))
         AskAgain();
     if (tempCountdownNumber <= kWarningAt && !std::exchange(isShowWarnTips, true))
         ShowCountdownWarnTips();

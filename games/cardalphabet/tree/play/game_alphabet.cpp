@@ -122,7 +122,6 @@ bool GameAlphabet::HasAnsweredEarly() const
 
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
 {
-    const bool isMoved = !CardService::IsCardsPositionUnchanged(mTable.Lying(), cards);
     mTable.Notice(cards);
     if (!Data().GetSDKState() || Data().GetGameState() == GameState::Initialize ||
         CardService::sRecognitionMode != CardService::RECOGNITION_MODE_MOTION)
@@ -137,18 +136,18 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
         view->IpThinkAgain(false);
         if (IsAsking() && std::exchange(mOwesRequest, false))
             Start(AskForCard());
-    } else if (isIntroducing) {
+    } else if (isIntroducing || (!mTable.IsSure() && (isArmed || !IsAnswerLaid()))) {
         return;
     } else if (isArmed) {
         view->ShowTipsCleanDesk();
     } else if (cards.size() > 1) {
-        if (mTable.TakeAnswer() || isMoved) // Pushing one aside is not enough.
+        if (!CardService::IsCardsPositionUnchanged(std::exchange(mTooMany, cards), cards)) // Pushing is not enough.
             view->Start(view->ShowTips(ConfigTips::TIPS_TOO_MUCH));
     } else {
+        mTooMany.clear();
         view->HideTips();
-        if (mTable.TakeAnswer() || mJudge.IsMissing(cards.front().text))
-            return TakeCard(cards.front().text);
-        CardService::LookLater();
+        if (mTable.TakeAnswer() || IsAnswerLaid())
+            TakeCard(cards.front().text);
     }
 }
 

@@ -67,6 +67,7 @@ private:
     int mRecordScore = 0; ///< Before this play.
     Judge mJudge;
     CardMemory& mTable = CardMemory::Letters;
+    CardMemory::Cards mTooMany; ///< Of which the child has been told last.
     TaskHandle mVerification;
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;

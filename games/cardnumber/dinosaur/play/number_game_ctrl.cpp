@@ -102,10 +102,15 @@ void NumberGameCtrl::OnCard(const Cards& seen)
             numbers.push_back(card);
     }
     mTable.Notice(numbers);
-    std::erase_if(mCalledWrong, [&](const CardService::Card& card) { return !CardRows::Has(numbers, card); });
+    if (seen.empty())
+        mTable.LoseSight();
+    if (mTable.IsSure())
+        std::erase_if(mCalledWrong, [&](const CardService::Card& card) { return !CardRows::Has(numbers, card); });
     if (!IsReading())
         return;
     if (seen.empty()) {
+        if (!mTable.IsSure() || !mTable.TakeChange())
+            return;
         Send(CMD_REFRESH_QUESTION, true);
         Send(CMD_STOP_PROGRESS);
         return;

@@ -93,6 +93,8 @@ void CardServiceNumber::OnCard(const Cards& cards)
     // A frame that was being read when the service closed still brings its result. Sums are laid card by card, so a new
     // card counts also while the first ones are shown to be wrong.
     mTable.Notice(numbers);
+    if (cards.empty())
+        mTable.LoseSight();
     if (!mIsOpen && !(NumberScore::instance->IsShowingMistake() && !mTable.New().empty()))
         return;
     if (cards.empty())
@@ -102,15 +104,13 @@ void CardServiceNumber::OnCard(const Cards& cards)
     const Ref<NumberScore> score = NumberScore::instance;
     game->bShowCleanTips = true;
     const bool isPlaying = game->gameState == GameNumber::GameState::Playing;
-    if (game->gameState == GameNumber::GameState::Tips)
-        CardService::LookLater();
     if (!isPlaying && game->gameState != GameNumber::GameState::Tutorial)
         return;
 
     if (isPlaying && numbers.size() + mSigns.size() < cards.size()) // One couldn't be read.
         score->ClearCardUI();
     if (numbers.size() > kMostCards) {
-        if (mTable.TakeAnswer() && isPlaying) {
+        if (mTable.IsSure() && mTable.TakeAnswer() && isPlaying) {
             score->TooMuch();
             cardsPre.clear();
         }
@@ -121,7 +121,7 @@ void CardServiceNumber::OnCard(const Cards& cards)
 
     const Cards answer = TermsAmong(mTable.AnswerAmong(std::bind_front(&CardServiceNumber::IsRight, this)));
     if (answer.empty()) {
-        if (game->isTooMuch) // They have been taken away again.
+        if (game->isTooMuch && mTable.IsSure()) // They have been taken away again.
             score->ClearCardUI();
         return;
     }
@@ -217,10 +217,12 @@ void CardServiceNumber::ClearCardsPre()
 
 void CardServiceNumber::OnEmptyTable()
 {
-    switch (GameNumber::instance->gameState) {
-    case GameNumber::GameState::Tips:
-        mTable.LoseSight(); // They were to go, so hardly a hand hides them.
+    const GameNumber::GameState state = GameNumber::instance->gameState;
+    if (state == GameNumber::GameState::Tips)
         return GameNumber::instance->CloseEmptyTips();
+    if (!mTable.IsSure() || !mTable.TakeChange())
+        return;
+    switch (state) {
     case GameNumber::GameState::Playing: NumberScore::instance->ClearCardUI(); break;
     case GameNumber::GameState::Tutorial: GameNumber::instance->SetTutorialTipsText(); break;
     default: return;
