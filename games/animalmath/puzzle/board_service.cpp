@@ -72,12 +72,12 @@ void BoardService::FallSilent()
     StopVoice();
 }
 
-bool BoardService::IsSure(int found)
+bool BoardService::IsSure(int found, int looks)
 {
-    if (std::exchange(mFound, found) == found)
-        return true;
-    AnimalService::LookTwice();
-    return false;
+    mTimesFound = std::exchange(mFound, found) == found ? mTimesFound + 1 : 1;
+    if (mTimesFound < looks)
+        AnimalService::LookTwice();
+    return mTimesFound >= looks;
 }
 
 void BoardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)

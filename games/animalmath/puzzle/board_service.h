@@ -53,8 +53,8 @@ protected:
     /// To a child who has laid something and waits.
     virtual void SayWhatToDo() = 0;
 
-    /// The look before has found the same. Else there is another one at once: what isn't right counts only then.
-    bool IsSure(int found);
+    /// So many looks have found the same. Else there is another one at once: what isn't right counts only then.
+    bool IsSure(int found, int looks = 2);
     /// To be asked of each result, which tells that the right board lies there. Whoever has done what a complaint asks
     /// for need not hear that out.
     bool TakesResult();
@@ -75,6 +75,7 @@ private:
 
     const Board& mBoard;
     int mFound = 0; ///< By the last look: the code of a failure, or what a game tells its results apart by.
+    int mTimesFound = 0;
     ServiceState serviceState = ServiceState::AllRight;
     bool pauseRecognition = false, mTellsOnceRight = false;
     TaskHandle mResume, mReminder;

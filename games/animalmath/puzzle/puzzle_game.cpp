@@ -49,6 +49,8 @@ void AnimalPuzzleManager::LoadFeedScene()
 
 namespace {
 
+/// It is right only if each piece is read rightly, and otherwise nobody tells which wasn't.
+constexpr int kLooksAtPieces = 4;
 constexpr BoardService::Board kPuzzleBoard{
     .id = "0",
     .noBoardVoice = "pimbo_07",
@@ -78,13 +80,17 @@ bool AnimalPuzzleCardService::IsPlaying() const
 
 void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& result)
 {
-    const bool isRight = result.puzzleState == 1;
-    if ((!IsSure(isRight ? 1 : -result.hasCard) && !isRight) || !TakesResult())
+    const bool isRight = result.puzzleState == 1, isEmpty = !isRight && result.hasCard != 1;
+    const bool isSure = IsSure(isRight - isEmpty, isEmpty ? 2 : kLooksAtPieces);
+    if (!TakesResult())
         return;
-    puzzleIsRight = isRight;
+    if (isRight || isSure)
+        puzzleIsRight = isRight;
     mText->text = puzzleIsRight ? "拼图正确" : "拼图错误";
-    if (!puzzleIsRight && result.hasCard != 1)
-        return SetServiceState(ServiceState::NoPuzzleChip);
+    if (isEmpty && isSure)
+        SetServiceState(ServiceState::NoPuzzleChip);
+    if (isEmpty)
+        return;
     SetServiceState(ServiceState::AllRight);
     // With every report: if the pieces lay there from the start, the state never changes.
     controller->OfferButton();

@@ -4,12 +4,14 @@
 //
 //     LEVELS=8000 SEED=70001 build/desk/zelto-tests --gtest_filter='LaidLetters.*'    # 40,000 words
 
+#include <array>
 #include <cstdlib>
 #include <fstream>
 #include <random>
 
 #include <nlohmann/json.hpp>
 
+#include "desktop/vision/eyesight.h"
 #include "engine/base/names.h"
 #include "games/cardalphabet/runner/data/runner_words.h"
 #include "games/cardalphabet/runner/play/alphabet_game_ctrl.h"
@@ -60,7 +62,7 @@ struct Figures
 class Child
 {
 public:
-    Child(unsigned seed, Figures& figures) : mRandom(seed), n(figures) {}
+    Child(unsigned seed, Figures& figures, double missed) : mRandom(seed), n(figures), mEyes(missed, seed) {}
 
     void PlayLevel(const std::vector<std::string>& words)
     {
@@ -168,7 +170,8 @@ private:
                 continue;
             const float l = card.x - 0.5f + Noise(0.015f), r = card.x + 0.5f + Noise(0.015f),
                         t = card.y - 0.5f + Noise(0.015f), b = card.y + 0.5f + Noise(0.015f);
-            seen.push_back({{l, t, r, t, r, b, l, b}, {card.face}});
+            if (const std::optional<std::string> face = mEyes.Read(desk::Deck::Letters, {card.face}))
+                seen.push_back({{l, t, r, t, r, b, l, b}, *face});
         }
         std::ranges::stable_sort(seen, {}, [](const auto& card) { return card.coordinates[0]; });
         return seen;
@@ -508,6 +511,7 @@ private:
 
     std::mt19937 mRandom;
     Figures& n;
+    desk::Eyesight mEyes;
     std::vector<OnTable> mTable;
     int mLastId = 0;
     std::string mWord, mOldWord;
@@ -525,7 +529,7 @@ int FromEnvironment(const char* name, int otherwise)
     return text ? std::atoi(text) : otherwise;
 }
 
-Figures PlayLevels(int levels, int firstSeed)
+Figures PlayLevels(int levels, int firstSeed, double missed = 0)
 {
     const auto label = nlohmann::json::parse(std::ifstream("packs/varnoki_alphabet_card_v2/1/label.json"));
     Figures figures;
@@ -541,7 +545,7 @@ Figures PlayLevels(int levels, int firstSeed)
         Door::Send({}); // The table was empty on the map.
         const Ref<Object> object = Object::Make("Ctrl");
         object->Add<AlphabetGameCtrl>();
-        Child child(unsigned(seed), figures);
+        Child child(unsigned(seed), figures, missed);
         World::Listen(World::Evt::CMD_ONCARD, {object.get(), [&](const EventArgument& text) {
                                                    child.OnAnswer(ArgumentAs<std::string>(text));
                                                }});
@@ -556,30 +560,39 @@ Figures PlayLevels(int levels, int firstSeed)
 
 using LaidLetters = EngineTest;
 
-TEST_F(LaidLetters, AChildIsUnderstood)
+/// Of 40,000 words.
+void ExpectAtMost(const Figures& figures, const std::array<int, 7>& most)
 {
-    const Figures figures = PlayLevels(FromEnvironment("LEVELS", 800), FromEnvironment("SEED", 1));
-    const struct
-    {
-        const char* name;
-        int count, most; ///< In 40,000 words.
-    } kLimits[] = {
-        {"right words not accepted", figures.notAccepted, 130},
-        {"words praised that aren't laid so", figures.falsePraise, 135},
-        {"right letters called wrong", figures.falseLetter, 250},
-        {"mistakes for which another letter was named", figures.wrongPlace, 200},
-        {"\"too many\" where nothing is", figures.falseTooMany, 100},
-        {"mistakes never spoken of", figures.unspoken, 50},
-        {"mistakes after which the word was only spelled", figures.onlySpelled, 300},
+    const std::pair<const char*, int> kRows[] = {
+        {"right words not accepted", figures.notAccepted},
+        {"words praised that aren't laid so", figures.falsePraise},
+        {"right letters called wrong", figures.falseLetter},
+        {"mistakes for which another letter was named", figures.wrongPlace},
+        {"\"too many\" where nothing is", figures.falseTooMany},
+        {"mistakes never spoken of", figures.unspoken},
+        {"mistakes after which the word was only spelled", figures.onlySpelled},
     };
-    for (const auto& [name, count, most] : kLimits) {
+    for (size_t row = 0; row < most.size(); ++row) {
+        const auto& [name, count] = kRows[row];
         fmt::print("{:5} {}\n", count, name);
         // So few words say little about rare cases: three standard deviations more may come by chance.
-        const double expected = double(most) * figures.words / 40000;
+        const double expected = double(most[row]) * figures.words / 40000;
         EXPECT_LE(count, expected + 3 * std::sqrt(expected)) << name;
     }
     EXPECT_EQ(figures.stuck, 0);
     fmt::print("of {} words and {} mistakes\n", figures.words, figures.mistakes);
+}
+
+TEST_F(LaidLetters, AChildIsUnderstood)
+{
+    ExpectAtMost(PlayLevels(FromEnvironment("LEVELS", 800), FromEnvironment("SEED", 1)),
+                 {130, 135, 250, 200, 100, 50, 300});
+}
+
+TEST_F(LaidLetters, AChildIsUnderstoodByEyesThatErr)
+{
+    ExpectAtMost(PlayLevels(FromEnvironment("LEVELS", 800), FromEnvironment("SEED", 1), 0.03),
+                 {130, 270, 500, 200, 100, 50, 360});
 }
 
 } // namespace
