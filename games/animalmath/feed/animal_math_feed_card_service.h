@@ -27,6 +27,8 @@ public:
 
     void SetServiceState(ServiceState state);
 
+    /// What was the answer to the last one is none to this.
+    void BeginQuestion() { mReading = mLatest = {}; }
     bool IsQuestionOpen() const override;
     bool IsCanEat() const { return mReading.isRight; }
     /// When the board was last looked at, though the plate may not show it yet.

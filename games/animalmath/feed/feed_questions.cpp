@@ -52,6 +52,7 @@ void AnimalMathFeedConroller::SetQuestion(Order question)
     if (mPlate)
         mPlate->ClearThingsPlate();
     mFoodsOnPlate.clear();
+    Reader().BeginQuestion();
     Zelto::CardMemory::Math.BeginQuestion();
 }
 

@@ -55,15 +55,16 @@ bool AnimalMathEntityPlusService::IsBusy() const
 void AnimalMathEntityPlusService::OnFrame()
 {
     BoardReader::OnFrame();
-    if (!IsQuestionOpen() || !IsUpToDate()) // The board may look different by now.
+    if (!IsQuestionOpen())
         return;
-    if (couldShowBtn && !IsBusy())
+    if (couldShowBtn && !IsBusy() && IsUpToDate())
         Machine::instance->ShowCheckBtn();
     if (Machine::instance->isRunGuide)
         return;
     if (mPatience.IsNearlyOver(true))
         AskAgain();
-    RemindIfDue();
+    if (IsUpToDate() || mReminders.isOverdue) // Else the board may look different by now.
+        RemindIfDue();
 }
 
 void AnimalMathEntityPlusService::AskAgain()
@@ -273,7 +274,7 @@ void AnimalMathEntityPlusService::SetState(State state)
 void AnimalMathEntityPlusService::RemindIfDue()
 {
     const std::optional<int> field = FieldToMend();
-    if (!field || !Lying() || gamePlayDialog || !mReminders.IsDue(*this))
+    if (!field || Trouble() != BoardTrouble::None || gamePlayDialog || !mReminders.IsDue(*this))
         return;
     const auto& [cards, value, numbers, isReached] = mReading[*field];
     if (mHasOldCards[*field] && !mCountsOldCards[*field]) // Else the child has counted on from them.

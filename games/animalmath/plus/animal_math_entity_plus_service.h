@@ -29,8 +29,12 @@ public:
     /// Both addends are right, and a sum card lies there. That is only judged when the button is pressed.
     bool couldShowBtn = false;
 
-    /// Cards count from now on.
-    void EnableSDK() { enableSDK = true; }
+    /// Cards count from now on, and the machine is empty.
+    void EnableSDK()
+    {
+        enableSDK = true;
+        mReading = {};
+    }
     /// Has the board read although no hand has moved.
     static Routine ContinueRecognition(float delay);
     /// For a child who has put its answer right while the machine showed what was wrong.

@@ -134,7 +134,7 @@ void PointingScene::JudgeAgain()
 bool PointingScene::IsLookingAtFinger() const
 {
     using enum AiFingerAnimator::State;
-    return mPointedAt || mAiFingerAnimator->GetState() == RECOGNIZING ||
+    return (mPointedAt && !AiCore::IsCameraAway()) || mAiFingerAnimator->GetState() == RECOGNIZING ||
            mAiFingerAnimator->GetState() == RECOGNITION_OK;
 }
 
