@@ -18,7 +18,7 @@ constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not
 constexpr float kLess = 0.95f, kMuchLess = 0.7f;       ///< Of how the drawing differs from the lesson.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
 constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth.
-constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
+constexpr float kLeaning = 15;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
 
 struct Extent
@@ -225,7 +225,7 @@ Bitmap Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
     if (elongation < kLong && turn == Turn::Flying && HasNoseAbove(drawing))
         angle = 90, elongation = kLong;
     const bool mustStand = turn == Turn::Upright, mustLie = turn == Turn::Lying || turn == Turn::Flying;
-    const bool isRight = mustStand ? angle == 90 : mustLie ? angle == 0 : angle != 90;
+    const bool isRight = angle == (mustStand ? 90 : 0);
 
     const Bitmap asDrawn = mustStand                    ? MostAlike(lesson, AllWaysRound(drawing), kMuchLess)
                            : LooksBack(drawing, lesson) ? Mirrored(drawing)
