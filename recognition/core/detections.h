@@ -26,8 +26,7 @@ public:
             co_await Seconds(atLeast - kUsualLook);
         const int before = sLooksBegun;
         Service::LookNow();
-        co_await Until(
-            [=] { return latest.HasCome() || (sLooksTold > before && !sIsInDoubt && end.HasCome()); });
+        co_await Until([=] { return latest.HasCome() || (sLooksTold > before && !sIsInDoubt && end.HasCome()); });
     }
     static bool IsInDoubt() { return sIsInDoubt; }
     /// Any look may err. Whoever has just been told of something new that isn't right has the table read once more,

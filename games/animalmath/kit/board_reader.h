@@ -34,7 +34,8 @@ protected:
     virtual bool IsBusy() const = 0;
     /// The board has been read since the question opened, and what was read is shown, or about to be.
     bool IsUpToDate() const { return !mIsOutdated; }
-    /// All that lies there can be part of the answer. It counts at once, anything else only once two looks have found it.
+    /// All that lies there can be part of the answer. It counts at once, anything else only once two looks have found
+    /// it.
     virtual bool FitsAnswer() const = 0;
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}

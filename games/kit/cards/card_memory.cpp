@@ -2,32 +2,18 @@
 
 #include <algorithm>
 
-#include "recognition/services/animal_math_service.h"
-#include "recognition/services/animal_service.h"
-
 namespace Zelto {
 
-template <class Service>
-CardMemory::CardMemory(Service*)
-    : mShowsSameTable(&Service::ShowsSameTable), mLookOn([](bool isSure) {
-          if (Service::IsEnabled())
-              isSure ? Service::LookLater() : Service::LookTwice();
-      })
-{
-}
+CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
 
-CardMemory CardMemory::Letters((CardService*)nullptr), CardMemory::Numbers((CardService*)nullptr),
-    CardMemory::Math((AnimalMathService*)nullptr), CardMemory::Food((AnimalService*)nullptr);
-
-void CardMemory::Notice(const Cards& cards)
+void CardMemory::Compare(const Cards& cards, bool isSameTable)
 {
-    if (!mShowsSameTable()) {
+    if (!isSameTable) {
         Settle();
         mBefore = mNow;
     }
     mIsSure = AreAlike(cards, mNow.lying);
     mNow = mBefore.After(cards);
-    mLookOn(mIsSure);
 }
 
 bool CardMemory::AreAlike(const Cards& cards, const Cards& others)
@@ -35,13 +21,14 @@ bool CardMemory::AreAlike(const Cards& cards, const Cards& others)
     return cards.size() == others.size() && CardRows::Without(cards, others).empty();
 }
 
-/// What has been answered isn't new any more.
 void CardMemory::Settle()
 {
+    if (!mAnswered)
+        return;
     for (Known& known : mNow.known)
-        if (known.standing == Standing::New && mAnswered && CardRows::Has(*mAnswered, known.card))
+        if (known.standing == Standing::New && CardRows::Has(*mAnswered, known.card))
             known.standing = Standing::Answered;
-    if (mAnswered && AreAlike(*mAnswered, mNow.lying))
+    if (AreAlike(*mAnswered, mNow.lying))
         mNow.hasChanged = mNow.hasTouched = false;
     mAnswered.reset();
 }
@@ -119,9 +106,7 @@ void CardMemory::BeginQuestion()
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 {
     const Cards right = RightAmong(isRight);
-    if (right.empty() && !mIsSure)
-        return {};
-    return TakeAnswer() && right.empty() ? Laid() : right;
+    return (mIsSure || !right.empty()) && TakeAnswer() && right.empty() ? Laid() : right;
 }
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
