@@ -103,11 +103,12 @@ void DeskHost::Handle(const Message& message)
         Send(Message(permission == Permission::Granted ? PERMISSION_GRANT_OK : PERMISSION_GRANT_NOT_OK));
     } else if (schema == AI_RECOGNIZE_MODE) {
         const auto request = message.GetData<Zelto::ModeMessage>();
+        const bool isLost = request.isReset && mCameraState == CameraState::Forgetful;
         if (eyes.feed)
-            eyes.feed(request.mode, request.isReset);
+            eyes.feed(isLost ? -1 : request.mode, request.isReset);
     } else if (schema == AI_RECOGNIZE_ENABLE || schema == AI_RECOGNIZE_DISABLE) {
-        if (eyes.setPaused)
-            eyes.setPaused(schema == AI_RECOGNIZE_DISABLE);
+        mIsFeedPaused = schema == AI_RECOGNIZE_DISABLE;
+        SetCamera(mCameraState);
     } else if (schema == SYSTEM_CAMERA_SET_TEST || schema == SYSTEM_CAMERA_SET_OK) {
         // Nothing needs keeping here: the app sends the kept choice again whenever it matters.
         mCamera.Configure(text);
@@ -130,6 +131,13 @@ void DeskHost::Handle(const Message& message)
     } else {
         Fail("No such schema is known");
     }
+}
+
+void DeskHost::SetCamera(CameraState state)
+{
+    mCameraState = state;
+    if (eyes.setPaused)
+        eyes.setPaused(mIsFeedPaused || state != CameraState::There);
 }
 
 void DeskHost::OnLog(char level, std::string_view tag, std::string_view text)
@@ -214,7 +222,7 @@ void DeskHost::TakePicture(std::string_view mode)
 {
     if (mode != "0" && mode != "1")
         Fail("\"{}\" is no camera mode", mode);
-    if (permission == Permission::Refused || !eyes.photograph)
+    if (permission == Permission::Refused || IsCameraAway() || !eyes.photograph)
         return Send(Message(SYSTEM_CAMERA_ERROR_INIT, "The camera cannot be opened"));
     const Exposure develop = Photograph(mode == "0" ? Camera::Preview : Camera::Picture);
     const auto png = std::make_shared<std::string>();
@@ -234,7 +242,7 @@ void DeskHost::ShowPreview(std::string_view margins)
     const auto [left, top, right, bottom] = NumbersOf<4>(margins);
     if (std::min({left, top, right, bottom}) < 0 || left + right >= 1 || top + bottom >= 1)
         Fail("These margins leave no room");
-    if (permission == Permission::Refused || !eyes.photograph)
+    if (permission == Permission::Refused || IsCameraAway() || !eyes.photograph)
         return Send(Message(SYSTEM_CAMERA_ERROR_INIT, "The camera cannot be opened"));
     if (!mPreviewPlace)
         Send(Message(SYSTEM_CAMERA_FPS, std::to_string(kPreviewFramesPerSecond)));

@@ -26,6 +26,13 @@ public:
         Refused
     };
 
+    enum class CameraState
+    {
+        There,
+        Away,      ///< Another app holds it, or it fails. A look that is asked for meanwhile is taken afterwards,
+        Forgetful, ///< or is lost.
+    };
+
     /// One moment of the table. Calling it develops the picture, which takes long and may be left to any thread.
     using Exposure = std::function<engine::Bitmap()>;
 
@@ -55,6 +62,9 @@ public:
     /// The app, and over it the camera's preview window, fitted into a rectangle of the painter's view.
     void DrawScreen(engine::Painter& painter, const engine::Rect& screen);
 
+    void SetCamera(CameraState state);
+    bool IsCameraAway() const { return mCameraState != CameraState::There; }
+
     Display display;
     Permission permission = Permission::Granted;
     Eyes eyes;
@@ -82,6 +92,8 @@ private:
     int mWritesInFrame = 0;
     const engine::FrameWork mFrameEnd{engine::Phase::Sweep, [this] { EndFrame(); }};
 
+    CameraState mCameraState = CameraState::There;
+    bool mIsFeedPaused = false; ///< By the app.
     Camera mCamera;
     std::optional<engine::Rect> mPreviewPlace; ///< In fractions of the screen.
     engine::TexturePtr mPreview;

@@ -54,6 +54,14 @@ const Verb kHostSendsRaw{"host sends raw", "TEXT", "any text in place of an enve
 const Verb kPermission{"permission", "granted|ask|refused", "the camera's; with ask, the parent agrees when asked",
                        Verb::Lasting, SetCameraPermission};
 
+const Verb kCamera{
+    "camera", "there|away|forgetful",
+    "while it is away no picture reaches the app; a forgetful one is away, too, and then doesn't take the "
+    "photo that it was asked for meanwhile",
+    Verb::Lasting, [](Words& words) {
+        GetDeskHost().SetCamera(DeskHost::CameraState(words.OneOf({"there", "away", "forgetful"})));
+    }};
+
 const Verb kScreenSize{"screen", "WxH", "the tablet's screen in pixels, as it is held", Verb::Lasting,
                        [](Words& words) { GetDeskHost().display.Hold(ParseScreenSize(words.Text())); }};
 

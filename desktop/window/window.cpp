@@ -243,7 +243,8 @@ void Window::TellTableOfApp()
     const auto back = Scene::First<Zelto::GameNaviBackButton>();
     mTable.FollowApp(wish.sentence.empty() && !usesTable ? "On the tablet the mouse is a finger" : wish.sentence,
                      usesTable, wish.page,
-                     (wish.isQuestion || wish.isMenu) && back && back->HasFaded()
+                     GetDeskHost().IsCameraAway() ? "The camera is away: the tablet sees nothing of this"
+                     : (wish.isQuestion || wish.isMenu) && back && back->HasFaded()
                          ? "To leave, click the tablet: the arrow comes back"
                          : "");
 }

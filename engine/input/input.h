@@ -64,8 +64,7 @@ namespace engine::Input {
 /// Only a hand that has lain still for half a second makes room for the next finger, as if it had been taken away.
 const std::vector<Touch>& Touches();
 
-/// Whether somebody does something on the screen, or did half a second ago. A hand that only rests there does not
-/// count.
+/// Whether a finger is on the screen. A hand that only rests there does not count.
 bool IsTouched();
 /// Whether a finger has come down in this frame.
 bool HasTouchBegun();

@@ -11,6 +11,8 @@ namespace {
 constexpr double kBlinkSeconds = 1.1;
 constexpr double kShareOfBlinkShown = 0.6;
 constexpr float kCaretGap = 8;
+constexpr float kRoomAboveKeyboard = 80; ///< Over the middle of the canvas.
+constexpr float kLiftPerSecond = 2400;
 
 Ref<InputField> sFocusedField;
 
@@ -72,14 +74,54 @@ void InputField::Blur()
 
 void InputField::OnFrame()
 {
-    if (!HasFocus())
-        return;
+    if (HasFocus())
+        TakeKeys();
+    KeepAboveKeyboard();
+}
+
+void InputField::OnHidden()
+{
+    Blur();
+    LiftPage(0);
+}
+
+void InputField::TakeKeys()
+{
     TakeTyped(Input::TypedText());
 
     const bool isTouchedElsewhere = Clock::FrameNumber() != mFocusFrame && Input::HasTouchBegun();
     if (isTouchedElsewhere || !clickable)
         Blur();
     Show();
+}
+
+void InputField::KeepAboveKeyboard()
+{
+    const Ref<Object> canvas = Page().Parent();
+    if (!canvas)
+        return;
+    const Vec2 corner = canvas->ToWorld().Inverse() * (object().ToWorld() * object().LocalRect().min);
+    const float restingEdge = corner.y - canvas->LocalRect().Center().y - mLift;
+    // What a finger is about to press mustn't slide away from under it.
+    const float wanted = HasFocus()                  ? std::max(kRoomAboveKeyboard - restingEdge, 0.f)
+                         : !Input::Touches().empty() ? mLift
+                                                     : 0;
+    const float step = kLiftPerSecond * Clock::RealFrameTime();
+    if (wanted != mLift)
+        LiftPage(std::clamp(wanted, mLift - step, mLift + step));
+}
+
+void InputField::LiftPage(float height)
+{
+    Page().SetLocalPosition(Page().LocalPosition() + Vec3{0, height - std::exchange(mLift, height), 0});
+}
+
+Object& InputField::Page() const
+{
+    Object* page = &object();
+    while (page->Parent() && page->Parent()->Parent())
+        page = page->Parent().get();
+    return *page;
 }
 
 void InputField::TakeTyped(std::string_view typed)

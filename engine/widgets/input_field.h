@@ -7,8 +7,9 @@ namespace engine {
 class Text;
 
 /// One line that is typed, and rubbed out, at its end. A press gives it the keyboard; enter or a touch elsewhere takes
-/// it away. It shows itself through its children "Text" (aligned left or centred), "Placeholder" and "Caret"; the
-/// last two may be left out.
+/// it away. As that covers the lower half of the screen, the field's page moves up meanwhile as far as needed. It shows
+/// itself through its children "Text" (aligned left or centred), "Placeholder" and "Caret"; the last two may be left
+/// out.
 class InputField final : public TouchHandler
 {
 public:
@@ -32,10 +33,14 @@ public:
 private:
     void OnBuilt() override;
     void OnFrame() override;
-    void OnHidden() override { Blur(); }
+    void OnHidden() override;
     void OnPressed(const Pointer&) override { Focus(); }
 
     void Blur();
+    void TakeKeys();
+    void KeepAboveKeyboard();
+    void LiftPage(float height);
+    Object& Page() const;
     void TakeTyped(std::string_view typed);
     void Show();
 
@@ -44,6 +49,7 @@ private:
     Ref<Object> mPlaceholder, mCaret;
     std::int64_t mFocusFrame = 0;
     double mBlinkStart = 0;
+    float mLift = 0; ///< Of the page, for this field.
 };
 
 } // namespace engine

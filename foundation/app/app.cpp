@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "foundation/app/app_config.h"
 #include "foundation/app/memory_cache.h"
+#include "foundation/app/presence.h"
 #include "foundation/download/discard.h"
 #include "foundation/log/log.h"
 #include "foundation/settings.h"
@@ -155,6 +156,7 @@ void App::OnStarted()
 void App::OnFrame()
 {
     MultiThreadManager::GetInstance().Update();
+    Presence::Watch();
     CallHook(sHooks.flushSaves, false);
     CallHook(sHooks.recordPlayTime);
 }
@@ -171,6 +173,7 @@ void App::OnPauseChanged(bool paused)
     CallHook(sHooks.pausePlayTime, paused);
     if (paused) // It may never come back.
         return CallHook(sHooks.flushSaves, true);
+    Presence::NoteChange();
     MemoryCache::CleanCacheWhenOnPause();
     CallHook(sHooks.resetCards);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/scene/scene.h"
 #include "engine/time/clock.h"
+#include "foundation/app/presence.h"
 
 namespace Zelto {
 namespace {
@@ -65,7 +66,9 @@ void DubAudioPlayer::Sound(AudioClipPtr clip, double secondsLeft)
         mLine.path.clear();
         return Complete();
     }
-    mSource->Play();
+    const bool isHeard = Presence::IsSomebodyThere();
+    if (isHeard)
+        mSource->Play();
     if (secondsLeft > 0 && secondsLeft < clip->Length()) {
         secondsLeft = std::max<double>(secondsLeft, kSlowestTime * clip->Length());
         mSlowsTime = true;
@@ -73,6 +76,7 @@ void DubAudioPlayer::Sound(AudioClipPtr clip, double secondsLeft)
     }
     const double seconds = std::min<double>(secondsLeft, clip->Length());
     mEndTime = Clock::GameTime() + seconds;
+    mIsMute = !isHeard && seconds > 0;
     if (seconds > 0)
         mRunningCallbackTask = mHost.After(seconds, [this] { Complete(); });
 }
@@ -88,6 +92,7 @@ void DubAudioPlayer::Stop()
 
 void DubAudioPlayer::Complete()
 {
+    mIsMute = false;
     if (std::exchange(mSlowsTime, false))
         Clock::SetTimeScale(1);
     // Guarded, or one story's failure would swallow the voice that cuts it, and that voice's action.

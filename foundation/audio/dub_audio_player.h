@@ -4,9 +4,10 @@
 
 namespace Zelto {
 
-/// The channel of spoken lines. While its owner lives, each action runs exactly once: after the clip's length in game
-/// time (also if it is paused), inside the Play or Stop that cuts it, or when its clip has failed to load.
-/// Only a voice that would go on repeating itself against the one that cuts it loses its action.
+/// The channel of spoken lines. If nobody is there to hear one, it makes no sound but takes its time. While its owner
+/// lives, each action runs exactly once: after the clip's length in game time (also if it is paused), inside the Play
+/// or Stop that cuts it, or when its clip has failed to load. Only a voice that would go on repeating itself against
+/// the one that cuts it loses its action.
 class DubAudioPlayer final : public SourceAudioPlayer
 {
 public:
@@ -22,7 +23,7 @@ public:
     void Pause() override;
     void Resume() override;
     /// Also while the clip is still being loaded: whoever waits for silence would speak over its beginning.
-    bool IsPlaying() const override { return mIsLoading || SourceAudioPlayer::IsPlaying(); }
+    bool IsPlaying() const override { return mIsLoading || mIsMute || SourceAudioPlayer::IsPlaying(); }
 
     /// The number of lines so far.
     int LineCount() const { return mLineCount; }
@@ -63,6 +64,7 @@ private:
     double mEndTime = 0;
     TaskHandle mRunningCallbackTask;
     bool mIsLoading = false, mSlowsTime = false;
+    bool mIsMute = false; ///< A line takes its time that nobody hears.
 };
 
 } // namespace Zelto

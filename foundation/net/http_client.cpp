@@ -114,7 +114,7 @@ void HttpClient::SendRequest(const Request& request, OnSuccess onSuccess, OnFail
     if (request.GetMethod() != Request::Method::POST && request.GetMethod() != Request::Method::GET)
         return reporter.Failure(ERROR_TYPE_INVALID_PARAMETERS, "Http request method is null!");
     const bool isVersionCheck = request.GetPath() == kVersionCheckPath;
-    mBehaviour->Start(Exchange(ToWeb(request, reporter.url), std::move(reporter), isVersionCheck));
+    mBehaviour->Start(Exchange(ToWeb(request, reporter.url), reporter, isVersionCheck));
 }
 
 std::vector<std::optional<Response>> HttpClient::Ask(const std::vector<Request>& requests, double timeLimit)

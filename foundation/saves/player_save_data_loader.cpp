@@ -33,7 +33,10 @@ constexpr std::array kCloudSaves{GAME_TYPE_GLOBAL,        GAME_TYPE_DETECTIVE,  
                                  GAME_TYPE_CARD_ALPHABET, GAME_TYPE_ANIMALMath, GAME_TYPE_NATURE,
                                  GAME_TYPE_DRAW,          GAME_TYPE_CARDNUMBER, GAME_TYPE_DRAWRENK};
 
-constexpr double kPatienceSeconds = 60, kDoubtSeconds = 180;
+constexpr double kSecondsForDownload = 60, kDoubtSeconds = 180;
+/// Until a cloud that has failed is asked again: after a pause the network may wake a little later than the app, but
+/// the session may also have ended, or the network be away all day.
+constexpr double kShortestPatience = 5, kLongestPatience = 600;
 constexpr double kLeavingSeconds = 2; ///< For all looks together, and again for all that is sent.
 
 bool ReportIfTaken(const std::string& type, const Response& response)
@@ -61,7 +64,7 @@ std::vector<std::string> PlayerSaveDataLoader::GameTypes()
 }
 
 PlayerSaveDataLoader::PlayerSaveDataLoader(PlayerSaveDataManager& store)
-    : mSaveDataManager(store), mPlayerId(store.GetPlayerId()), mNextTry(Clock::RealTime() + kPatienceSeconds)
+    : mSaveDataManager(store), mPlayerId(store.GetPlayerId()), mNextTry(Clock::RealTime() + kSecondsForDownload)
 {
     for (const auto& [type, name] : kCloudSaves)
         mSaves.push_back({.type = type, .name = name, .file = store.GetPlayerDataDir() + "/" + name});
@@ -126,8 +129,8 @@ JoinedSave PlayerSaveDataLoader::Compare(CloudSave& save, const CloudCopy& cloud
         Log::I("Cloud game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(cloudTime).ToString());
         Log::I("Local game save {} timestamp: {}", save.type, TimeUtils::UtcToDateTime(localTime).ToString());
     }
-    const JoinedSave joined = JoinSaves(PlayerSaveDataManager::Kinds().at(save.name)().shape, KnownText(save.file),
-                                        here, cloud.text, cloudTime, NameOfTablet(save.file));
+    const JoinedSave joined = JoinSaves(PlayerSaveDataManager::Kinds().at(save.name)(), KnownText(save.file), here,
+                                        cloud.text, cloudTime, NameOfTablet(save.file));
     SetKnown(save.file, joined.known);
     save.seen = cloud;
     save.hasChanged = joined.isWorthSending;
@@ -165,7 +168,7 @@ void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
         ++index;
     mIsSyncing = index < mSaves.size() && IsCurrent();
     if (!mIsSyncing)
-        return;
+        return EndRound();
     CloudSave& save = mSaves[index];
     const auto compare = [=, this, &save](const CloudCopy& cloud) {
         const std::optional<std::string> update = UpdateFor(save, cloud, !hasSent);
@@ -175,6 +178,7 @@ void PlayerSaveDataLoader::SyncFrom(size_t index, bool hasSent)
         Send(save, *update, [=, this](bool isTaken) { SyncFrom(isTaken ? index : index + 1, true); });
     };
     const auto skip = [=, this](int errorType, const std::string&) {
+        mHasFailed = true;
         SyncFrom(errorType == HttpClient::ERROR_TYPE_NETWORK ? mSaves.size() : index + 1);
     };
     Look(save, compare, skip);
@@ -198,7 +202,7 @@ void PlayerSaveDataLoader::Send(CloudSave& save, const std::string& text, std::f
         if (IsCurrent()) {
             EventTracker::SendEventWithMessage("player_save_upload_fail", message);
             Log::E("Upload game save {} failed: {}", save.type, message);
-            mNextTry = Clock::RealTime() + kPatienceSeconds;
+            mHasFailed = true;
         }
         onDone(false);
     };
@@ -246,6 +250,7 @@ void PlayerSaveDataLoader::UploadAfterPause()
     for (CloudSave& save : mSaves)
         save.isStale = true;
     BeginRound();
+    mPatience = 0;
     mNextTry = 0;
     UploadChanged();
 }
@@ -253,7 +258,13 @@ void PlayerSaveDataLoader::UploadAfterPause()
 void PlayerSaveDataLoader::BeginRound()
 {
     ++mRound;
-    mIsSyncing = false;
+    mIsSyncing = mHasFailed = false;
+}
+
+void PlayerSaveDataLoader::EndRound()
+{
+    mPatience = mHasFailed ? std::clamp(2 * mPatience, kShortestPatience, kLongestPatience) : 0;
+    mNextTry = Clock::RealTime() + mPatience;
 }
 
 void PlayerSaveDataLoader::Clear()

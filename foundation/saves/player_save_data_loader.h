@@ -81,6 +81,7 @@ private:
     std::optional<std::string> UpdateFor(CloudSave& save, const CloudCopy& cloud, bool maySend = true);
     void Send(CloudSave& save, const std::string& text, std::function<void(bool isTaken)> onDone);
     void BeginRound();
+    void EndRound();
     bool IsCurrent() const { return mSaveDataManager.GetPlayerId() == mPlayerId; }
 
     void Look(CloudSave& save, std::function<void(const CloudCopy&)> onSeen, const OnFailed& onFailed);
@@ -95,7 +96,9 @@ private:
     std::vector<CloudSave> mSaves;
     int mRound = 0; ///< Of exchanges with the cloud. Only the latest goes on.
     bool mIsDownloading = false, mIsSyncing = false;
-    double mNextTry; ///< At first it leaves time for the download that follows a login.
+    bool mHasFailed = false; ///< In this round.
+    double mPatience = 0;    ///< Grows with each round that fails.
+    double mNextTry;         ///< At first it leaves time for the download that follows a login.
 };
 
 } // namespace Zelto

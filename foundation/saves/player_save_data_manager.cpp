@@ -128,8 +128,8 @@ void PlayerSaveDataManager::TakeOverGuest()
         if (from == to || played == KnownText(last) || !kindOf().canRead(played))
             continue;
         DeletePath(to + ".writing"); // What an attempt that was cut off has left may be in the way.
-        const JoinedSave joined = JoinSaves(kindOf().shape, taken.empty() ? "{}" : taken, played, SoundText(name), 0,
-                                            NameOfTablet(from), true);
+        const JoinedSave joined =
+            JoinSaves(kindOf(), taken.empty() ? "{}" : taken, played, SoundText(name), 0, NameOfTablet(from), true);
         WriteSave(to, joined.cloud);
         if (TryReadFile(to) == joined.cloud) // Otherwise it is only held, and taken over again at the next login.
             SetKnown(last, played);

@@ -25,12 +25,6 @@ struct ISaveable
     SaveNotes notes; ///< The store's.
 };
 
-struct SaveKind
-{
-    bool (*canRead)(std::string_view text); ///< Whether a file with this text would give a record.
-    SaveShape shape;
-};
-
 struct ISaveableFactory
 {
     virtual ~ISaveableFactory() = default;

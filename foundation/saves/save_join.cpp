@@ -246,19 +246,44 @@ struct Known
     }
 };
 
-/// A copy by an older version, with the notes that it lacks. It has come from the last state of which it lacks nothing.
-/// If there is none, that tablet had not looked for long, and its choices are old.
+/// Empty unless the record could be read from it.
+std::string SoundKnown(const SaveKind& kind, const std::string& known)
+{
+    if (known.empty())
+        return known;
+    const auto [both, before] = TryFromJson<Known>(known).value_or(Known());
+    const bool isSound =
+        kind.canRead(both.IsNull() ? known : both.Dump()) && (before.IsNull() || kind.canRead(before.Dump()));
+    return isSound ? known : "";
+}
+
+/// What an older version has changed since a state, as that would note it.
+SaveNotes NotesSince(const SaveShape& shape, const Json& state, const Json& copy, std::int64_t time)
+{
+    SaveNotes notes = NotesIn(state);
+    NoteChanges(notes, shape, state, copy, "", time);
+    return notes;
+}
+
+/// A copy by an older version, or by a tablet where nobody has chosen yet, with the notes that it lacks. It has come
+/// from the last state of which it lacks nothing. If there is none, that tablet had not looked for long, and its
+/// choices are old. If it may be either, as when the last one was sent and never arrived, only choices that neither has
+/// are new.
 Json Noted(const SaveShape& shape, const Known& known, const Json& copy, std::int64_t time)
 {
     if (copy.IsNull() || copy.Find(kNotesKey) || known.both.IsNull())
         return copy;
-    const bool hasHeard = !HasLost(shape, known.both, copy) &&
-                          (HasLost(shape, known.both, known.before) || HasChanged(shape, known.before, copy));
-    const Json& state = hasHeard ? known.both : known.before;
+    const bool mayHaveHeard = !HasLost(shape, known.both, copy);
+    const Json& state = mayHaveHeard ? known.both : known.before;
     if (state.IsNull() || HasLost(shape, state, copy))
         return Join{.ofCloud = NotesIn(known.both), .areNotesNew = true}.Whole(shape, copy, known.both);
-    SaveNotes notes = NotesIn(state);
-    NoteChanges(notes, shape, state, copy, "", time);
+    SaveNotes notes = NotesSince(shape, state, copy, time);
+    if (mayHaveHeard && !HasLost(shape, known.both, known.before) && !known.before.IsNull()) {
+        const SaveNotes others = NotesSince(shape, known.before, copy, time);
+        for (auto& [path, numbers] : notes)
+            if (const auto changed = numbers.find(""); changed != numbers.end())
+                changed->second = std::min(changed->second, SumOf(others, path));
+    }
     return WithNotes(copy, notes);
 }
 
@@ -299,9 +324,11 @@ bool HasChanged(const SaveShape& shape, const Json& before, const Json& after)
            });
 }
 
-JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
+JoinedSave JoinSaves(const SaveKind& kind, const std::string& knownText, const std::string& here,
                      const std::string& cloud, std::int64_t cloudTime, const std::string& tablet, bool isOneTablet)
 {
+    const SaveShape& shape = kind.shape;
+    const std::string known = SoundKnown(kind, knownText);
     const Json ours = Parsed(here), theirs = Parsed(cloud);
     Known states = TryFromJson<Known>(known).value_or(Known());
     const Json noted = Noted(shape, states, theirs, cloudTime);

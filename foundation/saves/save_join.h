@@ -34,9 +34,11 @@ struct JoinedSave
 ///
 /// An older version writes copies without notes, and what it has changed shows only against what is known of the cloud.
 /// A field that the shape doesn't know stays with whoever has it, and in the cloud.
-JoinedSave JoinSaves(const SaveShape& shape, const std::string& known, const std::string& here,
-                     const std::string& cloud, std::int64_t cloudTime, const std::string& tablet,
-                     bool isOneTablet = false);
+///
+/// Both copies can be read. What is known counts as missing unless it can, too: a disk may have spoilt it, or another
+/// version have written it.
+JoinedSave JoinSaves(const SaveKind& kind, const std::string& known, const std::string& here, const std::string& cloud,
+                     std::int64_t cloudTime, const std::string& tablet, bool isOneTablet = false);
 
 /// Whether it has a list that is longer than any game makes it.
 bool IsEndless(const SaveShape& shape, const Json& record);

@@ -106,6 +106,12 @@ private:
     std::vector<const void*> mFields;
 };
 
+struct SaveKind
+{
+    bool (*canRead)(std::string_view text); ///< Whether a file with this text would give a record.
+    SaveShape shape;
+};
+
 template <class T>
 SaveShape ShapeOf()
 {

@@ -1,5 +1,6 @@
 #include "recognition/core/ai_core.h"
 
+#include "foundation/app/host_values.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/log/log.h"
 #include "foundation/threads/multi_thread_manager.h"
@@ -15,9 +16,19 @@
 #include "recognition/services/reflector_service.h"
 
 namespace Zelto {
+namespace {
+
+constexpr int kLongestWait = 15;
+constexpr int kSecondsBetweenRequests = 5; ///< A host without a picture may forget what it was asked for.
+
+} // namespace
 
 void ModeMessage::Send() const
 {
+    AiCore& core = AiCore::GetInstance();
+    if (core.mRequest.mode != mode || core.mRequest.isReset != isReset)
+        core.mSecondsSinceRequest = 0;
+    core.mRequest = *this;
     MessageBridge::SendMessage(Message(MessageSchemas::AI_RECOGNIZE_MODE, *this));
 }
 
@@ -53,6 +64,7 @@ void AiCore::Init()
     AiCore& core = GetInstance();
     core.mRecognitionEnabled = true;
     core.mServiceAnalyzer->Start();
+    HostValues::sApp->Start(WatchCamera());
 }
 
 void AiCore::SetMode(int mode)
@@ -89,6 +101,38 @@ void AiCore::EnableRecognition(const std::string& tag)
 bool AiCore::IsRecognitionEnabled()
 {
     return GetInstance().mRecognitionEnabled;
+}
+
+bool AiCore::IsCameraAway()
+{
+    return GetInstance().mSecondsWithoutPicture >= kLongestWait;
+}
+
+void AiCore::NotePicture(int64_t readers)
+{
+    AiCore& core = GetInstance();
+    core.mSecondsWithoutPicture = 0;
+    if (core.mRequest.isReset && core.mRequest.mode == readers)
+        core.mRequest = {};
+}
+
+Routine AiCore::WatchCamera()
+{
+    AiCore& core = GetInstance();
+    for (;;) {
+        co_await Seconds(1);
+        if (!core.mRecognitionDisableTags.empty())
+            continue;
+        // It may be back by the time when somebody looks again.
+        const bool isDue = core.mRequest.mode != -1;
+        core.mSecondsWithoutPicture = std::clamp(core.mSecondsWithoutPicture + (isDue ? 1 : -1), 0, kLongestWait);
+        if (!core.mRequest.isReset || ++core.mSecondsSinceRequest % kSecondsBetweenRequests != 0)
+            continue;
+        const auto isAsked = [&](const auto& service) { return service.second->GetBit() == core.mRequest.mode; };
+        const auto asked = std::ranges::find_if(core.mServices, isAsked);
+        if (core.mSecondsSinceRequest < kLongestWait || asked == core.mServices.end() || !asked->second->GiveUp())
+            MessageBridge::SendMessage(Message(MessageSchemas::AI_RECOGNIZE_MODE, core.mRequest));
+    }
 }
 
 void AiCore::SetEquipmentType(bool isPad)

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/fields.h"
+#include "engine/scene/routine.h"
 #include "recognition/core/ai_service.h"
 
 namespace Zelto {
@@ -43,13 +44,23 @@ public:
 
     static void SetEquipmentType(bool isPad);
 
+    /// No picture has come for long, though some were due. Another app may hold the camera, or it fails; the host tells
+    /// neither, and whoever waits for a look must go on without.
+    static bool IsCameraAway();
+    /// One has come, and these ServiceBits are reading it, or have read it.
+    static void NotePicture(int64_t readers = 0);
+
 private:
+    friend ModeMessage;
     struct NoneService;
     AiCore();
+    static Routine WatchCamera();
 
     bool mRecognitionEnabled = false;
     std::vector<std::string> mRecognitionDisableTags;
     std::map<int, std::unique_ptr<AiService>> mServices;
+    ModeMessage mRequest; ///< What the host is to feed. One frame only until that has come.
+    int mSecondsSinceRequest = 0, mSecondsWithoutPicture = 0;
     ServiceAnalyzer* mServiceAnalyzer = nullptr; ///< Like the core, it is never destroyed.
 };
 

@@ -37,6 +37,10 @@ public:
     virtual int64_t GetMode() const = 0;
     /// Whether a request is fed one frame, rather than all frames from then on.
     virtual bool IsOneshot() const = 0;
+    /// For a request of one frame.
+    virtual int64_t GetBit() const { return GetMode(); }
+    /// None has come for long. False if it is to be asked for until it comes.
+    virtual bool GiveUp() { return false; }
 
     static void AttachToMainThread(std::function<void()> action);
 

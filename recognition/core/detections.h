@@ -2,7 +2,8 @@
 
 #include "engine/scene/routine.h"
 #include "engine/time/clock.h"
-#include "recognition/core/ai_service.h"
+#include "foundation/app/presence.h"
+#include "recognition/core/ai_core.h"
 #include "recognition/core/marshal_helper.h"
 
 namespace Zelto {
@@ -18,7 +19,8 @@ class Detections
 public:
     /// Has the table read, and ends once the game has been told what a look that began after this call has found. Who
     /// speaks of what lies there awaits this first: the child may just have changed it, and nobody knows how long a
-    /// look takes. A wait of so many seconds ends with it, and becomes longer only with a slow one.
+    /// look takes. A wait of so many seconds ends with it, and becomes longer only with a slow one. While the camera is
+    /// away nobody waits for it.
     static Routine LookAgain(float atLeast = 0, float atMost = std::numeric_limits<float>::infinity())
     {
         const Clock::Deadline end(atLeast), latest(atMost);
@@ -26,7 +28,10 @@ public:
             co_await Seconds(atLeast - kUsualLook);
         const int before = sLooksBegun;
         Service::LookNow();
-        co_await Until([=] { return latest.HasCome() || (sLooksTold > before && !sIsInDoubt && end.HasCome()); });
+        co_await Until([=] {
+            return latest.HasCome() ||
+                   (end.HasCome() && (AiCore::IsCameraAway() || (sLooksTold > before && !sIsInDoubt)));
+        });
     }
     static bool IsInDoubt() { return sIsInDoubt; }
     /// Any look may err. Whoever has just been told of something new that isn't right has the table read once more,
@@ -54,6 +59,15 @@ protected:
         sIsInDoubt = false;
         handlers.Send(values...);
     }
+    /// For want of a picture, as if one had shown nothing. Should it come after all, nobody wants it any more.
+    static bool FailWithoutPicture(ExceptionCode code)
+    {
+        AiCore::SetMode(AiCore::MODE_NONE);
+        BeginLook();
+        Tell(sOnExceptionCallback, ExceptionType::TYPE_SERVICE_PIPELINE, code, "The camera gives no picture");
+        sOnDetectFinishedCallback.Send();
+        return true;
+    }
 
     // On the library's threads.
 
@@ -67,14 +81,30 @@ protected:
     static void OnDetectStarted()
     {
         AiService::AttachToMainThread([] {
-            ++sLooksBegun;
-            sOnDetectStartedCallback.Send();
+            AiCore::NotePicture(Service::kServiceBit);
+            BeginLook();
         });
     }
-    static void OnDetectFinished() { AiService::Post(sOnDetectFinishedCallback); }
+    static void OnDetectFinished()
+    {
+        AiService::AttachToMainThread([] {
+            AiCore::NotePicture(Service::kServiceBit);
+            sOnDetectFinishedCallback.Send();
+        });
+    }
     static void OnException(ExceptionType type, ExceptionCode code, const char* message)
     {
+        NoteSeen(fmt::format("failure {}", int(code)));
         Report(sOnExceptionCallback, type, code, MarshalHelper::Text(message));
+    }
+
+    /// Where no motion detector runs, a change is known by what two looks in a row have seen. A single one may err.
+    static void NoteSeen(std::string what)
+    {
+        AiService::AttachToMainThread([what = std::move(what)] {
+            if (std::exchange(sSeenLast, what) == what && std::exchange(sSeen, what) != what)
+                Presence::NoteChange();
+        });
     }
 
     /// A result that `copyAndPost` refuses becomes a failure, so that no game waits for it in vain.
@@ -86,7 +116,14 @@ protected:
     }
 
 private:
+    static void BeginLook()
+    {
+        ++sLooksBegun;
+        sOnDetectStartedCallback.Send();
+    }
+
     static constexpr float kUsualLook = 0.5f;
+    static inline std::string sSeenLast, sSeen;        ///< By the last look, and by the last two that saw the same.
     static inline int sLooksBegun = 0, sLooksTold = 0; ///< Of the main thread.
     static inline bool sIsInDoubt = false;
 };

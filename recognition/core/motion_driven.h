@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "foundation/app/presence.h"
 #include "recognition/core/ai_core.h"
 #include "recognition/core/detections.h"
 #include "recognition/core/motion_log_printer.h"
@@ -40,7 +41,7 @@ public:
 
     /// Or has moved, and what it did hasn't been read: nobody knows then what lies on the table. Only known in motion
     /// mode.
-    static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving; }
+    static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving && !AiCore::IsCameraAway(); }
 
     /// The last look found what the one before did, whatever the two have read: no hand has moved in between.
     static bool ShowsSameTable() { return sShowsSameTable; }
@@ -124,6 +125,11 @@ protected:
             const bool isRead = sLastMotion.exchange(report.state) == MotionState::POINT;
             if (isRead || report.state == MotionState::START || report.state == MotionState::MOVING)
                 sIsHandMoving = report.state == MotionState::MOVING;
+            AiService::AttachToMainThread([isMoving = report.state == MotionState::MOVING] {
+                AiCore::NotePicture();
+                if (isMoving)
+                    Presence::NoteChange();
+            });
             if (report.state == MotionState::MOVING)
                 sHasMoved = true;
             tell(report);

@@ -50,14 +50,16 @@ public:
     static void SetLoopInterval(float seconds) { sLoopInterval = seconds; }
 
     AnimalMathService();
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL_MATH;
     int64_t GetMode() const override { return ServiceBits::SERVICE_MOTION; }
     bool IsOneshot() const override { return false; }
+    int64_t GetBit() const override { return kServiceBit; }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_ANIMAL_MATH_NO_BACKBOARD); }
 
 private:
     friend MotionDriven;
     static constexpr float kLongestWaitForHand = 3;
     static constexpr int kMode = AiCore::MODE_ANIMAL_MATH_SERVICE;
-    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL_MATH;
 
     static void ConfigMotionService();
     static void OnMath(const Native::MathResult* record);

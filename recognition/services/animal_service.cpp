@@ -43,7 +43,11 @@ void AnimalService::TriggerOnce()
 
 void AnimalService::OnPuzzle(const PuzzleResult* record)
 {
-    TakeResult("puzzle result", [&] { Report(sOnPuzzleCallback, MarshalHelper::RecordAt(record)); });
+    TakeResult("puzzle result", [&] {
+        const PuzzleResult& result = MarshalHelper::RecordAt(record);
+        NoteSeen(fmt::format("{} {}", result.puzzleState, result.hasCard));
+        Report(sOnPuzzleCallback, result);
+    });
 }
 
 void AnimalService::OnFeed(const Native::FeedResult* record)
@@ -52,10 +56,13 @@ void AnimalService::OnFeed(const Native::FeedResult* record)
     TakeResult("feed result", [&] {
         const Native::FeedResult& result = RecordAt(record);
         std::vector<FoodCard> cards;
+        std::string seen;
         for (const Native::FoodCard& card : ListAt(result.cards, result.cardSize)) {
             CheckFinite(card.position);
             cards.push_back({InlineText(card.text), std::to_array(card.position)});
+            seen += cards.back().text + " ";
         }
+        NoteSeen(seen);
         Report(sOnFeedCallback, std::move(cards));
     });
 }

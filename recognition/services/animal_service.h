@@ -41,7 +41,9 @@ public:
     static bool ShowsSameTable() { return false; } ///< It doesn't watch the hands.
 
     AnimalService();
-    int64_t GetMode() const override { return ServiceBits::SERVICE_ANIMAL; }
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL;
+    int64_t GetMode() const override { return kServiceBit; }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_NO_BOOK); }
     bool IsOneshot() const override { return true; }
 
 private:

@@ -100,6 +100,7 @@ void BookService::OnBook(const Native::Book* record)
         if (book.bookId.empty() || book.pageId.empty())
             return OnException(ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_BOOK, "");
         CheckFinite({{book.detectionScore, book.fingerXInPage, book.fingerYInPage}});
+        NoteSeen(book.bookId + " " + book.pageId);
         Report(sOnBookCallback, std::move(book));
     });
 }

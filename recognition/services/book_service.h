@@ -58,13 +58,13 @@ public:
     static Point2f ConvertPreview2AnswerCoordinates(float x, float y);
 
     BookService();
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_BOOK;
     int64_t GetMode() const override;
     bool IsOneshot() const override { return false; }
 
 private:
     friend MotionDriven;
     static constexpr int kMode = AiCore::MODE_BOOK_SERVICE;
-    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_BOOK;
 
     /// Who draws, rather than points, may have the book in the lap for long.
     static bool HasFailed(ExceptionCode code)

@@ -42,13 +42,13 @@ public:
     static bool IsCardsPositionUnchanged(const std::vector<Card>& previous, const std::vector<Card>& current);
 
     CardService();
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_CARD;
     int64_t GetMode() const override { return ServiceBits::SERVICE_MOTION | ServiceBits::SERVICE_REGION; }
     bool IsOneshot() const override { return false; }
 
 private:
     friend MotionDriven;
     static constexpr int kMode = AiCore::MODE_CARD_SERVICE;
-    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_CARD;
 
     static void OnCard(const Native::CardResult* record);
     static void OnMotion(const MotionResult* record);

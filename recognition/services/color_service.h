@@ -20,7 +20,9 @@ public:
                                const std::vector<int32_t>& eachGridBlockLengths);
 
     ColorService();
-    int64_t GetMode() const override { return ServiceBits::SERVICE_COLOR; }
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_COLOR;
+    int64_t GetMode() const override { return kServiceBit; }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_NO_RESULT); }
 
 private:
     static void OnDraw(const Native::ColorDetectResult* record);

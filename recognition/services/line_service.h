@@ -18,7 +18,9 @@ public:
     static void SetOfflineData(const std::vector<double>& points);
 
     LineService();
-    int64_t GetMode() const override { return ServiceBits::SERVICE_LINE; }
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_LINE;
+    int64_t GetMode() const override { return kServiceBit; }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_NO_RESULT); }
 
 private:
     static void OnLine(const uint8_t* ptr, int32_t bytes, const float* scorePtr, int32_t score_nums, const char* bookId,

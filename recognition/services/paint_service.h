@@ -34,7 +34,9 @@ public:
                               int alignHorizontal, int alignVertical, int resizeType);
 
     PaintService();
-    int64_t GetMode() const override { return ServiceBits::SERVICE_PAINT; }
+    static constexpr int64_t kServiceBit = ServiceBits::SERVICE_PAINT;
+    int64_t GetMode() const override { return kServiceBit; }
+    bool GiveUp() override { return FailWithoutPicture(ExceptionCode::SERVICE_PIPELINE_NO_RESULT); }
 
 private:
     static void OnPaint(const Native::PaintDetectResult* record);

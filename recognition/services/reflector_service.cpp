@@ -1,6 +1,7 @@
 #include "recognition/services/reflector_service.h"
 
 #include "foundation/log/log.h"
+#include "recognition/core/ai_core.h"
 #include "recognition/core/marshal_helper.h"
 #include "recognition/native/zelto_lib_bridge.h"
 
@@ -17,6 +18,7 @@ void ReflectorService::OnDetection(int32_t state)
     MarshalHelper::Take("mirror state", [&] {
         Log::D("Reflection state : {}", state);
         MarshalHelper::CheckMember(state, MIRROR_SUCCESS, MIRROR_LOCATION_RIGHT_ERROR);
+        AttachToMainThread([] { AiCore::NotePicture(ServiceBits::SERVICE_REFLECTOR); });
         Post(sOnReflectorStateCallback, state);
     });
 }

@@ -18,7 +18,7 @@ std::string HistoryFrom(int firstGame)
 const Benchmark kJoining("joining", [](const Arguments&) {
     const std::string here = HistoryFrom(0), cloud = HistoryFrom(5475);
     const double start = ThreadMilliseconds();
-    Zelto::JoinSaves(Zelto::KindOf<Zelto::GlobalGameSave>().shape, "", here, cloud, 0, "a");
+    Zelto::JoinSaves(Zelto::KindOf<Zelto::GlobalGameSave>(), "", here, cloud, 0, "a");
     Report("joining_ms", ThreadMilliseconds() - start, "ms");
 });
 

@@ -5,6 +5,7 @@
 
 #include "desktop/doors/backend/local_backend.h"
 #include "desktop/doors/eyes/eyes_door.h"
+#include "desktop/host/thumb.h"
 #include "desktop/play/answering.h"
 #include "desktop/play/verbs/object_path.h"
 #include "engine/scene/find_by_class.h"
@@ -177,7 +178,7 @@ void Monkey::Swipe()
 
 void Monkey::DisturbDevice()
 {
-    switch (mDice.Bits() % 9) {
+    switch (mDice.Bits() % 10) {
     case 0: return mPlay("turn tablet");
     case 1: return mPlay(fmt::format("hitch {:.2f}", Between(0.05, 0.33)));
     case 2: return mPlay("network off");
@@ -191,6 +192,7 @@ void Monkey::DisturbDevice()
     case 6:
         return mPlay(std::string(OneOf({"permission ask", "permission refused", "backend upgrade offered",
                                         "backend upgrade none", "delay worker 1", "delay worker 0"})));
+    case 7: return mPlay(TheThumb().Pixel() ? "thumb away" : "thumb " + AnyPlace());
     default:
         // On the home screen the second press quits.
         if (Scene::Name() == kHomeScene && !mCharacter.mayQuit)

@@ -206,6 +206,7 @@ void PlayAtRandom(Words& words)
     PrintInTrace(fmt::format("| seed {}, after {} restarts and {:.0f} s", seed, sTour.restarts, sTour.secondsPlayed));
     character.seed = RandomStream(std::uint64_t(seed) << 32 | sTour.restarts).Bits();
     SeedRandom(~character.seed);
+    player.PlayStep(ReadStep("small fingers", "random play"));
 
     try {
         if (!RandomPlay(character, draws).PlayUntil(seconds)) {

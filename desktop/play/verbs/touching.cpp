@@ -1,6 +1,7 @@
 // What a finger and the keys do.
 
 #include "desktop/host/thumb.h"
+#include "desktop/play/player.h"
 #include "desktop/play/verb.h"
 #include "desktop/play/verbs/object_path.h"
 #include "engine/base/failure.h"
@@ -27,7 +28,9 @@ Finger::Press NextPress()
 {
     if (!sSmallFingers)
         return {};
-    const float seconds = sSmallFingers->Between(kShortestPress, kLongestPress);
+    // The finger counts frames of the usual length.
+    const float seconds = sSmallFingers->Between(kShortestPress, kLongestPress) *
+                          float(kSteppedFrameSeconds / Player::Get().frameSeconds);
     const float angle = sSmallFingers->Between(0, 360) * kRadiansPerDegree;
     return {seconds, Vec2{std::cos(angle), std::sin(angle)} * sSmallFingers->Between(0, kFarthestRoll)};
 }

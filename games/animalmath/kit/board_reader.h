@@ -32,10 +32,10 @@ protected:
 
     /// What was read last is still being shown.
     virtual bool IsBusy() const = 0;
-    /// The board has been read since the question opened, and what was read is shown, or about to be.
-    bool IsUpToDate() const { return !mIsOutdated; }
-    /// All that lies there can be part of the answer. It counts at once, anything else only once two looks have found
-    /// it.
+    /// The board has been read since the question opened, and what was read is shown, or about to be. Without a camera
+    /// nobody waits for that.
+    bool IsUpToDate() const { return !mIsOutdated || Zelto::AiCore::IsCameraAway(); }
+    /// All that lies there can be part of the answer. It counts at once, anything else only once two looks have found it.
     virtual bool FitsAnswer() const = 0;
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}

@@ -14,7 +14,7 @@ const Draw::Story& kGloves = stories.Add({
     .scene = "GlovesRENKGame",
     .drawPage = "12",
     .storyTitle = "小白团的无敌拳套",
-    .pages = {{GameType::GlovesView_1, {{"gloves/draw2_glove_os01"}, kWatch}},
+    .pages = {{GameType::GlovesView_1, {{"gloves/draw2_glove_os01"}, kWatch}, Turn::Upright},
               {GameType::GlovesView_2,
                {{"gloves/draw2_glove_os02_1", "gloves/draw2_glove_os02_2", "gloves/draw2_glove_os02_3"}, kWatch}}},
     .voiceFolder = "gloves",

@@ -26,8 +26,9 @@ constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye.
 
 constexpr float kScribbled = 0.25f;   ///< Of the whole drawing's radius. Lines that leave no larger field colour it in.
 constexpr float kHeadShare = 0.4f;    ///< Of the largest field's radius. What is smaller is an ear, an aerial or a hat.
+constexpr float kBodyDepth = 0.6f;    ///< Of the deepest place's.
 constexpr float kHeadDepth = 0.5f;    ///< Of the body's.
-constexpr float kClear = 1.2f;        ///< The same, from middle to middle.
+constexpr float kClear = 1.15f;       ///< The same, from middle to middle.
 constexpr float kFieldBreadth = 1.4f; ///< From eye to eye, in radii of the field.
 constexpr float kEyesAbove = 0.15f;   ///< The middle of a face, in shares of that breadth.
 
@@ -200,6 +201,8 @@ Field HeadIn(const Grid<float>& room, const Grid<float>& inside)
             middles.push_back(cell);
 
     const int body = *std::ranges::max_element(middles, {}, [&](int cell) { return room[cell] * inside[cell]; });
+    if (inside[body] < kBodyDepth * std::ranges::max(inside)) // Only corners were left when it was coloured in.
+        return HeadIn(inside, inside);
     const auto isHead = [&](int cell) {
         const Vec2 apart{float(cell % kCells - body % kCells), float(cell / kCells - body / kCells)};
         return inside[cell] >= kHeadDepth * inside[body] && Length(apart) > kClear * inside[body];
@@ -274,7 +277,7 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
     };
     const auto isOnHead = [&](const Mark& mark) {
         const Vec2 away = mark.Middle() - head.middle;
-        return std::abs(away.x) < 2.5f * head.radius && std::abs(away.y) < 0.7f * head.radius;
+        return std::abs(away.x) < 1.2f * head.radius && std::abs(away.y) < 0.7f * head.radius;
     };
     for (const Mark& a : marks)
         for (const Mark& b : marks)

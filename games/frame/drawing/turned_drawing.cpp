@@ -13,15 +13,13 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kGrid = 32;
-constexpr float kOnOneSide = 0.2f;                     ///< Of what is on one side only, in the lesson's pictures.
-constexpr float kRisesOnOneSide = 0.25f;               ///< The same of what rises above the rest.
-constexpr float kUneven = kGrid / 10.f;                ///< So much thinner is no waist yet.
-constexpr float kClearly = 0.25f;                      ///< So much more alike.
+constexpr float kRising = 0.6f;                        ///< So much does it count on which side something rises.
+constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
+constexpr float kLess = 0.95f, kMuchLess = 0.7f;       ///< Of how the drawing differs from the lesson.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
 constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth.
 constexpr float kLeaning = 22;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
-constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
 
 struct Extent
 {
@@ -59,68 +57,6 @@ Shape ShapeOf(const Bitmap& picture)
         shape[i] = IsDrawn(picture, x, row);
     }
     return shape;
-}
-
-Shape BroadPartsOf(const Bitmap& picture)
-{
-    Shape shape = ShapeOf(picture);
-    for (auto row = shape.begin(); row != shape.end(); row += kGrid)
-        for (auto from = row; from != row + kGrid;) {
-            const auto to = std::find_if(from, row + kGrid, [&](float drawn) { return drawn != *from; });
-            if (to - from < kBroad)
-                std::fill(from, to, 0.f);
-            from = to;
-        }
-    return shape;
-}
-
-/// On which side of a picture's upper half something narrow rises: from -1, all at the left, to 1.
-float RisingSideOf(const Bitmap& picture)
-{
-    const Shape shape = ShapeOf(picture), broad = BroadPartsOf(picture);
-    float narrow = 0, side = 0;
-    for (int i = 0; i < std::ssize(shape) / 2; ++i) {
-        narrow += shape[i] - broad[i];
-        side += (shape[i] - broad[i]) * (2 * float(i % kGrid) + 1 - kGrid) / kGrid;
-    }
-    return narrow > 0 ? side / narrow : 0;
-}
-
-/// On which side a picture has a waist, as a fish has before its tail: from -1, all at the left, to 1.
-float WaistSideOf(const Bitmap& picture)
-{
-    const Shape shape = ShapeOf(picture);
-    std::array<float, kGrid> slices{};
-    for (int i = 0; i < std::ssize(shape); ++i)
-        slices[i % kGrid] += shape[i];
-    float waist = 0, side = 0;
-    for (auto slice = slices.begin(); slice != slices.end(); ++slice) {
-        const float before = *std::max_element(slices.begin(), slice + 1),
-                    after = *std::max_element(slice, slices.end());
-        const float depth = std::max(0.f, std::min(before, after) - *slice - kUneven);
-        waist += depth;
-        side += depth * float(2 * (slice - slices.begin()) + 1 - kGrid) / kGrid;
-    }
-    return waist > 0 ? side / waist : 0;
-}
-
-/// From 1, if the broad parts are where only the lesson's pictures have theirs, to -1 for the other way round.
-float FitOfBroadParts(const Bitmap& drawing, std::span<const Bitmap> lesson)
-{
-    // By how much more of the pictures shows a place than its mirror image.
-    Shape front{};
-    for (const Bitmap& picture : lesson) {
-        const Shape shape = BroadPartsOf(picture);
-        for (int i = 0; i < std::ssize(front); ++i)
-            front[i] += shape[i] - shape[i + kGrid - 1 - 2 * (i % kGrid)];
-    }
-    const Shape drawn = BroadPartsOf(drawing);
-    float fits = 0, most = 0;
-    for (int i = 0; i < std::ssize(front); ++i) {
-        fits += drawn[i] * front[i];
-        most += std::abs(front[i]) / 2;
-    }
-    return most > 0 ? fits / most : 0;
 }
 
 Bitmap Mirrored(const Bitmap& picture)
@@ -192,8 +128,33 @@ bool HasNoseAbove(const Bitmap& picture)
     return float(nose.Width()) < kNarrowNose * float(all.Width());
 }
 
-/// How well the drawing fits that of the pictures which is most like it: 1 for the same shape, about 0 for any other.
-float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
+Shape BroadPartsOf(const Bitmap& picture)
+{
+    Shape shape = ShapeOf(picture);
+    for (auto row = shape.begin(); row != shape.end(); row += kGrid)
+        for (auto from = row; from != row + kGrid;) {
+            const auto to = std::find_if(from, row + kGrid, [&](float drawn) { return drawn != *from; });
+            if (to - from < kBroad)
+                std::fill(from, to, 0.f);
+            from = to;
+        }
+    return shape;
+}
+
+/// On which side of a picture's upper half something narrow rises: from -1, all at the left, to 1.
+float RisingSideOf(const Bitmap& picture)
+{
+    const Shape shape = ShapeOf(picture), broad = BroadPartsOf(picture);
+    float narrow = 0, side = 0;
+    for (int i = 0; i < std::ssize(shape) / 2; ++i) {
+        narrow += shape[i] - broad[i];
+        side += (shape[i] - broad[i]) * (2 * float(i % kGrid) + 1 - kGrid) / kGrid;
+    }
+    return narrow > 0 ? side / narrow : 0;
+}
+
+/// From that of the pictures which is most like it: 0 for the same shape, about 1 for any other.
+float DifferenceFrom(std::span<const Bitmap> lesson, const Bitmap& drawing)
 {
     const auto contrastOf = [](const Bitmap& picture) {
         Shape shape = ShapeOf(picture);
@@ -206,13 +167,31 @@ float LikenessTo(std::span<const Bitmap> lesson, const Bitmap& drawing)
         return std::inner_product(a.begin(), a.end(), b.begin(), 0.f);
     };
     const Shape drawn = contrastOf(drawing);
-    float likeness = 0;
+    const float side = RisingSideOf(drawing);
+    float least = 1;
     for (const Bitmap& picture : lesson) {
         const Shape taught = contrastOf(picture);
+        // A funnel or a tail fin is small, but tells front from back.
         if (const float most = std::sqrt(product(drawn, drawn) * product(taught, taught)); most > 0)
-            likeness = std::max(likeness, product(drawn, taught) / most);
+            least = std::min(least, (1 - product(drawn, taught) / most) * (1 - kRising * side * RisingSideOf(picture)));
     }
-    return likeness;
+    return least;
+}
+
+/// The one that differs least from the lesson; the first, unless that is less than this share of its own difference.
+Bitmap MostAlike(std::span<const Bitmap> lesson, std::vector<Bitmap> drawings, float share)
+{
+    int best = 0;
+    float least = DifferenceFrom(lesson, drawings[0]) * share;
+    for (int i = 1; i < std::ssize(drawings); ++i)
+        if (const float difference = DifferenceFrom(lesson, drawings[i]); difference < least)
+            best = i, least = difference;
+    return std::move(drawings[best]);
+}
+
+std::vector<Bitmap> AllWaysRound(const Bitmap& drawing)
+{
+    return {drawing, Mirrored(drawing), Flipped(drawing), Mirrored(Flipped(drawing))};
 }
 
 /// None if it has no pole.
@@ -233,11 +212,11 @@ std::optional<Bitmap> WithoutPole(Bitmap flag)
     return isPoleAtRight ? Mirrored(flag) : flag;
 }
 
-/// The drawing as the story needs it; none if it is so already.
-std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::vector<Bitmap> lesson)
+/// The drawing as the story needs it.
+Bitmap Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
 {
     if (turn == Turn::OffPole)
-        return WithoutPole(drawing);
+        return WithoutPole(drawing).value_or(drawing);
     auto [angle, elongation] = EllipseOf(drawing);
     if (std::abs(angle) < kLeaning)
         angle = 0;
@@ -245,41 +224,26 @@ std::optional<Bitmap> Turned(const Bitmap& drawing, Turn turn, std::vector<Bitma
         angle = 90;
     if (elongation < kLong && turn == Turn::Flying && HasNoseAbove(drawing))
         angle = 90, elongation = kLong;
-    const bool mustLie = turn == Turn::Lying || turn == Turn::Flying;
-    const bool isRight = mustLie ? angle == 0 : turn == Turn::Upright ? angle == 90 : angle != 90;
-    if (elongation >= kLong && !isRight) {
-        const float asDrawn = std::max(LikenessTo(lesson, drawing), LikenessTo(lesson, Mirrored(drawing)));
-        const auto layDown = [](const Bitmap& picture) { return TurnedBy(90, picture); };
-        if (turn == Turn::Upright)
-            std::ranges::transform(lesson, lesson.begin(), layDown);
-        // What points up is mostly the nose.
-        Bitmap lying = TurnedBy(std::abs(angle), angle < 0 ? Mirrored(drawing) : drawing);
-        if (LooksBack(lying, lesson))
-            lying = Mirrored(lying);
-        if (LikenessTo(lesson, Flipped(lying)) > LikenessTo(lesson, lying))
-            lying = Flipped(lying);
-        if (turn == Turn::Upright)
-            return TurnedBy(-90, lying);
-        if (mustLie || LikenessTo(lesson, lying) > asDrawn + kClearly) // A tall engine stays on its wheels.
-            return lying;
-    }
-    return turn != Turn::Upright && LooksBack(drawing, lesson) ? std::optional(Mirrored(drawing)) : std::nullopt;
+    const bool mustStand = turn == Turn::Upright, mustLie = turn == Turn::Lying || turn == Turn::Flying;
+    const bool isRight = mustStand ? angle == 90 : mustLie ? angle == 0 : angle != 90;
+
+    const Bitmap asDrawn = mustStand                    ? MostAlike(lesson, AllWaysRound(drawing), kMuchLess)
+                           : LooksBack(drawing, lesson) ? Mirrored(drawing)
+                                                        : drawing;
+    if (elongation < kLong || isRight)
+        return asDrawn;
+    // What points up is mostly the nose.
+    const Bitmap lying = TurnedBy(std::abs(angle), angle < 0 ? Mirrored(drawing) : drawing);
+    const Bitmap turned = MostAlike(lesson, AllWaysRound(mustStand ? TurnedBy(-90, lying) : lying), kMuchLess);
+    // A tall engine stays on its wheels.
+    return mustStand || mustLie ? turned : MostAlike(lesson, {asDrawn, turned}, kMuchLess);
 }
 
 } // namespace
 
 bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
 {
-    const auto fitOf = [&](float (*sideOf)(const Bitmap&), float least) {
-        float side = 0;
-        for (const Bitmap& picture : lesson)
-            side += sideOf(picture) / float(lesson.size());
-        return std::abs(side) > least ? std::copysign(1.f, side) * sideOf(drawing) : 0;
-    };
-    // A shoe and an aeroplane rise behind. Of a car or an engine that says little: it may be the cab or the funnel.
-    const float fit =
-        FitOfBroadParts(drawing, lesson) + fitOf(RisingSideOf, kRisesOnOneSide) + fitOf(WaistSideOf, kOnOneSide);
-    return fit < -kOnOneSide;
+    return DifferenceFrom(lesson, Mirrored(drawing)) < kLess * DifferenceFrom(lesson, drawing);
 }
 
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)
@@ -287,11 +251,11 @@ try {
     const auto load = [](const std::string& path) { return DecodePicture(ReadFile(path)); };
     std::vector<Bitmap> pictures(lesson.size());
     std::ranges::transform(lesson, pictures.begin(), load);
-    const std::optional<Bitmap> picture = Turned(load(drawing), turn, pictures);
-    if (!picture)
+    const Bitmap original = load(drawing), picture = Turned(original, turn, pictures);
+    if (picture.pixels == original.pixels)
         return drawing;
     const std::string turned = drawing.substr(0, drawing.rfind('.')) + "_turned.png";
-    WriteFile(turned, EncodePng(*picture));
+    WriteFile(turned, EncodePng(picture));
     return turned;
 } catch (const Failure& failure) {
     Log::W("\"{}\" stays as it was drawn: {}", drawing, failure.what());

@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
+#include "foundation/app/presence.h"
 #include "foundation/audio/dub_audio_player.h"
 
 namespace Zelto {
@@ -18,6 +19,8 @@ const FrameWork kListening(Phase::Sound, [] {
     const DubAudioPlayer* voice = DubAudioPlayer::Get();
     sSilentFor = voice && voice->IsPlaying() ? 0 : sSilentFor + Clock::RealFrameTime();
     sUntouchedFor = Input::IsTouched() ? 0 : sUntouchedFor + Clock::RealFrameTime();
+    if (!Presence::IsSomebodyThere()) // Who comes back is soon told what to do.
+        sSilentFor = kLongestSilence - kLeastRest;
 });
 
 } // namespace
@@ -38,7 +41,7 @@ bool Patience::IsNearlyOver(bool isWaiting)
     const bool isPaused = passed == 0 || (mTime == Time::Game && Clock::TimeScale() == 0);
     const bool isBusy = Input::IsTouched() || sUntouchedFor < kLeastRest;
     const float seconds = isBusy ? std::max(mSeconds, kLongestSilence) : mSeconds;
-    if (isPaused || mWaitedFor < kLeastWait || sSilentFor < seconds)
+    if (isPaused || mWaitedFor < kLeastWait || sSilentFor < seconds || !Presence::IsSomebodyThere())
         return false;
     mWaitedFor = 0;
     return true;

@@ -101,6 +101,33 @@ TEST_F(Controls, AFieldTakesWhatFitsWhileItHasTheKeyboard)
     EXPECT_FALSE(Input::WantsText());
 }
 
+TEST_F(Controls, APageMovesAFieldUpWhileTheKeyboardCoversTheLowerHalfAndStaysUnderAFinger)
+{
+    const Ref<Object> page = Scene::Find("Panel"), phone = Scene::Find("Phone");
+    const Vec3 rest = page->LocalPosition() - Vec3{0, 1200, 0};
+    page->SetLocalPosition(rest);
+    const auto lowestEdge = [&] {
+        const Ref<Object> canvas = page->Parent();
+        const Vec2 corner = phone->ToWorld() * phone->LocalRect().min;
+        return (canvas->ToWorld().Inverse() * corner).y - canvas->LocalRect().Center().y;
+    };
+    EXPECT_LT(lowestEdge(), 0);
+    TapOn("Phone");
+    RunSeconds(1);
+    EXPECT_GT(lowestEdge(), 0);
+
+    const auto girl = Watch<Toggle>("girl");
+    DragOn("girl", {}, 1);
+    EXPECT_THAT(TakeChanges(), ElementsAre("girl true"));
+    RunSeconds(1);
+    EXPECT_NEAR(page->LocalPosition().y, rest.y, 0.1);
+
+    TapOn("Phone");
+    RunSeconds(0.1);
+    page->SetActive(false);
+    EXPECT_NEAR(page->LocalPosition().y, rest.y, 0.1);
+}
+
 TEST_F(Controls, AFieldCountsCharactersAndShowsTheEndOfALongLine)
 {
     const auto field = Watch<InputField>("Phone");

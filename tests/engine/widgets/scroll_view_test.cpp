@@ -1,3 +1,4 @@
+#include "engine/device/screen.h"
 #include "engine/motion/tween.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scroll_view.h"
@@ -47,6 +48,16 @@ TEST_F(Scrolling, ADragMovesTheContentAlongItsAxisAndIsNoClick)
     EXPECT_NEAR(mView->NormalisedPosition().x, 0.1, 1e-4);
     EXPECT_EQ(mClickCount, 1);
     EXPECT_EQ(story, "began ended");
+
+    const Vec2 middle = WorldToScreen({});
+    Input::PressPointer(middle, 1);
+    Input::MovePointer(middle - Vec2{200, 0}, 1);
+    RunSeconds(1);
+    Input::PressPointer(middle);
+    Input::ReleasePointer(middle);
+    DrainInput();
+    EXPECT_EQ(story, "began endedbegan ended") << "The hand that lay still has made room.";
+    EXPECT_EQ(mClickCount, 2);
 }
 
 TEST_F(Scrolling, AFlickGlidesOnAndComesToRestAtTheEnd)

@@ -56,6 +56,7 @@ TEST_F(BackendClient, SendsTheHostsValuesAndReportsAnEvent)
     HostValues::VERSION = "2.1";
     backend.Tell("fault /api slow 1.5");
     EXPECT_EQ(Send(BookListRequest()), "200");
+    EXPECT_THAT(host.log, Contains("i HttpClient request: POST https://api.zelto.test/api/book/list"));
 
     const Json headers = TakeReceived().at(0)["headers"];
     const std::pair<const char*, const char*> expected[] = {{"Content-Type", "application/json;charset=utf-8"},

@@ -307,7 +307,7 @@ public:
                 if (type == game.type)
                     texts.push_back(text);
             const auto join = [&](const std::string& here, const std::string& cloud) {
-                return JoinSaves(game.kind().shape, "", here, cloud, 0, "a").here;
+                return JoinSaves(game.kind(), "", here, cloud, 0, "a").here;
             };
             const auto factsOf = [](const std::string& text) {
                 Facts facts;
@@ -339,7 +339,7 @@ public:
                 for (const std::string& known :
                      {std::string(), R"({"both":)" + odd + "}", R"({"both":)" + text + "}"}) {
                     try {
-                        const JoinedSave joined = JoinSaves(game.kind().shape, known, here, cloud, 0, "a");
+                        const JoinedSave joined = JoinSaves(game.kind(), known, here, cloud, 0, "a");
                         EXPECT_TRUE(game.kind().canRead(joined.here) && game.kind().canRead(joined.cloud)) << odd;
                     } catch (const std::exception& failure) {
                         ADD_FAILURE() << failure.what() << "\n" << odd;

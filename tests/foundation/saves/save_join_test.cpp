@@ -1,6 +1,6 @@
 #include "foundation/saves/save_join.h"
 
-#include "engine/storage/json.h"
+#include "foundation/saves/saveable.h"
 
 #include <gtest/gtest.h>
 
@@ -23,6 +23,7 @@ struct TestSave
     std::vector<Rescue> rescues;
     std::string picture;
     std::int64_t time = 0;
+    SaveNotes notes;
     FIELDS(best, stars, word, score, mode, hearts, done, isFirst, levels, seen, rescues, picture, time)
     void Join(SaveRules& rules)
     {
@@ -88,7 +89,7 @@ TEST(SaveJoin, GoesByTheRecordsRules)
          R"({"best":1,"new":1,"done":true})"},
     };
     for (const auto& row : cases)
-        EXPECT_EQ(FieldsOf(JoinSaves(ShapeOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a").here), row.joined)
+        EXPECT_EQ(FieldsOf(JoinSaves(KindOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a").here), row.joined)
             << row.what;
 }
 
@@ -126,7 +127,7 @@ TEST(SaveJoin, CountsWhatEitherSideHasAdded)
          text(2'000'000'000, R"("b":2000000000)"), 2'000'000'000},
     };
     for (const auto& row : cases)
-        EXPECT_EQ(FieldsOf(JoinSaves(ShapeOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a").here),
+        EXPECT_EQ(FieldsOf(JoinSaves(KindOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a").here),
                   older(row.joined))
             << row.what;
 }
@@ -138,6 +139,7 @@ TEST(SaveJoin, TheLastChoiceHolds)
     };
     const auto older = [](int mode, int played) { return fmt::format(R"({{"mode":{},"best":{}}})", mode, played); };
     const std::string known = R"({"both":)" + text(3, 500, 2) + R"(,"before":)" + text(1, 100, 1) + "}";
+    const std::string unheard = R"({"both":)" + text(3, 500) + R"(,"before":)" + older(0, 0) + "}";
     const struct
     {
         const char* what;
@@ -152,18 +154,34 @@ TEST(SaveJoin, TheLastChoiceHolds)
         {"an older version has only played", known, text(2, 600, 2), older(3, 3), 2},
         {"an older version hasn't heard of it", known, text(3, 500, 2), older(1, 1), 3},
         {"an older version hasn't looked for long", known, text(3, 500, 2), older(4, 0), 3},
+        {"it was never heard of, and somebody played where nobody has chosen", unheard, text(3, 500), older(0, 3), 3},
+        {"the same, and an older version has chosen, too", unheard, text(3, 500), older(2, 3), 2},
     };
     for (const auto& row : cases) {
-        const JoinedSave joined = JoinSaves(ShapeOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a");
+        const JoinedSave joined = JoinSaves(KindOf<TestSave>(), row.known, row.here, row.cloud, 1000, "a");
         for (const std::string& side : {joined.here, joined.cloud})
             EXPECT_EQ(Json::Parse(side)["mode"], row.mode) << row.what;
     }
 }
 
+TEST(SaveJoin, WhatIsKnownCountsAsMissingUnlessItCanBeRead)
+{
+    const auto join = [](const std::string& known) {
+        const JoinedSave joined = JoinSaves(KindOf<TestSave>(), known, R"({"best":7,"levels":[3],"mode":1})",
+                                            R"({"best":6,"levels":[1,2],"rescues":[{"name":"a"}]})", 1000, "a");
+        return joined.here + joined.cloud + joined.known;
+    };
+    for (const char* spoilt :
+         {"[]", "7", "\x01", R"({"best":[]})", R"({"both":[]})", R"({"both":{"best":7,"notes":[]}})",
+          R"({"both":{"best":7,"levels":{"0":1}}})", R"({"both":{"best":7,"rescues":[[]]}})",
+          R"({"both":{"word":[4]}})", R"({"both":{"best":7},"before":{"mode":"hard"}})"})
+        EXPECT_EQ(join(spoilt), join("")) << spoilt;
+}
+
 TEST(SaveJoin, TheCloudKeepsWhatItHasForOthers)
 {
     const auto cloudFor = [](const char* here, const char* cloud) {
-        return JoinSaves(ShapeOf<TestSave>(), "", here, cloud, 0, "a").cloud;
+        return JoinSaves(KindOf<TestSave>(), "", here, cloud, 0, "a").cloud;
     };
     const std::string cloud = R"({"best": 2, "picture": "/there.png", "newer": [2]})";
     EXPECT_EQ(cloudFor(R"({"best":1,"picture":"/here.png"})", cloud.c_str()), cloud);
@@ -174,7 +192,7 @@ TEST(SaveJoin, TheCloudKeepsWhatItHasForOthers)
 TEST(SaveJoin, TimeAloneIsNoReasonToSend)
 {
     const auto isWorthSending = [](const char* text) {
-        return JoinSaves(ShapeOf<TestSave>(), "", text, R"({"best":1,"time":5})", 0, "a").isWorthSending;
+        return JoinSaves(KindOf<TestSave>(), "", text, R"({"best":1,"time":5})", 0, "a").isWorthSending;
     };
     EXPECT_FALSE(isWorthSending(R"({"best":1,"time":9})"));
     EXPECT_TRUE(isWorthSending(R"({"best":2,"time":5})"));

@@ -293,6 +293,30 @@ TEST_F(SaveStore, AFailedUploadIsSentAgainAfterAMinuteOrAPause)
     EXPECT_THAT(TakeUploads(), IsEmpty());
 }
 
+TEST_F(SaveStore, ACloudThatGoesOnFailingIsAskedEverLessOftenAndGetsAllInTheEnd)
+{
+    const std::pair<const char*, int> cases[]{{"code 102", 120}, {"refuse", 20}};
+    for (const auto& [trouble, mostInAnHour] : cases) {
+        SCOPED_TRACE(trouble);
+        backend.Tell("mend");
+        LogIn();
+        Download();
+        backend.Tell(fmt::format("fault {} {}", kSavePaths, trouble));
+        Device::SetPaused(true), Device::SetPaused(false);
+        Earn(StarSave::Read()->stars + 1);
+        TakeEvents();
+        for (int halfMinutes = 0; halfMinutes < 120; ++halfMinutes)
+            RunSeconds(30), store.Flush(true);
+        EXPECT_THAT(TakeEvents().size(), testing::AllOf(testing::Ge(5), testing::Le(mostInAnHour)));
+
+        backend.Tell("mend");
+        TakeReceived();
+        RunSeconds(600), store.Flush(true);
+        EXPECT_THAT(TakeUploads(), Contains("draw " + Stars(StarSave::Read()->stars)));
+        host.errors.clear();
+    }
+}
+
 TEST_F(SaveStore, WithNothingAgreedNoSoundCopyIsLost)
 {
     const std::string local = Stars(2), cloud = Stars(1, 1), both = Stars(2, 1), torn = R"({"stars":)",

@@ -53,6 +53,16 @@ TEST(LooksBackTest, WhatIsDrawnTheOtherWayRoundThanInTheLessonLooksBack)
                                   " ###########", //
                                   "##   ####   "}),
                            fish));
+    const std::vector car{Drawn({"   ######## ", //
+                                 "  ##########", //
+                                 "############", //
+                                 " ##      ## "})};
+    EXPECT_TRUE(LooksBack(Drawn({"  ########  ", //
+                                 " #########  ", //
+                                 "############", //
+                                 " ##      ## "}),
+                          car))
+        << "with its longer bonnet at the right";
     EXPECT_FALSE(LooksBack(Drawn({"#  ", "###"}), std::vector{Drawn({" # ", "###"})})) << "of what has no front";
 }
 
@@ -80,6 +90,7 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
 {
     const Rows engine = {"      ", "##   #", "##   #", "######", "######", "      "},
                rocket = {" #  ", " #  ", "### ", "### "};
+    const Rows glove = {"#####", "#####", "#####", " ### ", " ### "};
     const Rows engineFromFront = {" ## ", "####", "####", "####", "####", "#  #"};
     const Rows tallEngine = {"##  #", "##  #", "##  #", "##  #", "##  #", "#####", "#####"};
     const struct
@@ -117,6 +128,7 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
          {"####", "####", " ## "}},
         {"a rocket, nose left", Turn::Upright, rocket, {"  ##", "####", "  ##"}, rocket},
         {"a rocket, nose right", Turn::Upright, rocket, {"##  ", "####", "##  "}, rocket},
+        {"a glove, its cuff above", Turn::Upright, glove, {" ### ", " ### ", "#####", "#####", "#####"}, glove},
     };
     const std::string folder = engine::DataFolder(), lesson = folder + "/lesson.png", path = folder + "/long.png";
     for (const auto& [what, turn, taught, drawing, expected] : kCases) {

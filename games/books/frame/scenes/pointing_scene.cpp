@@ -11,7 +11,7 @@ namespace {
 
 constexpr int INVALID_PAGE_TIP_TRIGGER_COUNT = 3;
 constexpr float kIndicatorResetDelay = 0.1f;
-constexpr int kReportsUntilLifted = 3; // A finger that rests is overlooked now and then.
+constexpr int kReportsToMiss = 3; // A finger that rests is overlooked now and then.
 constexpr char kGamePause[] = "Game";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
@@ -100,6 +100,7 @@ void PointingScene::ShowGamePageChangedDialog()
         mInvalidPageCount = 0;
         mPageChangedDialogShowing = false;
         mAiFingerAnimator->Reset(); // A finger that lay on the page as it was found is no answer.
+        mRestsAt.reset();           // Nobody has followed it.
         BeginAsking();
         mAiFingerAnimator->SetEnabled(true);
         WatchForPointing();
@@ -194,7 +195,7 @@ void PointingScene::OnFingerCallback(float x, float y)
 /// that had lain there since before the game looked.
 void PointingScene::OnFingerSeen(const std::optional<BookService::Finger>& finger)
 {
-    if (!finger && mRestsAt && ++mReportsWithoutFinger < kReportsUntilLifted)
+    if (!finger && mRestsAt && mReportsWithoutFinger++ < kReportsToMiss)
         return;
     mReportsWithoutFinger = 0;
     if (!finger || !mRestsAt || !IsClose(*mRestsAt, {finger->x, finger->y})) {

@@ -87,6 +87,8 @@ void GameAlphabet::OnFrame()
         view->tipsCleanDesk->SetCheck(false);
         Start(StartQuestion());
     }
+    if (AiCore::IsCameraAway() && view->tipsCleanDesk->GetCheck()) // Something may lie there.
+        view->ShowTipsCleanDesk();
     if (mPatience.IsOver(IsAsking()))
         Start(CardService::AfterLook({this, [this] {
                                           if (IsAsking()) // What lies under a hand that never rests may be right.

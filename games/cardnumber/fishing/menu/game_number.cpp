@@ -166,7 +166,7 @@ void GameNumber::SetGameState(GameState state)
         NumberScore::instance->EndScoreRoutine();
         StopRoutines();
         NumberScore::instance->ClearCardUI();
-        CardServiceNumber::instance->CloseCardService();
+        CardServiceNumber::instance->Rest();
         NumberResult::instance->ShowResult();
         break;
     case GameState::End: break;
@@ -188,7 +188,7 @@ void GameNumber::StopPlay()
     CardServiceNumber::instance->SetTutorialTipVoiceOff();
     GamePlayTimeManager::SetGameEnded();
     GameExitPanel::instance->Hide();
-    CardServiceNumber::instance->CloseCardService();
+    CardServiceNumber::instance->Rest();
     NumberScore::instance->ClearAllData();
     isQuickEnd = isGameOver = false;
 }

@@ -53,8 +53,7 @@ void CardServiceNumber::OnStarted()
 
 void CardServiceNumber::OnHidden()
 {
-    mIsOpen = false;
-    CardService::Disable();
+    Rest();
     Varnoki::MessageBridge::SendMessage(MessageSchemas::UNITY_PREVIEW_HIDE);
 }
 
@@ -74,6 +73,12 @@ void CardServiceNumber::CloseCardService()
 {
     mIsOpen = false;
     CardService::Enable(); // It goes on looking, so that it sees the cards go.
+}
+
+void CardServiceNumber::Rest()
+{
+    mIsOpen = false;
+    CardService::Disable();
 }
 
 void CardServiceNumber::OnCard(const Cards& cards)

@@ -17,6 +17,8 @@ public:
     /// Opens it. It counts as waiting for cards only once those that lie there have been read.
     void ReadAgain();
     void CloseCardService();
+    /// Nobody lays cards from now on, and the table isn't even watched.
+    void Rest();
     /// It is open, and what lay on the table has been read.
     bool IsWaitingForCards() const { return mIsOpen && !mFirstLook.IsRunning(); }
     /// What lies there now is no answer any more, unless it happens to be right.
