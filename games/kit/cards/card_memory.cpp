@@ -49,6 +49,8 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
         come.erase(card);
     }
 
+    // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
+    const bool isCleared = now.known.empty() && missing.size() > 2 * come.size();
     bool isTidied = isFirstLook;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
@@ -59,7 +61,7 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
             (one.looksAway > 0 && std::ranges::any_of(come, isNewBesideIt))) // It was lifted, and laid with that.
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
-        const Standing aside = one.IsOld() ? Standing::Touched : Standing::PutAside;
+        const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
         now.known.push_back({*card, isNudged ? one.standing : aside});
         now.hasTouched = true;
         isTidied |= !isNudged;
