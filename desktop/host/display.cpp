@@ -1,5 +1,7 @@
 #include "desktop/host/display.h"
 
+#include <utility>
+
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
@@ -43,6 +45,13 @@ void Display::LockAt(double orientation)
         Fail("{} is no orientation", orientation);
     Lock();
     Shape(orientation == 0 || orientation == 2);
+}
+
+void Display::FollowWishToStayAwake()
+{
+    const bool staysAwake = Device::settings.keepsScreenAwake;
+    if (std::exchange(mStaysAwake, staysAwake) != staysAwake)
+        Trace("screen", staysAwake ? "stays awake" : "may go dark");
 }
 
 void Display::Shape(bool upright) const

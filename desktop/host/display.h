@@ -23,6 +23,9 @@ public:
     /// 0 and 2 are upright, 1 and 3 lying; -1 follows the tablet. Anything else fails.
     void LockAt(double orientation);
 
+    /// Once a frame. Without the app's wish the screen goes dark after a while.
+    void FollowWishToStayAwake();
+
 private:
     enum class Rule
     {
@@ -34,7 +37,7 @@ private:
     void Shape(bool upright) const;
 
     Rule mRule = Rule::AsAppAllows;
-    bool mIsHeldUpright = true;
+    bool mIsHeldUpright = true, mStaysAwake = false;
 };
 
 } // namespace desk

@@ -14,6 +14,12 @@ void OpenHostDoor(const Run& run)
     Varnoki::SetHost(&sDeskHost.emplace(run.folder / "host"));
 }
 
+void RunHost()
+{
+    sDeskHost->Deliver();
+    sDeskHost->display.FollowWishToStayAwake();
+}
+
 void CloseHostDoor()
 {
     Varnoki::SetHost(nullptr);
@@ -21,8 +27,7 @@ void CloseHostDoor()
 }
 
 // Its name sorts first, so that what the other doors log has somewhere to go.
-const Door kHostDoor{"app's host",
-                     {.open = OpenHostDoor, .frame = [] { sDeskHost->Deliver(); }, .close = CloseHostDoor}};
+const Door kHostDoor{"app's host", {.open = OpenHostDoor, .frame = RunHost, .close = CloseHostDoor}};
 
 Varnoki::Message TakeEnvelope(Words& words)
 {

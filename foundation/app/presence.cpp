@@ -1,5 +1,7 @@
 #include "foundation/app/presence.h"
 
+#include <map>
+
 #include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
@@ -22,6 +24,15 @@ bool Presence::IsSomebodyThere()
 void Presence::NoteChange()
 {
     sStillFor = 0;
+}
+
+void Presence::NoteSeen(const std::string& what)
+{
+    static std::map<std::string, double> times;
+    const auto [time, isNew] = times.try_emplace(what);
+    if (isNew || Clock::RealTime() - time->second > kLongestStillness)
+        NoteChange();
+    time->second = Clock::RealTime();
 }
 
 void Presence::Watch()

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/time/clock.h"
+#include "foundation/app/presence.h"
 #include "foundation/audio/dub_audio_player.h"
 
 namespace Zelto {
@@ -37,7 +38,8 @@ void EffectAudioPlayer::Play(const std::string& path, Action)
     Load(ClipUrlOf(path), [this](AudioClipPtr clip) {
         mSource->SetClip(std::move(clip));
         FollowVoice();
-        mSource->Play();
+        if (Presence::IsSomebodyThere())
+            mSource->Play();
     });
 }
 

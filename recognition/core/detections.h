@@ -98,13 +98,10 @@ protected:
         Report(sOnExceptionCallback, type, code, MarshalHelper::Text(message));
     }
 
-    /// Where no motion detector runs, a change is known by what two looks in a row have seen. A single one may err.
+    /// For where no motion detector runs.
     static void NoteSeen(std::string what)
     {
-        AiService::AttachToMainThread([what = std::move(what)] {
-            if (std::exchange(sSeenLast, what) == what && std::exchange(sSeen, what) != what)
-                Presence::NoteChange();
-        });
+        AiService::AttachToMainThread([what = std::move(what)] { Presence::NoteSeen(what); });
     }
 
     /// A result that `copyAndPost` refuses becomes a failure, so that no game waits for it in vain.
@@ -123,7 +120,6 @@ private:
     }
 
     static constexpr float kUsualLook = 0.5f;
-    static inline std::string sSeenLast, sSeen;        ///< By the last look, and by the last two that saw the same.
     static inline int sLooksBegun = 0, sLooksTold = 0; ///< Of the main thread.
     static inline bool sIsInDoubt = false;
 };

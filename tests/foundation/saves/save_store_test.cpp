@@ -269,7 +269,7 @@ TEST_F(SaveStore, ADownloadGoesOnAfterAPause)
               "ok");
 }
 
-TEST_F(SaveStore, AFailedUploadIsSentAgainAfterAMinuteOrAPause)
+TEST_F(SaveStore, AFailedUploadIsSentAgainAfterSomeSecondsOrAPause)
 {
     LogIn();
     Download();
@@ -286,7 +286,7 @@ TEST_F(SaveStore, AFailedUploadIsSentAgainAfterAMinuteOrAPause)
         if (isPutAway)
             Device::SetPaused(true), Device::SetPaused(false);
         else
-            RunSeconds(60), store.Flush(true);
+            RunSeconds(6), store.Flush(true);
         EXPECT_THAT(TakeUploads(), ElementsAre("draw " + Stars(1 + isPutAway)));
     }
     store.Flush(true);
