@@ -130,7 +130,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     const bool isIntroducing = view->tipsCleanDesk->GetIsAreaTips();
 
     if (cards.empty()) {
-        if (isArmed && !isIntroducing)
+        if (isArmed && !isIntroducing && mTable.IsSure()) // Or what was missed would answer the question.
             TakeCleanDesk();
         view->HideTips();
         view->IpThinkAgain(false);
