@@ -26,7 +26,7 @@ void BoardReader::OnMath(const MathCards& seen)
         AnimalMathService::LookNow(); // One that was asked for in the loop has been called off.
     }
     mTrouble = BoardTrouble::None;
-    Zelto::CardMemory::Math.Notice(Remembered(seen));
+    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen));
     if (seen.empty())
         Zelto::CardMemory::Math.LoseSight();
     const size_t before = mLying ? mLying->size() : 0;

@@ -115,7 +115,7 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     CardMemory::Cards cards;
     for (const AnimalService::FoodCard& card : seen)
         cards.push_back({{card.position.begin(), card.position.end()}, card.text});
-    mTable.Notice(cards);
+    mTable.Notice<AnimalService>(cards);
     IsSure(1);
     const auto isTarget = [](const CardMemory::Card& card) {
         return std::ranges::count(Diner().RightFoods(), card.text) > 0;

@@ -2,32 +2,18 @@
 
 #include <algorithm>
 
-#include "recognition/services/animal_math_service.h"
-#include "recognition/services/animal_service.h"
-
 namespace Zelto {
 
-template <class Service>
-CardMemory::CardMemory(Service*)
-    : mShowsSameTable(&Service::ShowsSameTable), mLookOn([](bool isSure) {
-          if (Service::IsEnabled())
-              isSure ? Service::LookLater() : Service::LookTwice();
-      })
-{
-}
+CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
 
-CardMemory CardMemory::Letters((CardService*)nullptr), CardMemory::Numbers((CardService*)nullptr),
-    CardMemory::Math((AnimalMathService*)nullptr), CardMemory::Food((AnimalService*)nullptr);
-
-void CardMemory::Notice(const Cards& cards)
+void CardMemory::Compare(const Cards& cards, bool isSameTable)
 {
-    if (!mShowsSameTable()) {
+    if (!isSameTable) {
         Settle();
         mBefore = mNow;
     }
     mIsSure = AreAlike(cards, mNow.lying);
     mNow = mBefore.After(cards);
-    mLookOn(mIsSure);
 }
 
 bool CardMemory::AreAlike(const Cards& cards, const Cards& others)
@@ -35,13 +21,14 @@ bool CardMemory::AreAlike(const Cards& cards, const Cards& others)
     return cards.size() == others.size() && CardRows::Without(cards, others).empty();
 }
 
-/// What has been answered isn't new any more.
 void CardMemory::Settle()
 {
+    if (!mAnswered)
+        return;
     for (Known& known : mNow.known)
-        if (known.standing == Standing::New && mAnswered && CardRows::Has(*mAnswered, known.card))
+        if (known.standing == Standing::New && CardRows::Has(*mAnswered, known.card))
             known.standing = Standing::Answered;
-    if (mAnswered && AreAlike(*mAnswered, mNow.lying))
+    if (AreAlike(*mAnswered, mNow.lying))
         mNow.hasChanged = mNow.hasTouched = false;
     mAnswered.reset();
 }
@@ -63,14 +50,14 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
     }
 
     // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
-    const bool isCleared = now.known.empty() && missing.size() > 2 * come.size(), wasEmpty = lying.empty();
+    const bool isCleared = now.known.empty() && missing.size() > 2 * come.size();
     bool isTidied = isFirstLook;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
         const auto isNewBesideIt = [&](const Card& other) {
             return CardRows::AreNeighbours(*card, other) && !std::ranges::count(known, other.text, &Known::Text);
         };
-        if (card == come.end() || one.looksAway > 1 || wasEmpty ||
+        if (card == come.end() || one.looksAway > 1 || lying.empty() ||
             (one.looksAway > 0 && std::ranges::any_of(come, isNewBesideIt))) // It was lifted, and laid with that.
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
@@ -121,9 +108,7 @@ void CardMemory::BeginQuestion()
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 {
     const Cards right = RightAmong(isRight);
-    if (right.empty() && !mIsSure)
-        return {};
-    return TakeAnswer() && right.empty() ? Laid() : right;
+    return (mIsSure || !right.empty()) && TakeAnswer() && right.empty() ? Laid() : right;
 }
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const

@@ -7,14 +7,9 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. A game hands over every reading, also between its
 /// questions.
 ///
-/// Only a hand changes the table. So what a look finds is compared with what lay there before the hand came, and each
-/// further look takes the place of the one before it: a card that was missed or misread leaves no trace. Until two looks
-/// have found the same, the next one is asked for at once, and then another every few seconds.
-///
-/// A card that is gone from one place and comes to another was pushed. All else that comes was laid, unless others were
-/// pushed by the same hand: then it may have lain under them. Who pushes a card away doesn't mean it any more: it still
-/// counts if it is right, but is never wrong. What is taken away is forgotten, but an old card only after one more
-/// movement: a hand may have hidden it, and then it would pass for a new one.
+/// Only a hand changes the table. So each look is compared with what lay there before the hand came, and takes the
+/// place of the last one since: what was missed or misread leaves no trace. Until two looks agree the next one comes at
+/// once, and then another every few seconds.
 class CardMemory
 {
 public:
@@ -29,7 +24,13 @@ public:
     void BeginGame() { mNow.isFirstLook = true; }
     /// All but what is new is left over from the last one.
     void BeginQuestion();
-    void Notice(const Cards& cards);
+    template <class Service = CardService>
+    void Notice(const Cards& cards)
+    {
+        Compare(cards, Service::ShowsSameTable());
+        if (Service::IsEnabled())
+            mIsSure ? Service::LookLater() : Service::LookTwice();
+    }
     /// Two looks have found the same. What is wrong counts only then.
     bool IsSure() const { return mIsSure; }
     /// What lies there is being answered. False if no card has come or gone since the last time.
@@ -57,12 +58,22 @@ public:
     Cards AnswerAmong(const Check& isRight);
 
 private:
-    /// What a card is to the question.
+    /// What a card is to the question. Only what was laid can be wrong; all else still counts if it is right.
+    ///     It comes                                                    New
+    ///     together with pushed ones, or over an old one that is seen  PutAside: it may have lain under them
+    ///     It is new, and an answer is taken                           Answered
+    ///     It is gone from one place, and comes to another near by     as it was
+    ///     farther away                                                PutAside
+    ///     It is old, and comes to another place                       Touched
+    ///     A question begins                                           LeftOver, but Touched if it was put aside or
+    ///     hidden and it is new                                               New: it was laid for this one It is
+    ///     hidden, and comes back                                as it was, if a hand has moved only once It is taken
+    ///     away                                            forgotten
     enum class Standing
     {
-        LeftOver, ///< It lay there before,
-        Touched,  ///< and was pushed since, or may have been.
-        PutAside, ///< It was laid, and pushed away. Or it may have been.
+        LeftOver,
+        Touched,
+        PutAside,
         Answered,
         New
     };
@@ -70,7 +81,7 @@ private:
     {
         Card card;
         Standing standing;
-        int looksAway = 0; ///< That have missed it: a hand or another card lies on it.
+        int looksAway = 0; ///< Movements since it was last seen: a hand or another card lies on it.
 
         bool IsOld() const { return standing <= Standing::Touched; }
         const std::string& Text() const { return card.text; }
@@ -86,18 +97,14 @@ private:
         Table After(const Cards& cards) const;
     };
 
-    /// For what that reads.
-    template <class Service>
-    explicit CardMemory(Service*);
     static bool AreAlike(const Cards& cards, const Cards& others);
+    void Compare(const Cards& cards, bool isSameTable);
     void Settle();
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
-    bool (*mShowsSameTable)();
-    void (*mLookOn)(bool isSure);
-    Table mBefore, mNow; ///< A hand has last moved.
-    std::optional<Cards> mAnswered; ///< What lay there as the last answer was taken, if no hand has moved since.
+    Table mBefore, mNow;            ///< The last movement.
+    std::optional<Cards> mAnswered; ///< What lay there as an answer was taken since.
     bool mIsSure = false;
 };
 
