@@ -27,7 +27,7 @@ struct Wish
     std::string sentence; ///< In English, for the line under the table.
     Moves right, wrong;
     bool isQuestion = false;
-    bool isMenu = false; ///< The player chooses where to go. Like a question, that can be left.
+    bool isMenu = false;                      ///< The player chooses where to go. Like a question, that can be left.
     std::pair<std::string, std::string> page; ///< Book and page that must lie open first.
 
     bool operator==(const Wish&) const = default;

@@ -35,7 +35,7 @@ protected:
     /// The board has been read since the question opened, and what was read is shown, or about to be. Without a camera
     /// nobody waits for that.
     bool IsUpToDate() const { return !mIsOutdated || Zelto::AiCore::IsCameraAway(); }
-    /// All that lies there can be part of the answer. It counts at once, anything else only once two looks have found it.
+    /// All that lies there can be part of the answer. It counts at once, all else only once two looks have found it.
     virtual bool FitsAnswer() const = 0;
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}

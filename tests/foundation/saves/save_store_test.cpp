@@ -530,8 +530,9 @@ TEST_F(Hearts, ThatAnOlderVersionHasTakenFromTheGuestAreNotAddedAgain)
 TEST_F(Hearts, AreCountedOnceBesideATabletThatIsUpdatedLater)
 {
     const auto writeElsewhere = [&](int count) {
-        backend.Tell(fmt::format(R"(save {} animalmath {} {{"animalFeedSaveLevelData":{{"sceneHeartCounts":[{},0,0]}}}})",
-                                 backend.kTestPhone, Clock::UtcMilliseconds() / 1000, count));
+        backend.Tell(
+            fmt::format(R"(save {} animalmath {} {{"animalFeedSaveLevelData":{{"sceneHeartCounts":[{},0,0]}}}})",
+                        backend.kTestPhone, Clock::UtcMilliseconds() / 1000, count));
     };
     LogIn();
     writeElsewhere(12);
