@@ -15,10 +15,10 @@ namespace {
 constexpr int kGrid = 32;
 constexpr float kRising = 0.6f;                        ///< So much does it count on which side something rises.
 constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
-constexpr float kLess = 0.95f, kMuchLess = 0.7f;       ///< Of how the drawing differs from the lesson.
+constexpr float kLess = 0.98f, kMuchLess = 0.7f;       ///< Of how the drawing differs from the lesson.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
 constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth.
-constexpr float kLeaning = 15;                         ///< In degrees. What leans less lies, or stands.
+constexpr float kLeaning = 18;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
 
 struct Extent
