@@ -59,16 +59,14 @@ public:
 
 private:
     /// What a card is to the question. Only what was laid can be wrong; all else still counts if it is right.
-    ///     It comes                                                    New
-    ///     together with pushed ones, or over an old one that is seen  PutAside: it may have lain under them
-    ///     It is new, and an answer is taken                           Answered
-    ///     It is gone from one place, and comes to another near by     as it was
-    ///     farther away                                                PutAside
-    ///     It is old, and comes to another place                       Touched
-    ///     A question begins                                           LeftOver, but Touched if it was put aside or
-    ///     hidden and it is new                                               New: it was laid for this one It is
-    ///     hidden, and comes back                                as it was, if a hand has moved only once It is taken
-    ///     away                                            forgotten
+    /// - It comes: New. Where others were pushed by the same hand, or an old one is still seen beneath it, it may have
+    ///   lain there before: PutAside.
+    /// - It is New, and an answer is taken: Answered.
+    /// - It is gone from one place and comes to another: as it was if that is near by, or else PutAside. An old one is
+    ///   Touched, wherever it comes.
+    /// - A question begins: LeftOver, or Touched if it was put aside or is hidden. What is New may be laid for it.
+    /// - It is hidden, and comes back with the hand's next movement: as it was.
+    /// - It is taken away: forgotten.
     enum class Standing
     {
         LeftOver,
@@ -103,7 +101,7 @@ private:
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
-    Table mBefore, mNow;            ///< The last movement.
+    Table mBefore, mNow;            ///< Before the last movement of a hand, and since.
     std::optional<Cards> mAnswered; ///< What lay there as an answer was taken since.
     bool mIsSure = false;
 };
