@@ -43,13 +43,9 @@ public:
     /// mode.
     static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving && !AiCore::IsCameraAway(); }
 
-    /// The last look found what the one before did, whatever the two have read: no hand has moved in between.
-    static bool ShowsSameTable() { return sShowsSameTable; }
-
     static void Enable()
     {
         sLoop.Enable();
-        sHasMoved = true; // Nobody has watched.
         if (!IsInMotionMode())
             return TriggerOnce();
         Service::ConfigMotionService();
@@ -130,8 +126,6 @@ protected:
                 if (isMoving)
                     Presence::NoteChange();
             });
-            if (report.state == MotionState::MOVING)
-                sHasMoved = true;
             tell(report);
             if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)
                 ZeltoLibBridge::zeltoopt_input_image(report.img, Service::kServiceBit);
@@ -145,8 +139,6 @@ protected:
     }
 
     static inline std::atomic<bool> sMotionOneshot = false, sIsHandMoving = false;
-    static inline std::atomic<bool> sHasMoved = true; ///< Since the last look.
-    static inline bool sShowsSameTable = false;
     static inline std::atomic<MotionState> sLastMotion = MotionState::NONE;
     static inline RequestLoop sLoop;
     static inline MotionLogPrinter sLogPrinter;
@@ -156,7 +148,6 @@ private:
 
     static void OnDetectStartedInternal()
     {
-        sShowsSameTable = !sHasMoved.exchange(false) && IsInMotionMode();
         sLoop.CallOffWait();
         AiCore::DisableRecognition(kPauseTag);
     }

@@ -38,7 +38,6 @@ public:
     static void LookNow() { TriggerOnce(); }
     static void LookLater() {} ///< It does so anyway.
     static bool IsEnabled() { return sLoop.IsEnabled(); }
-    static bool ShowsSameTable() { return false; } ///< It doesn't watch the hands.
 
     AnimalService();
     static constexpr int64_t kServiceBit = ServiceBits::SERVICE_ANIMAL;

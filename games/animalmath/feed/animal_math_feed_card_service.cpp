@@ -38,8 +38,6 @@ void AnimalMathFeedCardService::OnCreated()
 {
     BoardReader::OnCreated();
     instance = this;
-    if (GameDataManager::instance.preSceneName != "AnimalMathPlus") // It has looked on since the last question.
-        Zelto::CardMemory::Math.BeginGame();
     ResetTimesData();
 }
 
@@ -106,6 +104,8 @@ void AnimalMathFeedCardService::OnLooked()
 
 void AnimalMathFeedCardService::OnBoardFound()
 {
+    if (GameDataManager::instance.preSceneName != "AnimalMathPlus") // It has looked on since the last question.
+        Zelto::CardMemory::Math.TakeChange();
     if (!Visit::IsGuideDue()) {
         StopVoice();
         Feed().dialogs->CloseBoardDialog();

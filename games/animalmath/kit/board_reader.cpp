@@ -27,8 +27,8 @@ void BoardReader::OnMath(const MathCards& seen)
     }
     mTrouble = BoardTrouble::None;
     Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen));
-    if (seen.empty())
-        Zelto::CardMemory::Math.LoseSight();
+    if (seen.empty() && Zelto::CardMemory::Math.IsSure())
+        Zelto::CardMemory::Math.ForgetHidden();
     const size_t before = mLying ? mLying->size() : 0;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
@@ -45,7 +45,7 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     if (std::exchange(mTrouble, trouble) != trouble && trouble != BoardTrouble::None)
         return AnimalMathService::LookTwice();
     if (trouble == BoardTrouble::Missing)
-        Zelto::CardMemory::Math.LoseSight();
+        Zelto::CardMemory::Math = {}; // With the board the cards were taken away.
     mLying.reset();
     mIsOutdated = false;
     OnLooked();

@@ -6,65 +6,52 @@ namespace Zelto {
 
 CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
 
-void CardMemory::Compare(const Cards& cards, bool isSameTable)
+void CardMemory::Compare(const Cards& cards)
 {
-    if (!isSameTable) {
-        Settle();
-        mBefore = mNow;
-    }
-    mIsSure = AreAlike(cards, mNow.lying);
-    mNow = mBefore.After(cards);
-}
-
-bool CardMemory::AreAlike(const Cards& cards, const Cards& others)
-{
-    return cards.size() == others.size() && CardRows::Without(cards, others).empty();
-}
-
-void CardMemory::Settle()
-{
-    if (!mAnswered)
-        return;
-    for (Known& known : mNow.known)
-        if (known.standing == Standing::New && CardRows::Has(*mAnswered, known.card))
-            known.standing = Standing::Answered;
-    if (AreAlike(*mAnswered, mNow.lying))
-        mNow.hasChanged = mNow.hasTouched = false;
-    mAnswered.reset();
+    const auto isShownBy = [&](const Table& table) {
+        return cards.size() == table.lying.size() && CardRows::Without(cards, table.lying).empty();
+    };
+    mIsSure = isShownBy(mNow) || (cards.empty() && mSure.lying.size() > 1); // Nobody misses them all.
+    if (!isShownBy(mNow))
+        mNow = isShownBy(mSure) ? mSure : mSure.After(cards);
+    if (mIsSure)
+        mSure = mNow;
+    mLying = cards;
 }
 
 CardMemory::Table CardMemory::Table::After(const Cards& cards) const
 {
-    Table now{.lying = cards, .hasChanged = hasChanged, .hasTouched = hasTouched};
+    Table now{.lying = cards, .isAnswered = isAnswered};
     Cards come = cards;
     std::vector<Known> missing;
-    for (const Known& one : known) {
+    for (Known one : known) {
+        if (one.standing == Standing::New && isAnswered)
+            one.standing = Standing::Answered;
         const auto card = std::ranges::find_if(come, std::bind_front(&Card::SameAs, &one.card));
         if (card == come.end()) {
             missing.push_back(one);
             continue;
         }
-        now.hasTouched |= one.looksAway > 0;
-        now.known.push_back({one.card, one.standing});
+        now.known.push_back({*card, one.standing});
         come.erase(card);
     }
 
-    // If hardly any is left, and none in its place, the table was cleared and others may have been laid.
-    const bool isCleared = now.known.empty() && missing.size() > 2 * come.size();
-    bool isTidied = isFirstLook;
+    // If none is in its place, and many more or fewer lie there now, the table was cleared and others have been laid.
+    const auto [fewer, more] = std::minmax({missing.size(), come.size()});
+    const bool isCleared = now.known.empty() && more > 2 * fewer;
+    bool isTidied = false;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
-        const auto isNewBesideIt = [&](const Card& other) {
-            return CardRows::AreNeighbours(*card, other) && !std::ranges::count(known, other.text, &Known::Text);
+        const auto layOnIt = [&](const Known& other) {
+            return !other.isHidden && CardRows::Overlap(other.card, *card);
         };
-        if (card == come.end() || one.looksAway > 1 || lying.empty() ||
-            (one.looksAway > 0 && std::ranges::any_of(come, isNewBesideIt))) // It was lifted, and laid with that.
+        const bool mayBeGone = one.isHidden && one.standing == Standing::Touched;
+        if (card == come.end() || (mayBeGone && std::ranges::none_of(known, layOnIt)))
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
         now.known.push_back({*card, isNudged ? one.standing : aside});
-        now.hasTouched = true;
-        isTidied |= !isNudged;
+        isTidied |= !isNudged && !isCleared;
         come.erase(card);
         return true;
     });
@@ -73,36 +60,38 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
         const auto liesOnIt = [&](const Known& one) { return one.IsOld() && CardRows::Overlap(one.card, card); };
         const bool isNew = !isTidied && std::ranges::none_of(now.known, liesOnIt);
         now.known.push_back({card, isNew ? Standing::New : Standing::PutAside});
-        now.hasChanged = true;
+        now.isAnswered = false;
     }
     for (const Known& one : missing) {
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(CardRows::Overlap, one.card));
-        const bool hasGone = !isUnder && one.looksAway == 0;
-        now.hasChanged |= hasGone;
-        if (isUnder || (hasGone && one.standing <= Standing::PutAside))
-            now.known.push_back({one.card, one.standing, one.looksAway + 1});
+        now.isAnswered &= isUnder || one.isHidden;
+        if (isUnder)
+            now.known.push_back({one.card, one.standing, true});
+        else if (!one.isHidden && one.standing <= Standing::PutAside)
+            now.known.push_back({one.card, std::max(one.standing, Standing::Touched), true});
     }
     return now;
 }
 
 bool CardMemory::TakeChange()
 {
-    const bool isTaken = mAnswered && AreAlike(*mAnswered, mNow.lying);
-    mAnswered = mNow.lying;
-    return !isTaken && mNow.hasChanged;
+    const bool hasChanged = !std::exchange(mNow.isAnswered, true);
+    mSure = mNow;
+    return hasChanged;
 }
 
 void CardMemory::BeginQuestion()
 {
-    Settle();
-    if (mIsSure)
-        mBefore = mNow;
-    for (Table* table : {&mBefore, &mNow})
+    for (Table* table : {&mSure, &mNow})
         for (Known& known : table->known)
-            if (known.standing != Standing::New) { // What was put aside may have been laid for this one already.
-                const bool isSure = known.standing != Standing::PutAside && known.looksAway == 0;
-                known.standing = isSure ? Standing::LeftOver : Standing::Touched;
-            }
+            if (table->isAnswered || known.standing == Standing::Answered)
+                known.standing = known.isHidden ? Standing::Touched : Standing::LeftOver;
+}
+
+void CardMemory::ForgetHidden()
+{
+    for (Table* table : {&mSure, &mNow})
+        std::erase_if(table->known, &Known::isHidden);
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
@@ -117,8 +106,6 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
         if (!all.empty() && isRight(all))
             return all;
     const Cards last = New(), touched = LyingSince(Standing::Touched);
-    if (last.empty() && !mNow.hasTouched)
-        return {};
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)
         answers.push_back(CardRows::WithJoined({card}, Lying(), CardRows::AreNeighbours));
@@ -132,7 +119,7 @@ CardMemory::Cards CardMemory::Under() const
 {
     Cards under;
     for (const Known& known : mNow.known)
-        if (known.standing >= Standing::Answered && known.looksAway > 0)
+        if (known.isHidden && known.standing >= Standing::Answered)
             under.push_back(known.card);
     return under;
 }

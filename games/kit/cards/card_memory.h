@@ -7,9 +7,11 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. A game hands over every reading, also between its
 /// questions.
 ///
-/// Only a hand changes the table. So each look is compared with what lay there before the hand came, and takes the
-/// place of the last one since: what was missed or misread leaves no trace. Until two looks agree the next one comes at
-/// once, and then another every few seconds.
+/// Any look may miss a card or misread it, so each is compared with what two in a row have last found. A card that is
+/// gone from one place and comes to another was pushed. All else that comes was laid, unless others were pushed at the
+/// same time: then it may have lain under them. Who pushes a card away doesn't mean it any more: it still counts if it
+/// is right, but is never wrong. What is taken away is forgotten, but an old card only with the next change: a hand may
+/// have hidden it, and then it would pass for a new one.
 class CardMemory
 {
 public:
@@ -20,14 +22,13 @@ public:
     /// Each deck has one for all games, as the cards stay where they are.
     static CardMemory Letters, Numbers, Math, Food;
 
-    /// What the next look finds may have lain there before the game.
-    void BeginGame() { mNow.isFirstLook = true; }
     /// All but what is new is left over from the last one.
     void BeginQuestion();
+    /// Until two looks agree the next one comes at once, and then another every few seconds.
     template <class Service = CardService>
     void Notice(const Cards& cards)
     {
-        Compare(cards, Service::ShowsSameTable());
+        Compare(cards);
         if (Service::IsEnabled())
             mIsSure ? Service::LookLater() : Service::LookTwice();
     }
@@ -37,11 +38,11 @@ public:
     bool TakeChange();
     /// Nor if no laid one is left.
     bool TakeAnswer() { return TakeChange() && !Laid().empty(); }
-    /// The table was cleared, or the board with the cards taken away: what comes back has been laid anew.
-    void LoseSight() { mNow.known.clear(); }
+    /// What isn't seen was taken away, and will have been laid anew when it comes back.
+    void ForgetHidden();
 
     /// As last seen.
-    const Cards& Lying() const { return mNow.lying; }
+    const Cards& Lying() const { return mLying; }
     /// Of these, those that were laid for the question. Only they can be wrong.
     Cards Laid() const { return LyingSince(Standing::Answered); }
     Cards New() const { return LyingSince(Standing::New); }
@@ -58,20 +59,12 @@ public:
     Cards AnswerAmong(const Check& isRight);
 
 private:
-    /// What a card is to the question. Only what was laid can be wrong; all else still counts if it is right.
-    /// - It comes: New. Where others were pushed by the same hand, or an old one is still seen beneath it, it may have
-    ///   lain there before: PutAside.
-    /// - It is New, and an answer is taken: Answered.
-    /// - It is gone from one place and comes to another: as it was if that is near by, or else PutAside. An old one is
-    ///   Touched, wherever it comes.
-    /// - A question begins: LeftOver, or Touched if it was put aside or is hidden. What is New may be laid for it.
-    /// - It is hidden, and comes back with the hand's next movement: as it was.
-    /// - It is taken away: forgotten.
+    /// What a card is to the question.
     enum class Standing
     {
-        LeftOver,
-        Touched,
-        PutAside,
+        LeftOver, ///< It lay there before,
+        Touched,  ///< and was pushed since, or may have been.
+        PutAside, ///< It was laid, and pushed away. Or it may have been.
         Answered,
         New
     };
@@ -79,30 +72,26 @@ private:
     {
         Card card;
         Standing standing;
-        int looksAway = 0; ///< Movements since it was last seen: a hand or another card lies on it.
+        bool isHidden = false; ///< By a hand or another card.
 
         bool IsOld() const { return standing <= Standing::Touched; }
-        const std::string& Text() const { return card.text; }
     };
     struct Table
     {
-        std::vector<Known> known;
-        Cards lying;
-        bool hasChanged = false, hasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
-        bool isFirstLook = false;
+        std::vector<Known> known = {};
+        Cards lying = {};
+        bool isAnswered = true; ///< No card has come or gone since.
 
         /// What it has become if these lie there now.
         Table After(const Cards& cards) const;
     };
 
-    static bool AreAlike(const Cards& cards, const Cards& others);
-    void Compare(const Cards& cards, bool isSameTable);
-    void Settle();
+    void Compare(const Cards& cards);
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
-    Table mBefore, mNow;            ///< Before the last movement of a hand, and since.
-    std::optional<Cards> mAnswered; ///< What lay there as an answer was taken since.
+    Table mSure, mNow; ///< As two looks have last found it, and as the last one did.
+    Cards mLying;
     bool mIsSure = false;
 };
 

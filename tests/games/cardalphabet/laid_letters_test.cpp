@@ -22,9 +22,8 @@ namespace {
 
 struct Door : CardService
 {
-    static void Send(const std::vector<Card>& cards, bool isSameTable = false)
+    static void Send(const std::vector<Card>& cards)
     {
-        sShowsSameTable = isSameTable;
         sMotionOneshot = false;
         sOnCardCallback.Send(cards);
     }
@@ -146,10 +145,10 @@ private:
     void Read(bool hidden, float hx, float hy)
     {
         mHasVerdict = false;
-        Door::Send(See(hidden, hx, hy), false);
+        Door::Send(See(hidden, hx, hy));
         const bool leaves = hidden && Chance(0.5); // Before the second look.
         while (!leaves && Door::IsAskedToLookAgain() && !(mHasVerdict && mVerdictText == mWord))
-            Door::Send(See(hidden, hx, hy), true);
+            Door::Send(See(hidden, hx, hy));
         // Only named after a second or more, if the same still lies there.
         const std::string pending = std::exchange(mPending, {});
         if (mHasVerdict && mIsOpen && !mIsOver)

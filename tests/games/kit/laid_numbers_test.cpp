@@ -17,11 +17,6 @@ using Cards = CardMemory::Cards;
 
 constexpr float kFirstPlace = 0.5f, kLastPlace = 5.4f; ///< On the table, in cards.
 
-struct Table : CardService
-{
-    static void IsSame(bool isSame) { sShowsSameTable = isSame; }
-};
-
 struct Figures
 {
     int questions = 0, mistakes = 0;
@@ -80,11 +75,8 @@ private:
     void Look()
     {
         for (const int hiddenId : {!mTable.empty() && Chance(0.08) ? AnyCard()->id : -1, 0})
-            for (const bool isSecond : {false, true})
-                if (hiddenId >= 0) {
-                    Table::IsSame(isSecond);
-                    Read(hiddenId);
-                }
+            for (int look = 0; hiddenId >= 0 && look < 2; ++look)
+                Read(hiddenId);
     }
 
     void Read(int hiddenId = 0)

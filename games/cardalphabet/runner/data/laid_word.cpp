@@ -74,18 +74,14 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         }
     }
     const char missing = asked[countRight(meant.text)];
+    const size_t kept = countRight(TextOf(CardRows::Without(table.Lying(), laid))); // Of the last word.
     if (meant.text.size() > asked.size())
         meant.verdict = TooMany;
     else if (asked.starts_with(meant.text))
         meant.verdict = Begun;
-    else if (TextOf(CardRows::Without(laid, meant.cards)).find(missing) != std::string::npos)
+    else if (TextOf(CardRows::Without(laid, meant.cards)).find(missing) != std::string::npos ||
+             (kept > 0 && asked.substr(kept).starts_with(meant.text)))
         meant.verdict = Unclear;
-    else if (std::ranges::any_of(CardRows::RowsOf(CardRows::Without(table.Lying(), laid)), [&](const Cards& row) {
-                 const size_t kept = countRight(TextOf(row));
-                 return kept > 0 && Length(CardRows::Way(row[kept - 1], meant.cards.front())) < kRoomForOne &&
-                        asked.substr(kept).starts_with(meant.text);
-             }))
-        meant.verdict = Unclear; // It goes on from what is left of the last word.
     return meant;
 }
 

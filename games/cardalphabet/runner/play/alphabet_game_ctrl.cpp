@@ -60,7 +60,8 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
         SharedWords::Retract(kTooMany);
     // Who has only taken letters away isn't corrected.
     const bool isTaken = mTable.New().empty() && word.text.size() < before.size();
-    mTable.TakeAnswer();
+    if (mTable.IsSure())
+        mTable.TakeAnswer();
     if (word.text == before || word.text.empty() || (isTaken && (word.verdict == Wrong || word.verdict == Unclear)))
         return;
     Effect("effect_numcard", AssetCategory::CardNumber);

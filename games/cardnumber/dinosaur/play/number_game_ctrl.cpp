@@ -102,8 +102,8 @@ void NumberGameCtrl::OnCard(const Cards& seen)
             numbers.push_back(card);
     }
     mTable.Notice(numbers);
-    if (seen.empty())
-        mTable.LoseSight();
+    if (seen.empty() && mTable.IsSure())
+        mTable.ForgetHidden();
     if (mTable.IsSure())
         std::erase_if(mCalledWrong, [&](const CardService::Card& card) { return !CardRows::Has(numbers, card); });
     if (!IsReading())
