@@ -32,6 +32,8 @@ void BoardReader::OnMath(const MathCards& seen)
     const size_t before = mLying ? mLying->size() : 0;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
+    if (IsQuestionOpen() && IsBusy() && !mIsOutdated && Zelto::CardMemory::Math.IsSure())
+        return; // That is being shown.
     mIsLookDue = !IsQuestionOpen() || IsBusy();
     mIsOutdated = mIsLookDue || !(Zelto::CardMemory::Math.IsSure() || (mLying->size() >= before && FitsAnswer()));
     if (!mIsOutdated)
