@@ -11,6 +11,9 @@
 
 namespace Zelto {
 
+/// Seconds for LetHandRest.
+constexpr float kBeforeRequest = 5, kBeforeCorrection = 10;
+
 /// What the book, card and animal-math services share. In motion mode the host feeds the motion detector, and the
 /// service picks the frames worth reading; in loop mode it asks for one frame after the other. Recognition is paused
 /// for the length of each detection.
@@ -42,6 +45,13 @@ public:
     /// Or has moved, and what it did hasn't been read: nobody knows then what lies on the table. Only known in motion
     /// mode.
     static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving && !AiCore::IsCameraAway(); }
+    /// A moving hand may just be laying what is to be asked for, or mending what is to be corrected: lets it come to rest
+    /// and be read, for so many seconds at most. Whoever still moves then may be asked, but isn't corrected.
+    static Routine LetHandRest(float longest)
+    {
+        const Clock::Deadline end(longest);
+        co_await Until([=] { return end.HasCome() || !(IsHandMoving() || MotionDriven::IsInDoubt()); });
+    }
 
     static void Enable()
     {
@@ -52,12 +62,22 @@ public:
         AiCore::SetMode(Service::kMode);
     }
 
+    /// Has the table read now, and whenever a hand has come to rest.
+    static void Watch()
+    {
+        Service::SetRecognitionMode(RECOGNITION_MODE_MOTION);
+        SetMotionOneshot();
+        Enable();
+    }
+
     static void Disable()
     {
         sLoop.Disable();
         AiCore::SetMode(AiCore::MODE_NONE);
     }
 
+    /// Has the frame of the next motion report read, whatever its state.
+    static void SetMotionOneshot() { sMotionOneshot = true; }
     /// Has one frame read, past the motion detector.
     static void TriggerOnce() { ModeMessage{Service::kServiceBit, true}.Send(); }
 

@@ -42,8 +42,6 @@ public:
     static void SetRecognitionMode(int mode);
     static void SetBackboard(MathBackboard board);
     static void SetCardDetectionType(MathCardDetectionType type);
-    /// Has the frame of the next motion report read, whatever its state.
-    static void SetMotionOneshot() { sMotionOneshot = true; }
     /// Has the library keep the present camera picture. Nothing comes back.
     static void SampleImage();
     /// Only recorded: the loop always waits LOOP_INTERVAL_SECOND.

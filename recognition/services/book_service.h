@@ -45,8 +45,6 @@ public:
 
     static void ConfigMotionService();
     static void ResetMotionState();
-    /// Has the frame of the next motion report read, whatever its state.
-    static void SetMotionOneshot() { sMotionOneshot = true; }
     /// The page that is expected. None reaches the library as a null pointer.
     static void SetBookInfo(const std::string& bookId, const std::optional<std::string>& pageId);
     static void SetBookType(BookDetectionType type);

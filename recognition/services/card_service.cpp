@@ -55,13 +55,6 @@ void CardService::SetCardType(CardType type)
     ZeltoLibBridge::zeltoopt_card_service_set_card_type(type);
 }
 
-void CardService::Watch()
-{
-    SetRecognitionMode(RECOGNITION_MODE_MOTION);
-    SetMotionOneshot();
-    Enable();
-}
-
 void CardService::Reset()
 {
     ZeltoLibBridge::zeltoopt_game_range_service_reset_state();

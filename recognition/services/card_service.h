@@ -31,10 +31,6 @@ public:
 
     static void ConfigMotionService();
     static void SetCardType(CardType type);
-    /// Has the frame of the next motion report read, whatever its state.
-    static void SetMotionOneshot() { sMotionOneshot = true; }
-    /// Has the table read now, and whenever a hand has come to rest.
-    static void Watch();
     /// Has the play area searched anew.
     static void Reset();
 

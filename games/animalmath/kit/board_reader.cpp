@@ -20,11 +20,8 @@ void BoardReader::OnFrame()
 
 void BoardReader::OnMath(const MathCards& seen)
 {
-    if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP) {
-        AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-        AnimalMathService::Enable();
-        AnimalMathService::LookNow(); // One that was asked for in the loop has been called off.
-    }
+    if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP)
+        AnimalMathService::Watch();
     mTrouble = BoardTrouble::None;
     Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen));
     if (seen.empty() && Zelto::CardMemory::Math.IsSure())

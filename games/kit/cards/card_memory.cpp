@@ -82,16 +82,16 @@ bool CardMemory::TakeChange()
 
 void CardMemory::BeginQuestion()
 {
-    for (Table* table : {&mSure, &mNow})
-        for (Known& known : table->known)
-            if (table->isAnswered || known.standing == Standing::Answered)
-                known.standing = known.isHidden ? Standing::Touched : Standing::LeftOver;
+    for (Known& known : mNow.known)
+        if (mNow.isAnswered || known.standing == Standing::Answered)
+            known.standing = known.isHidden ? Standing::Touched : Standing::LeftOver;
+    mSure = mNow;
 }
 
 void CardMemory::ForgetHidden()
 {
-    for (Table* table : {&mSure, &mNow})
-        std::erase_if(table->known, &Known::isHidden);
+    std::erase_if(mNow.known, &Known::isHidden);
+    mSure = mNow;
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)

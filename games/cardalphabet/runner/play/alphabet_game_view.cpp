@@ -5,7 +5,6 @@
 #include "engine/time/clock.h"
 #include "foundation/graphics/texture_utils.h"
 #include "games/kit/cards/card_memory.h"
-#include "games/kit/cards/hand_rest.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {
@@ -263,7 +262,7 @@ Routine AlphabetGameView::PlayDiffList()
     }
     mAreLettersNamed = true;
     if (firstWrongIndex != -1)
-        co_await LetHandRest(kBeforeCorrection);
+        co_await CardService::LetHandRest(kBeforeCorrection);
     EndCheck();
 }
 

@@ -7,7 +7,6 @@
 #include "foundation/host/message_bridge.h"
 #include "foundation/navigation/game_scene_manager.h"
 #include "games/kit/cards/card_trouble.h"
-#include "games/kit/cards/hand_rest.h"
 #include "shell/parents/game_play_time_manager.h"
 
 namespace Zelto::Card::Alphabet {
@@ -247,7 +246,7 @@ Routine GameAlphabet::StartQuestion()
 {
     CardService::Watch(); // Who answers while the question is being told needs no asking.
                                                                             co_await UpdateQuestion(curQuestionId);
-                                                                            co_await LetHandRest(kBeforeRequest);
+                                                                            co_await CardService::LetHandRest(kBeforeRequest);
     if (CurrentQuestion().playType != PlayType::RECONGNIZE && !HasAnsweredEarly()) {
                                                                             co_await GiveTurn();
     }
@@ -270,7 +269,7 @@ Routine GameAlphabet::GiveTurn()
     const Clock::Deadline end(5.6);
                                                                             co_await Until([&] { return end.HasCome() || HasAnsweredEarly(); });
     saying.Stop();
-    Retract(kYourTurn);  view->TalkIpFamerEnd();                            co_await LetHandRest(kBeforeRequest);
+    Retract(kYourTurn);  view->TalkIpFamerEnd();                            co_await CardService::LetHandRest(kBeforeRequest);
 }
 
 Routine GameAlphabet::AskForCard()
@@ -296,7 +295,7 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
         OpenCardService(); // Who puts it right at once need not hear the farmer out.
     if (add < 0)
         view->ProgressChange(curScore, add);
-    if (!mJudge.IsRight()) {                                                co_await LetHandRest(kBeforeCorrection); }
+    if (!mJudge.IsRight()) {                                                co_await CardService::LetHandRest(kBeforeCorrection); }
     if (mTable.Lying().size() == 1 && !IsAnswerLaid() && !CardService::IsHandMoving()) {
         if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */       co_await view->Say("Au_Card_IP2_10b", 5); }
         if (verdict == Ignored) {                                           co_await view->Say(TutorialLine(2), 5); }

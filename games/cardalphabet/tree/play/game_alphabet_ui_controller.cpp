@@ -7,7 +7,6 @@
 #include "engine/input/input.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/button.h"
-#include "games/kit/cards/hand_rest.h"
 #include "shell/kit/click_action.h"
 #include "shell/parents/game_play_time_manager.h"
 
@@ -142,7 +141,7 @@ Routine GameAlphabetUIController::ShowTips(std::string_view tipStr)
 Routine GameAlphabetUIController::SayTooMany()
 {
     co_await Until([] { return !IsSaying("Au_Card_IP2_10d"); });
-    co_await LetHandRest(kBeforeCorrection);
+    co_await CardService::LetHandRest(kBeforeCorrection);
     if (!CardService::IsHandMoving())
         co_await Say("Au_Card_IP2_10d", 3);
 }

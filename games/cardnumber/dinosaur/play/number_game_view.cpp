@@ -8,7 +8,6 @@
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "games/kit/camera/camera_switch_util.h"
-#include "games/kit/cards/hand_rest.h"
 #include "shell/kit/fit/fits_screen.h"
 
 namespace Zelto::CardNumber {
@@ -320,7 +319,7 @@ Routine NumberGameView::PlayResultAduio(Equation equation, bool isRight)
     co_await Seconds(0.2);
     for (const std::string& clip : equation.Spoken(isRight)) {
         if (clip == Equation::kThinkAgain) {
-            co_await LetHandRest(kBeforeCorrection);
+            co_await CardService::LetHandRest(kBeforeCorrection);
             const Solution solution = TipsView::SolutionFor(EndLineCtrl::instance->answerNumber);
             const bool isTakenBack = reader->OfferedCards().size() < count;
             if (CardService::IsHandMoving() || isTakenBack)

@@ -3,7 +3,6 @@
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/cardnumber/dinosaur/play/object_view.h"
 #include "games/kit/cards/card_memory.h"
-#include "games/kit/cards/hand_rest.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -97,7 +96,7 @@ Routine TipsView::SayQuestion(int target)
     // The child may be doing it already.
     while (AudioManager::GetInstance()->IsDubAudioPlaying() && (asksToClear ? mustGo() : asksToJoin && mustBeJoined()))
         co_await Seconds(0);
-    co_await LetHandRest(kBeforeRequest);
+    co_await CardService::LetHandRest(kBeforeRequest);
     const char* openings[] = {"jijia", Data().mCurrentOperator == Operator::SUB ? "duoshaojian" : "duoshaojia",
                               "jicheng", "duoshaocheng"};
     co_await Say(BeforeNumber(openings[int(Data().mCurrentGameMode)], Data().mEachQuestionNumber));
