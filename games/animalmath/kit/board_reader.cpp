@@ -13,9 +13,9 @@ void BoardReader::OnCreated()
 void BoardReader::OnFrame()
 {
     if (!IsQuestionOpen())
-        mIsOutdated = mIsLookDue = true;
-    else if (!IsBusy() && std::exchange(mIsLookDue, false))
-        AnimalMathService::LookNow();
+        mIsOutdated = true;
+    else if (mIsOutdated && !IsBusy())
+        AnimalMathService::SetMotionOneshot();
 }
 
 void BoardReader::OnMath(const MathCards& seen)
@@ -29,10 +29,10 @@ void BoardReader::OnMath(const MathCards& seen)
     const size_t before = mLying ? mLying->size() : 0;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
     OnLooked();
-    if (IsQuestionOpen() && IsBusy() && !mIsOutdated && Zelto::CardMemory::Math.IsSure())
+    const bool isSure = Zelto::CardMemory::Math.IsSure();
+    if (IsQuestionOpen() && IsBusy() && !mIsOutdated && isSure)
         return; // That is being shown.
-    mIsLookDue = !IsQuestionOpen() || IsBusy();
-    mIsOutdated = mIsLookDue || !(Zelto::CardMemory::Math.IsSure() || (mLying->size() >= before && FitsAnswer()));
+    mIsOutdated = !IsQuestionOpen() || IsBusy() || !(isSure || (mLying->size() >= before && FitsAnswer()));
     if (!mIsOutdated)
         TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
 }

@@ -54,7 +54,7 @@ private:
 
     std::optional<MathCards> mLying;
     BoardTrouble mTrouble = BoardTrouble::None;
-    bool mIsOutdated = true, mIsLookDue = false;
+    bool mIsOutdated = true;
 };
 
 } // namespace AnimalMath
