@@ -130,7 +130,8 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     const bool isRight = std::ssize(cards) == Diner().GetBubbleFoodCounts() && std::ranges::all_of(cards, isTarget);
     if (!(mTable.IsSure() || isRight) || !TakesResult())
         return;
-    mTable.TakeChange();
+    if (mTable.IsSure())
+        mTable.TakeChange();
     if (cards.empty()) {
         mText->text = "未发现食物卡片！";
         return SetServiceState(ServiceState::NoFood);

@@ -11,17 +11,17 @@ void CardMemory::Compare(const Cards& cards)
     const auto isShownBy = [&](const Table& table) {
         return cards.size() == table.lying.size() && CardRows::Without(cards, table.lying).empty();
     };
-    mIsSure = isShownBy(mNow) || (cards.empty() && mSure.lying.size() > 1); // Nobody misses them all.
-    if (!isShownBy(mNow))
-        mNow = isShownBy(mSure) ? mSure : mSure.After(cards);
+    mIsSure = isShownBy(mNow);
     if (mIsSure)
         mSure = mNow;
+    else
+        mNow = isShownBy(mSure) ? mSure : mSure.After(cards);
     mLying = cards;
 }
 
 CardMemory::Table CardMemory::Table::After(const Cards& cards) const
 {
-    Table now{.lying = cards, .isAnswered = isAnswered};
+    Table now{.lying = cards, .isAnswered = isAnswered, .hasTouched = hasTouched};
     Cards come = cards;
     std::vector<Known> missing;
     for (Known one : known) {
@@ -32,6 +32,7 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
             missing.push_back(one);
             continue;
         }
+        now.hasTouched |= one.isHidden;
         now.known.push_back({*card, one.standing});
         come.erase(card);
     }
@@ -52,6 +53,7 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
         now.known.push_back({*card, isNudged ? one.standing : aside});
         isTidied |= !isNudged && !isCleared;
+        now.hasTouched = true;
         come.erase(card);
         return true;
     });
@@ -65,10 +67,8 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
     for (const Known& one : missing) {
         const bool isUnder = std::ranges::any_of(cards, std::bind_front(CardRows::Overlap, one.card));
         now.isAnswered &= isUnder || one.isHidden;
-        if (isUnder)
-            now.known.push_back({one.card, one.standing, true});
-        else if (!one.isHidden && one.standing <= Standing::PutAside)
-            now.known.push_back({one.card, std::max(one.standing, Standing::Touched), true});
+        if (isUnder || (one.IsOld() && !one.isHidden))
+            now.known.push_back({one.card, isUnder ? one.standing : Standing::Touched, true});
     }
     return now;
 }
@@ -76,6 +76,7 @@ CardMemory::Table CardMemory::Table::After(const Cards& cards) const
 bool CardMemory::TakeChange()
 {
     const bool hasChanged = !std::exchange(mNow.isAnswered, true);
+    mNow.hasTouched = false;
     mSure = mNow;
     return hasChanged;
 }
@@ -106,6 +107,8 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
         if (!all.empty() && isRight(all))
             return all;
     const Cards last = New(), touched = LyingSince(Standing::Touched);
+    if (last.empty() && !mNow.hasTouched)
+        return {};
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     for (const Card& card : touched)
         answers.push_back(CardRows::WithJoined({card}, Lying(), CardRows::AreNeighbours));

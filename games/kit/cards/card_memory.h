@@ -72,7 +72,7 @@ private:
     {
         Card card;
         Standing standing;
-        bool isHidden = false; ///< By a hand or another card.
+        bool isHidden = false; ///< By a hand or another card, unless it was taken away.
 
         bool IsOld() const { return standing <= Standing::Touched; }
     };
@@ -80,7 +80,8 @@ private:
     {
         std::vector<Known> known = {};
         Cards lying = {};
-        bool isAnswered = true; ///< No card has come or gone since.
+        bool isAnswered = true;  ///< No card has come or gone since.
+        bool hasTouched = false; ///< Nor is this the same answer: cards were pushed, or have come to light.
 
         /// What it has become if these lie there now.
         Table After(const Cards& cards) const;
