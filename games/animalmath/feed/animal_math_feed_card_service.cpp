@@ -98,7 +98,7 @@ void AnimalMathFeedCardService::OnLooked()
         mAskingForBoard.Stop();
         pauseRecognition = false;
     }
-    if (Feed().IsWaitingForBoard())
+    if (Feed().IsWaitingForBoard() && Zelto::CardMemory::Math.IsSure())
         OnBoardFound();
 }
 
