@@ -89,12 +89,6 @@ void CardMemory::BeginQuestion()
     mSure = mNow;
 }
 
-void CardMemory::ForgetHidden()
-{
-    std::erase_if(mNow.known, &Known::isHidden);
-    mSure = mNow;
-}
-
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 {
     const Cards right = RightAmong(isRight);

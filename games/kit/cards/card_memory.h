@@ -39,7 +39,7 @@ public:
     /// Nor if no laid one is left.
     bool TakeAnswer() { return TakeChange() && !Laid().empty(); }
     /// What isn't seen was taken away, and will have been laid anew when it comes back.
-    void ForgetHidden();
+    void ForgetHidden() { std::erase_if(mNow.known, &Known::isHidden), mSure = mNow; }
 
     /// As last seen.
     const Cards& Lying() const { return mLying; }
@@ -91,7 +91,7 @@ private:
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
-    Table mSure, mNow; ///< As two looks have last found it, and as the last one did.
+    Table mSure, mNow; ///< As two looks have last found it, or an answer was taken, and as the last look did.
     Cards mLying;
     bool mIsSure = false;
 };
