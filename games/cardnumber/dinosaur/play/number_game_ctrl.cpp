@@ -101,9 +101,9 @@ void NumberGameCtrl::OnCard(const Cards& seen)
         if (MathUtils::IsInteger(card.text))
             numbers.push_back(card);
     }
-    mTable.Notice(numbers);
-    if (seen.empty() && mTable.IsSure())
+    if (mTable.Lying().empty() && !CardService::ShowsSameTable()) // It was cleared, and not only overlooked.
         mTable.ForgetHidden();
+    mTable.Notice(numbers);
     if (mTable.IsSure())
         std::erase_if(mCalledWrong, [&](const CardService::Card& card) { return !CardRows::Has(numbers, card); });
     if (!IsReading())
