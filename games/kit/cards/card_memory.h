@@ -80,8 +80,8 @@ private:
     {
         std::vector<Known> known = {};
         Cards lying = {};
-        bool isAnswered = true;  ///< No card has come or gone since.
-        bool hasTouched = false; ///< Nor is this the same answer: cards were pushed, or have come to light.
+        bool isAnswered = true;  ///< No card has come or gone since the last answer.
+        bool hasTouched = false; ///< Since then some were pushed, or have come to light.
 
         /// What it has become if these lie there now.
         Table After(const Cards& cards) const;
