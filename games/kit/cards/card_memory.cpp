@@ -6,87 +6,71 @@ namespace Zelto {
 
 CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
 
-void CardMemory::Compare(const Cards& cards)
+void CardMemory::Settle()
 {
-    const auto isShownBy = [&](const Table& table) {
-        return cards.size() == table.lying.size() && CardRows::Without(cards, table.lying).empty();
-    };
-    mIsSure = isShownBy(mNow);
-    if (mIsSure)
-        mSure = mNow;
-    else
-        mNow = isShownBy(mSure) ? mSure : mSure.After(cards);
-    mLying = cards;
-}
-
-CardMemory::Table CardMemory::Table::After(const Cards& cards) const
-{
-    Table now{.lying = cards, .isAnswered = isAnswered, .hasTouched = hasTouched};
-    Cards come = cards;
-    std::vector<Known> missing;
-    for (Known one : known) {
-        if (one.standing == Standing::New && isAnswered)
-            one.standing = Standing::Answered;
-        const auto card = std::ranges::find_if(come, std::bind_front(&Card::SameAs, &one.card));
-        if (card == come.end()) {
-            missing.push_back(one);
+    if (std::ranges::is_permutation(mLying, mSettled, &Card::SameAs))
+        return;
+    for (Known& known : mKnown)
+        if (known.standing == Standing::New && !mHasChanged)
+            known.standing = Standing::Answered;
+    const Cards before = std::exchange(mSettled, mLying);
+    std::vector<Known> missing = std::exchange(mKnown, {});
+    Cards come;
+    for (const Card& card : mSettled) {
+        const auto known = std::ranges::find_if(missing, std::bind_front(&Card::SameAs, &card), &Known::card);
+        if (known == missing.end()) {
+            come.push_back(card);
             continue;
         }
-        now.hasTouched |= one.isHidden;
-        now.known.push_back({*card, one.standing});
-        come.erase(card);
+        mKnown.push_back({card, known->standing});
+        mHasTouched |= known->isHidden;
+        missing.erase(known);
     }
 
-    // If none is in its place, and many more or fewer lie there now, the table was cleared and others have been laid.
-    const auto [fewer, more] = std::minmax({missing.size(), come.size()});
-    const bool isCleared = now.known.empty() && more > 2 * fewer;
+    // If none is in its place, and far fewer lie there now, the table was cleared and others have been laid.
+    const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size();
     bool isTidied = false;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
-        const auto layOnIt = [&](const Known& other) {
-            return !other.isHidden && CardRows::Overlap(other.card, *card);
-        };
+        const auto layOnIt = [&](const Card& other) { return CardRows::Overlap(other, *card); };
         const bool mayBeGone = one.isHidden && one.standing == Standing::Touched;
-        if (card == come.end() || (mayBeGone && std::ranges::none_of(known, layOnIt)))
+        if (card == come.end() || (mayBeGone && std::ranges::none_of(before, layOnIt)))
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
-        now.known.push_back({*card, isNudged ? one.standing : aside});
-        isTidied |= !isNudged && !isCleared;
-        now.hasTouched = true;
+        mKnown.push_back({*card, isNudged ? one.standing : aside});
+        isTidied |= !isNudged;
+        mHasTouched = true;
         come.erase(card);
         return true;
     });
 
     for (const Card& card : come) {
         const auto liesOnIt = [&](const Known& one) { return one.IsOld() && CardRows::Overlap(one.card, card); };
-        const bool isNew = !isTidied && std::ranges::none_of(now.known, liesOnIt);
-        now.known.push_back({card, isNew ? Standing::New : Standing::PutAside});
-        now.isAnswered = false;
+        const bool isNew = !isTidied && std::ranges::none_of(mKnown, liesOnIt);
+        mKnown.push_back({card, isNew ? Standing::New : Standing::PutAside});
+        mHasChanged = true;
     }
     for (const Known& one : missing) {
-        const bool isUnder = std::ranges::any_of(cards, std::bind_front(CardRows::Overlap, one.card));
-        now.isAnswered &= isUnder || one.isHidden;
+        const bool isUnder = std::ranges::any_of(mSettled, std::bind_front(CardRows::Overlap, one.card));
+        mHasChanged |= !isUnder && !one.isHidden;
         if (isUnder || (one.IsOld() && !one.isHidden))
-            now.known.push_back({one.card, isUnder ? one.standing : Standing::Touched, true});
+            mKnown.push_back({one.card, isUnder ? one.standing : Standing::Touched, true});
     }
-    return now;
 }
 
 bool CardMemory::TakeChange()
 {
-    const bool hasChanged = !std::exchange(mNow.isAnswered, true);
-    mNow.hasTouched = false;
-    mSure = mNow;
-    return hasChanged;
+    Settle();
+    mHasTouched = false;
+    return std::exchange(mHasChanged, false);
 }
 
 void CardMemory::BeginQuestion()
 {
-    for (Known& known : mNow.known)
-        if (mNow.isAnswered || known.standing == Standing::Answered)
+    for (Known& known : mKnown)
+        if (!mHasChanged || known.standing == Standing::Answered)
             known.standing = known.isHidden ? Standing::Touched : Standing::LeftOver;
-    mSure = mNow;
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
@@ -97,17 +81,13 @@ CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    for (const Cards& all : {Laid(), Lying()})
-        if (!all.empty() && isRight(all))
-            return all;
-    const Cards last = New(), touched = LyingSince(Standing::Touched);
-    if (last.empty() && !mNow.hasTouched)
-        return {};
+    const Cards last = New(), touched = last.empty() && !mHasTouched ? Cards() : LyingSince(Standing::Touched);
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
+    answers.insert(answers.begin(), {Laid(), Lying()});
     for (const Card& card : touched)
         answers.push_back(CardRows::WithJoined({card}, Lying(), CardRows::AreNeighbours));
     for (const Cards& some : answers)
-        if (CardRows::Without(last, some).empty() && isRight(some))
+        if (!some.empty() && CardRows::Without(last, some).empty() && isRight(some))
             return some;
     return {};
 }
@@ -115,7 +95,7 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 CardMemory::Cards CardMemory::Under() const
 {
     Cards under;
-    for (const Known& known : mNow.known)
+    for (const Known& known : mKnown)
         if (known.isHidden && known.standing >= Standing::Answered)
             under.push_back(known.card);
     return under;
@@ -130,8 +110,13 @@ CardMemory::Cards CardMemory::LyingSince(Standing standing) const
 
 CardMemory::Standing CardMemory::StandingOf(const Card& card) const
 {
-    const auto known = std::ranges::find_if(mNow.known, [&](const Known& one) { return one.card.SameAs(card); });
-    return known == mNow.known.end() ? Standing::New : known->standing;
+    const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
+    if (known != mKnown.end())
+        return known->standing;
+    const auto isMissing = [&](const Known& one) {
+        return one.standing != Standing::Touched && one.card.text == card.text && !CardRows::Has(mLying, one.card);
+    };
+    return std::ranges::none_of(mKnown, isMissing) ? Standing::New : Standing::PutAside;
 }
 
 } // namespace Zelto

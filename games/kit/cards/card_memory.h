@@ -28,7 +28,9 @@ public:
     template <class Service = CardService>
     void Notice(const Cards& cards)
     {
-        Compare(cards);
+        mIsSure = std::ranges::is_permutation(cards, std::exchange(mLying, cards), &Card::SameAs);
+        if (mIsSure)
+            Settle();
         if (Service::IsEnabled())
             mIsSure ? Service::LookLater() : Service::LookTwice();
     }
@@ -39,7 +41,7 @@ public:
     /// Nor if no laid one is left.
     bool TakeAnswer() { return TakeChange() && !Laid().empty(); }
     /// What isn't seen was taken away, and will have been laid anew when it comes back.
-    void ForgetHidden() { std::erase_if(mNow.known, &Known::isHidden), mSure = mNow; }
+    void ForgetHidden() { Settle(), std::erase_if(mKnown, &Known::isHidden); }
 
     /// As last seen.
     const Cards& Lying() const { return mLying; }
@@ -76,24 +78,14 @@ private:
 
         bool IsOld() const { return standing <= Standing::Touched; }
     };
-    struct Table
-    {
-        std::vector<Known> known = {};
-        Cards lying = {};
-        bool isAnswered = true;  ///< No card has come or gone since the last answer.
-        bool hasTouched = false; ///< Since then some were pushed, or have come to light.
-
-        /// What it has become if these lie there now.
-        Table After(const Cards& cards) const;
-    };
-
-    void Compare(const Cards& cards);
+    void Settle();
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
-    Table mSure, mNow; ///< As two looks have last found it, or an answer was taken, and as the last look did.
-    Cards mLying;
+    std::vector<Known> mKnown; 
+    Cards mLying, mSettled; ///< As last seen, and as two looks have last found them, or an answer was taken.
     bool mIsSure = false;
+    bool mHasChanged = false, mHasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
 };
 
 } // namespace Zelto

@@ -63,8 +63,7 @@ Cards WithJoined(Cards group, Cards cards, bool (*areJoined)(const Card&, const 
         for (const Card& card : cards)
             if (areJoined(group[known], card) && !Has(group, card))
                 group.push_back(card);
-    std::erase_if(cards, [&](const Card& card) { return !Has(group, card); });
-    return cards; // In their order on the table.
+    return Without(cards, Without(cards, group)); // In their order on the table.
 }
 
 std::vector<Cards> ChoicesOf(const Cards& cards)

@@ -13,16 +13,11 @@ using CardRows::Has;
 
 constexpr float kRoomForOne = 2; ///< From middle to middle, in cards.
 
-char LetterOn(const Card& card)
-{
-    return RunnerWords::Small(card.text[0]);
-}
-
 std::string TextOf(const Cards& cards)
 {
     std::string text;
     for (const Card& card : cards)
-        text += LetterOn(card);
+        text += RunnerWords::Small(card.text[0]);
     return text;
 }
 
@@ -41,13 +36,14 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
     };
     const auto goOn = [&](LaidWord& word, const Cards& row) {
         for (auto card = row.begin(); card != row.end(); ++card) {
+            const std::string text = word.text + TextOf({*card});
             const bool isInMiddle =
                 !word.text.empty() && table.IsUntouched(*card) && std::any_of(card, row.end(), isLaid);
-            if (!isLaid(*card) && !isInMiddle && !asked.starts_with(word.text + LetterOn(*card)))
+            if (!isLaid(*card) && !isInMiddle && !asked.starts_with(text))
                 continue;
             if (!word.cards.empty() && CardRows::Way(word.cards.back(), *card).x > kRoomForOne)
                 word.verdict = Unclear;
-            word.text += LetterOn(*card);
+            word.text = text;
             word.cards.push_back(*card);
         }
     };
