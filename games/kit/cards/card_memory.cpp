@@ -39,7 +39,7 @@ void CardMemory::Settle()
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
         mKnown.push_back({*card, isNudged ? one.standing : aside});
-        isTidied |= !isNudged;
+        isTidied |= !isNudged && !isCleared;
         mHasTouched = true;
         come.erase(card);
         return true;
@@ -68,6 +68,7 @@ bool CardMemory::TakeChange()
 
 void CardMemory::BeginQuestion()
 {
+    Settle();
     for (Known& known : mKnown)
         if (!mHasChanged || known.standing == Standing::Answered)
             known.standing = known.isHidden ? Standing::Touched : Standing::LeftOver;
@@ -95,9 +96,10 @@ CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 CardMemory::Cards CardMemory::Under() const
 {
     Cards under;
-    for (const Known& known : mKnown)
-        if (known.isHidden && known.standing >= Standing::Answered)
-            under.push_back(known.card);
+    for (const auto& [card, standing, isHidden] : mKnown)
+        if (standing >= Standing::Answered && !CardRows::Has(mLying, card) &&
+            std::ranges::any_of(mLying, std::bind_front(CardRows::Overlap, card)))
+            under.push_back(card);
     return under;
 }
 
@@ -113,10 +115,7 @@ CardMemory::Standing CardMemory::StandingOf(const Card& card) const
     const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
     if (known != mKnown.end())
         return known->standing;
-    const auto isMissing = [&](const Known& one) {
-        return one.standing != Standing::Touched && one.card.text == card.text && !CardRows::Has(mLying, one.card);
-    };
-    return std::ranges::none_of(mKnown, isMissing) ? Standing::New : Standing::PutAside;
+    return mLying.size() > mSettled.size() ? Standing::New : Standing::PutAside; // Else it may have been pushed there.
 }
 
 } // namespace Zelto
