@@ -11,7 +11,7 @@ void CardMemory::Settle()
     if (std::ranges::is_permutation(mLying, mSettled, &Card::SameAs))
         return;
     for (Known& known : mKnown)
-        if (known.standing == Standing::New && !mHasChanged)
+        if (known.standing == Standing::New && !mHasChanged) // It has been answered since.
             known.standing = Standing::Answered;
     const Cards before = std::exchange(mSettled, mLying);
     std::vector<Known> missing = std::exchange(mKnown, {});
@@ -32,9 +32,9 @@ void CardMemory::Settle()
     bool isTidied = false;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
-        const auto layOnIt = [&](const Card& other) { return CardRows::Overlap(other, *card); };
         const bool mayBeGone = one.isHidden && one.standing == Standing::Touched;
-        if (card == come.end() || (mayBeGone && std::ranges::none_of(before, layOnIt)))
+        if (card == come.end() ||
+            (mayBeGone && std::ranges::none_of(before, std::bind_front(CardRows::Overlap, *card))))
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
         const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
@@ -113,9 +113,8 @@ CardMemory::Cards CardMemory::LyingSince(Standing standing) const
 CardMemory::Standing CardMemory::StandingOf(const Card& card) const
 {
     const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
-    if (known != mKnown.end())
-        return known->standing;
-    return mLying.size() > mSettled.size() ? Standing::New : Standing::PutAside; // Else it may have been pushed there.
+    const bool isMore = mLying.size() > mSettled.size(); // Else it may have been pushed there.
+    return known != mKnown.end() ? known->standing : isMore ? Standing::New : Standing::PutAside;
 }
 
 } // namespace Zelto

@@ -7,11 +7,11 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. A game hands over every reading, also between its
 /// questions.
 ///
-/// Any look may miss a card or misread it, so each is compared with what two in a row have last found. A card that is
-/// gone from one place and comes to another was pushed. All else that comes was laid, unless others were pushed at the
-/// same time: then it may have lain under them. Who pushes a card away doesn't mean it any more: it still counts if it
-/// is right, but is never wrong. What is taken away is forgotten, but an old card only with the next change: a hand may
-/// have hidden it, and then it would pass for a new one.
+/// Any look may miss a card or misread it, so nothing changes before two in a row agree, or an answer is taken. A card
+/// that is gone from one place and comes to another was pushed. All else that comes was laid, unless others were pushed
+/// at the same time: then it may have lain under them. Who pushes a card away doesn't mean it any more: it still counts
+/// if it is right, but is never wrong. What is taken away is forgotten, but an old card only with the next change: a
+/// hand may have hidden it, and then it would pass for a new one.
 class CardMemory
 {
 public:
@@ -78,12 +78,13 @@ private:
 
         bool IsOld() const { return standing <= Standing::Touched; }
     };
-    void Settle();
+
+    void Settle(); ///< What was seen last is what lies there.
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
-    std::vector<Known> mKnown; 
-    Cards mLying, mSettled; ///< As last seen, and as two looks have last found them, or an answer was taken.
+    std::vector<Known> mKnown;
+    Cards mLying, mSettled; ///< As last seen, and as last settled.
     bool mIsSure = false;
     bool mHasChanged = false, mHasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
 };

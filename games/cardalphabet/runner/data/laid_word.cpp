@@ -35,16 +35,15 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
         return std::pair(std::ranges::count_if(word.cards, std::bind_front(Has, last)), countRight(word.text));
     };
     const auto goOn = [&](LaidWord& word, const Cards& row) {
-        for (auto card = row.begin(); card != row.end(); ++card) {
-            const std::string text = word.text + TextOf({*card});
-            const bool isInMiddle =
-                !word.text.empty() && table.IsUntouched(*card) && std::any_of(card, row.end(), isLaid);
-            if (!isLaid(*card) && !isInMiddle && !asked.starts_with(text))
+        for (const Card& card : row) {
+            const std::string text = word.text + TextOf({card});
+            const bool isInMiddle = !word.text.empty() && table.IsUntouched(card) && isLaid(row.back());
+            if (!isLaid(card) && !isInMiddle && !asked.starts_with(text))
                 continue;
-            if (!word.cards.empty() && CardRows::Way(word.cards.back(), *card).x > kRoomForOne)
+            if (!word.cards.empty() && CardRows::Way(word.cards.back(), card).x > kRoomForOne)
                 word.verdict = Unclear;
             word.text = text;
-            word.cards.push_back(*card);
+            word.cards.push_back(card);
         }
     };
 

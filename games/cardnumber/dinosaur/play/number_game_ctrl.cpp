@@ -167,7 +167,7 @@ bool NumberGameCtrl::MustBeJoined(const Solution& solution) const
     if (!solution.isOneNumber)
         return false;
     for (const Cards& some : CardRows::ChoicesOf(laid)) {
-        if (some.empty() || some.size() != solution.cards.size())
+        if (some.size() != solution.cards.size())
             continue;
         const std::vector<int> numbers = NumbersOf(some);
         const bool isAnswer = CardRows::RowsOf(some).size() == 1 ? numbers == solution.cards
