@@ -59,13 +59,6 @@ void CardMemory::Settle()
     }
 }
 
-bool CardMemory::TakeChange()
-{
-    Settle();
-    mHasTouched = false;
-    return std::exchange(mHasChanged, false);
-}
-
 void CardMemory::BeginQuestion()
 {
     Settle();

@@ -37,7 +37,7 @@ public:
     /// Two looks have found the same. What is wrong counts only then.
     bool IsSure() const { return mIsSure; }
     /// What lies there is being answered. False if no card has come or gone since the last time.
-    bool TakeChange();
+    bool TakeChange() { return Settle(), mHasTouched = false, std::exchange(mHasChanged, false); }
     /// Nor if no laid one is left.
     bool TakeAnswer() { return TakeChange() && !Laid().empty(); }
     /// What isn't seen was taken away, and will have been laid anew when it comes back.

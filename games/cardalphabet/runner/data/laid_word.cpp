@@ -34,18 +34,6 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
     const auto rank = [&](const LaidWord& word) {
         return std::pair(std::ranges::count_if(word.cards, std::bind_front(Has, last)), countRight(word.text));
     };
-    const auto goOn = [&](LaidWord& word, const Cards& row) {
-        for (const Card& card : row) {
-            const std::string text = word.text + TextOf({card});
-            const bool isInMiddle = !word.text.empty() && table.IsUntouched(card) && isLaid(row.back());
-            if (!isLaid(card) && !isInMiddle && !asked.starts_with(text))
-                continue;
-            if (!word.cards.empty() && CardRows::Way(word.cards.back(), card).x > kRoomForOne)
-                word.verdict = Unclear;
-            word.text = text;
-            word.cards.push_back(card);
-        }
-    };
 
     LaidWord meant;
     for (const Cards& cards : {laid, table.Lying()}) {
@@ -60,7 +48,16 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
                         continue;
                     word.verdict = Unclear;
                 }
-                goOn(word, *row);
+                for (const Card& card : *row) {
+                    const std::string text = word.text + TextOf({card});
+                    const bool isInMiddle = !word.text.empty() && table.IsUntouched(card) && isLaid(row->back());
+                    if (!isLaid(card) && !isInMiddle && !asked.starts_with(text))
+                        continue;
+                    if (!word.cards.empty() && CardRows::Way(word.cards.back(), card).x > kRoomForOne)
+                        word.verdict = Unclear;
+                    word.text = text;
+                    word.cards.push_back(card);
+                }
                 if (word.text == asked)
                     return {asked, Right};
                 if (rank(word) > rank(meant))

@@ -30,12 +30,6 @@ void AlphabetGameCtrl::OnHidden()
     Varnoki::MessageBridge::SendMessage("unity/preview/hide");
 }
 
-void AlphabetGameCtrl::OpenCardService(const EventArgument&)
-{
-    mIsOpen = true;
-    CardService::SetMotionOneshot();
-}
-
 /// What was laid since the last word is no answer to the next.
 void AlphabetGameCtrl::ClearCardsPre(const EventArgument&)
 {

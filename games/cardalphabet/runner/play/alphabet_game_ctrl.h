@@ -13,7 +13,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
 
-    void OpenCardService(const EventArgument&);
+    void OpenCardService(const EventArgument&) { mIsOpen = true, CardService::SetMotionOneshot(); }
     void CloseCardService(const EventArgument&) { mIsOpen = false; }
     void ClearCardsPre(const EventArgument&);
     void OnCard(const CardMemory::Cards& cards);
