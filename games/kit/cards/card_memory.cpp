@@ -75,7 +75,8 @@ CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    const Cards last = New(), touched = last.empty() && !mHasTouched ? Cards() : LyingSince(Standing::Touched);
+    const Cards last = mIsSure ? New() : CardRows::Without(Lying(), mSettled);
+    const Cards touched = last.empty() && !mHasTouched ? Cards() : LyingSince(Standing::Touched);
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     answers.insert(answers.begin(), {Laid(), Lying()});
     for (const Card& card : touched)
