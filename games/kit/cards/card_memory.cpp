@@ -61,7 +61,6 @@ void CardMemory::Settle()
 
 void CardMemory::BeginQuestion()
 {
-    Settle();
     for (Known& known : mKnown)
         if (!mHasChanged || known.standing == Standing::Answered)
             known.standing = known.isHidden ? Standing::Touched : Standing::LeftOver;

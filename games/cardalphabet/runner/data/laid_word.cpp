@@ -50,7 +50,8 @@ LaidWord LaidWord::Read(const CardMemory& table, const std::string& asked)
                 }
                 for (const Card& card : *row) {
                     const std::string text = word.text + TextOf({card});
-                    const bool isInMiddle = !word.text.empty() && table.IsUntouched(card) && isLaid(row->back());
+                    const bool isInMiddle =
+                        !word.text.empty() && table.IsUntouched(card) && std::any_of(&card, &row->back() + 1, isLaid);
                     if (!isLaid(card) && !isInMiddle && !asked.starts_with(text))
                         continue;
                     if (!word.cards.empty() && CardRows::Way(word.cards.back(), card).x > kRoomForOne)
