@@ -381,7 +381,7 @@ Routine AlphabetGameView::SpellOvertime()
 {
     for (int slot = 0; slot < std::min(Length(), int(answerTrans.size())); ++slot) {
         const float seconds = (slot == 0 ? word.audioTime : word.audioSpellTime) / float(Length());
-        PlaceInSlot(slot, wordName);
+        PlaceInSlot(slot, word.Cards());
         TweenScale(answerTrans[slot], kSlotScale, seconds);
         co_await Seconds(seconds);
     }

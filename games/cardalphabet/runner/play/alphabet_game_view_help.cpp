@@ -99,7 +99,7 @@ Routine AlphabetGameView::ShowTipsPanel()
         card->SetAnchoredPosition({kFirstGuideCardX + kCardSpacing * float(i), kCardInHandY});
         card->SetActive(i < Length());
         if (i < Length()) {
-            ShowLetter(card->Get<Image>("alphaImage"), wordName[i]);
+            ShowLetter(card->Get<Image>("alphaImage"), word.Cards()[i]);
             hands.emplace_back(card->Get<Image>(fmt::format("Hand{}", i)))->color = kHandHolds;
         }
     }
@@ -160,7 +160,7 @@ void AlphabetGameView::ShowOvertimeData()
         item->SetScale(1);
         item->SetLocalPosition({(float(i) - float(Length() - 1) / 2) * kCardSpacing, kCardInHandY, 0});
         Show(item);
-        ShowLetter(item->Get<Image>("alphaImage"), wordName[i]);
+        ShowLetter(item->Get<Image>("alphaImage"), word.Cards()[i]);
 
         const bool isLeft = i < Length() / 2;
         const Ref<Image> hand = item->Get<Image>(isLeft ? "leftHand" : "rightHand");
