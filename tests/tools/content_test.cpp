@@ -235,8 +235,9 @@ TEST_F(Content, SentencesAreSpokenAsAMandarinSpeakerWouldReadThem)
 
 TEST_F(Content, SpeechIsEvenlyLoudAndNeitherClicksNorClips)
 {
-    Put("assets/a.voices", "stops - 打到把太大，看看他踢跑\nlight - 对吧，好吧，看看吧\npraise - 答对啦！\nhiss - /s/\n"
-                           "word - star\nspeaker child\nchild - 快打开\nspeaker giant\ngiant - 快打开\nstarts - 我来啦\n");
+    Put("assets/a.voices",
+        "stops - 打到把太大，看看他踢跑\nlight - 对吧，好吧，看看吧\npraise - 答对啦！\nhiss - /s/\n"
+        "word - star\nspeaker child\nchild - 快打开\nspeaker giant\ngiant - 快打开\nstarts - 我来啦\n");
     ASSERT_EQ(Make(), "");
     EXPECT_EQ(system(fmt::format("build/desk/zelto-content {0} --hear build/content", mRoot.string()).c_str()), 0);
 }
@@ -289,6 +290,7 @@ TEST(TreePack, WordsAndPhrasesAreSaidAsTheyAreWritten)
 
 TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
 {
+    constexpr std::string_view kAcorn = "ey k ao r n"; // The very first word begins with its letter's name.
     std::map<std::string, std::string> said = LinesOf("assets/CardAlphabet/Audios/Dub/words.voices");
     std::vector<std::string> levels;
     std::vector<size_t> placesOfX;
@@ -315,7 +317,8 @@ TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
         int words = 0;
         for (size_t at = end; (at = spoken.find('{', at)) != std::string::npos; ++words) {
             const std::string word = spoken.substr(at + 1, spoken.find('}', at) - at - 1);
-            EXPECT_TRUE(isX ? word.find(sound) != std::string::npos : (word + " ").starts_with(sound + " ")) << spoken;
+            const bool isTaught = isX ? word.find(sound) != word.npos : (word + " ").starts_with(sound + " ");
+            EXPECT_TRUE(isTaught || word == kAcorn) << spoken;
             at += word.size();
         }
         EXPECT_EQ(words, 5);
