@@ -235,9 +235,8 @@ TEST_F(Content, SentencesAreSpokenAsAMandarinSpeakerWouldReadThem)
 
 TEST_F(Content, SpeechIsEvenlyLoudAndNeitherClicksNorClips)
 {
-    Put("assets/a.voices",
-        "stops - 打到把太大，看看他踢跑\nlight - 对吧，好吧，看看吧\npraise - 答对啦！\nhiss - /s/\n"
-        "word - star\nspeaker child\nchild - 快打开\nspeaker giant\ngiant - 快打开\nstarts - 我来啦\n");
+    Put("assets/a.voices", "stops - 打到把太大，看看他踢跑\nlight - 对吧，好吧，看看吧\npraise - 答对啦！\nhiss - /s/\n"
+                           "word - star\nspeaker child\nchild - 快打开\nspeaker giant\ngiant - 快打开\nstarts - 我来啦\n");
     ASSERT_EQ(Make(), "");
     EXPECT_EQ(system(fmt::format("build/desk/zelto-content {0} --hear build/content", mRoot.string()).c_str()), 0);
 }
