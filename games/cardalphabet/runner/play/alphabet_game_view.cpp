@@ -160,7 +160,7 @@ Routine AlphabetGameView::Reply(LaidWord laid)
     }
 
     if (laid.verdict == Right) {
-        co_await EndAnswer(true);
+        Start(EndAnswer(true));
         co_return;
     }
     ++Data().wrongNum; // An unfinished word counts as well.
