@@ -73,7 +73,7 @@ void AlphabetGameView::OnGetQuestion(const EventArgument&)
     Start(AskWord());
 }
 
-/// A word's turn until its time is up. Meanwhile Reply answers whatever is laid, and the right word ends this.
+/// A word's turn until its time is up. Meanwhile Reply answers whatever is laid, and once that is right, this ends.
 Routine AlphabetGameView::AskWord()
 {
     co_await Seconds(Data().questionNum == 0 ? kBeforeFirstWord : kBeforeLaterWords);
@@ -99,7 +99,7 @@ Routine AlphabetGameView::AskWord()
     Start(TellWord());
 }
 
-/// Who lays nothing for a while gets a hint, and later is told again and again what to do.
+/// Who lays nothing for a while gets a hint, and is then told again and again what to do.
 Routine AlphabetGameView::HelpUntilTimeIsUp()
 {
     float hintAt = mClock->SecondsLeft() - kHintAfter;
@@ -129,13 +129,14 @@ void AlphabetGameView::OnAnswer(const EventArgument&)
     mReply = Start(Reply(laid));
 }
 
-/// Shows what has been laid, and names the letters that are new. Then it is praised or corrected.
+/// Shows what has been laid, and names the letters that are new. Then it is praised or corrected. The next answer ends
+/// this, but neither the word nor a correction that is being said.
 Routine AlphabetGameView::Reply(LaidWord laid)
 {
     using enum LaidWord::Verdict;
     co_await TakeHelpAway();
     mCards.Lay(laid.text);
-    while (mBoard->IsTalking()) // Another letter would be taken for the one that it names.
+    while (mBoard->IsTalking())
         co_await Seconds(0);
     mCorrection.Stop();
 
@@ -184,7 +185,7 @@ Routine AlphabetGameView::Correct()
     mBoard->PointOut(int(place));
 }
 
-/// The word has been laid, or its time is up: nothing that was still to come for it comes.
+/// The word has been laid, or its time is up. Whatever was still to come for it ends here, also AskWord.
 void AlphabetGameView::CloseWord()
 {
     StopTasks();
@@ -227,14 +228,14 @@ Routine AlphabetGameView::Praise()
 /// The guide of the very first word.
 Routine AlphabetGameView::ShowGuide()
 {
-                                                            co_await mCards.BringGuide(wordName);
+                                                            co_await mCards.BringGuide(word.Cards());
     while (mBoard->IsTalking())                             co_await Seconds(0); // The child has asked for the word again.
     Voice(kGuideVoice);  mCards.MoveHands();
 }
 
 Routine AlphabetGameView::GiveHint()
 {
-    mCards.BringHint(wordName);                             co_await CardService::LookAgain(1);
+    mCards.BringHint(word.Cards());                         co_await CardService::LookAgain(1);
     Voice("word_6");                                        co_await Seconds(kHintOpeningSeconds);
                                                             co_await Voice(word.audioName);
     mCards.MoveHands();                                     co_await SpellHint();

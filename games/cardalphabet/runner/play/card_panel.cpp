@@ -1,6 +1,5 @@
 #include "games/cardalphabet/runner/play/card_panel.h"
 
-#include "engine/base/names.h"
 #include "foundation/graphics/texture_utils.h"
 
 namespace Zelto::CardAlphabet {
@@ -56,7 +55,7 @@ Routine CardPanel::LayWord(Word word)
     const auto letters = float(word.text.size());
     for (size_t slot = 0; slot < std::min(word.text.size(), mSlots.size()); ++slot) {
         const float seconds = (slot == 0 ? word.audioTime : word.audioSpellTime) / letters;
-        PlaceInSlot(int(slot), LowerCase(word.text));
+        PlaceInSlot(int(slot), word.Cards());
         TweenScale(mSlots[slot], kSlotScale, seconds);
         co_await Seconds(seconds);
     }
