@@ -73,7 +73,8 @@ void AlphabetGameView::OnGetQuestion(const EventArgument&)
     Start(AskWord());
 }
 
-/// A word's turn until its time is up. Meanwhile Reply answers whatever is laid, and once that is right, this ends.
+/// A word's turn: it is presented, and can then be laid until its time is up. Meanwhile Reply answers whatever is laid.
+/// The right word ends this at once.
 Routine AlphabetGameView::AskWord()
 {
     co_await Seconds(Data().questionNum == 0 ? kBeforeFirstWord : kBeforeLaterWords);
