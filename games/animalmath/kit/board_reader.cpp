@@ -23,8 +23,6 @@ void BoardReader::OnMath(const MathCards& seen)
     if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP)
         AnimalMathService::Watch();
     mTrouble = BoardTrouble::None;
-    if (Zelto::CardMemory::Math.Lying().empty() && !AnimalMathService::ShowsSameTable()) // The board was cleared.
-        Zelto::CardMemory::Math.ForgetHidden();
     Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen));
     const size_t before = mLying ? mLying->size() : 0;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
