@@ -49,7 +49,7 @@ private:
             Get<Puppet>()->PlayFrom("joy", 0.45f);
         } else if (kind == Kind::PauseVideo) {
             Get<VideoPlayer>()->url = BuiltInAssets().DiskPath("Tests/Videos/apple.webm").value();
-            Get<VideoPlayer>()->SetMuted(true);
+            Get<VideoPlayer>()->SetVolume(0);
         }
         Start(Alternate());
     }

@@ -4,7 +4,9 @@
 
 #include "desktop/app/trace.h"
 #include "desktop/play/words.h"
+#include "engine/audio/audio_source.h"
 #include "engine/base/failure.h"
+#include "engine/scene/scene.h"
 
 namespace desk {
 namespace {
@@ -14,6 +16,17 @@ std::string BrokenBan(const std::string& pattern, const TraceLine& line)
     return fmt::format("\"{}\" must never come, but at {:.3f} came: {}", pattern, line.time, line.text);
 }
 
+constexpr double kSecondsOfEvent = 2; ///< In which it may cut a sentence.
+constexpr double kSilentEnd = 0.3;    ///< Of a clip, at most.
+
+double SecondsOfVoice()
+{
+    for (const engine::Ref<engine::AudioSource>& source : engine::Scene::All<engine::AudioSource>())
+        if (source->channel == "voice" && source->GetClip())
+            return source->GetClip()->Length();
+    return 0;
+}
+
 } // namespace
 
 void Judge::Add(TraceLine line)
@@ -21,7 +34,22 @@ void Judge::Add(TraceLine line)
     for (const std::string& pattern : mBanned)
         if (mBrokenBan.empty() && Matches(pattern, line.text))
             mBrokenBan = BrokenBan(pattern, line);
+    WatchSentences(line);
     mWaiting.push_back(std::move(line));
+}
+
+void Judge::WatchSentences(const TraceLine& line)
+{
+    if (line.text.starts_with("scene ") || line.text.starts_with("app ")) {
+        NoteMove(line.time);
+    } else if (line.text.starts_with("sound voice ")) {
+        mSentence = line.text;
+        mSentenceEnd = line.time + SecondsOfVoice();
+    } else if (line.text == "silence voice" && mBansCuts && mBrokenBan.empty() &&
+               line.time < mSentenceEnd - kSilentEnd && line.time > mLastEvent + kSecondsOfEvent) {
+        mBrokenBan = fmt::format("At {:.3f} this was cut off, though nothing had happened since {:.3f}: {}", line.time,
+                                 mLastEvent, mSentence);
+    }
 }
 
 std::optional<TraceLine> Judge::Take(const std::string& pattern)

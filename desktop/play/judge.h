@@ -33,6 +33,10 @@ public:
     void Allow(const std::string& pattern);
     /// Lines that fit must not come from now on, nor be waiting.
     void Ban(const std::string& pattern);
+    /// While banned, no sentence may be cut off before its end, unless something happened shortly before: a move, a
+    /// pause, or another scene.
+    void BanCuts(bool banned) { mBansCuts = banned; }
+    void NoteMove(double time) { mLastEvent = time; }
     /// Fails if a banned line has come.
     void CheckBans();
 
@@ -42,10 +46,14 @@ public:
 private:
     bool IsUnexpectedError(const TraceLine& line) const;
     void Pass();
+    void WatchSentences(const TraceLine& line);
 
     std::deque<TraceLine> mWaiting;
     std::vector<std::string> mAllowed, mBanned;
     std::string mBrokenBan;
+    bool mBansCuts = false;
+    std::string mSentence;
+    double mSentenceEnd = 0, mLastEvent = 0;
 };
 
 } // namespace desk

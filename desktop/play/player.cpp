@@ -64,10 +64,12 @@ void Player::PlayStep(const Step& step)
         judge.PassAll();
         PrintInTrace("> " + step.text);
     }
+    if (isMove)
+        judge.NoteMove(engine::Clock::RealTime());
     RunVerb(verb, step.words);
     judge.CheckBans();
     if (isMove)
-        mark = engine::Clock::RealTime();
+        judge.NoteMove(mark = engine::Clock::RealTime());
 }
 
 void Player::Finish(const std::vector<Step>& steps)

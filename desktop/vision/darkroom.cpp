@@ -48,6 +48,11 @@ int Difference(uint32_t a, uint32_t b)
     return sum;
 }
 
+const NamedColour& CrayonOf(uint32_t pixel)
+{
+    return *std::ranges::min_element(kCrayonBox, {}, [&](const NamedColour& c) { return Difference(pixel, c.colour); });
+}
+
 bool IsLine(uint32_t pixel)
 {
     return pixel >= kOpaque && std::max({pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255}) < kDarkestColour;
@@ -214,10 +219,9 @@ Picture Recoloured(const Picture& cutOut, int round)
         if (rim[i] || pixel < kOpaque || IsLine(pixel))
             continue;
         // What was drawn with one crayon gets one new colour.
-        const auto* crayon =
-            std::ranges::min_element(kCrayonBox, {}, [&](const NamedColour& c) { return Difference(pixel, c.colour); });
-        if (crayon->colour != kInk || isPaper(pixel)) {
-            const size_t kind = isPaper(pixel) ? 0 : size_t(crayon - kCrayonBox);
+        const NamedColour& crayon = CrayonOf(pixel);
+        if (crayon.colour != kInk || isPaper(pixel)) {
+            const size_t kind = isPaper(pixel) ? 0 : size_t(&crayon - kCrayonBox);
             pixel = kOpaque | kNewColours[(kind + unsigned(round)) % std::size(kNewColours)];
         }
     }
@@ -258,14 +262,30 @@ void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const Skin
     pen.Put(figure, order.place, order.place);
 }
 
-float InkAlong(const Picture& ink, Vec2 a, Vec2 b)
+std::vector<Picture> LayersOfInk(const Picture& ink)
 {
-    const Vec2 way = b - a, aside = Vec2{-way.y, way.x} * (kAside * ink.Size().x / std::max(1.f, Length(way)));
-    // At a figure's edge, one of them may lie outside the scribble.
-    const auto covered = std::ranges::count_if(std::array{-2, -1, 1, 2}, [&](int side) {
-        return InkCloseTo(ink, a + aside * float(side), b + aside * float(side)) > kCovered;
-    });
-    return covered >= 3 ? 0 : InkCloseTo(ink, a, b);
+    std::vector<Picture> layers(std::size(kCrayonBox), Picture(ink.width, ink.height));
+    for (size_t i = 0; i < ink.pixels.size(); ++i)
+        if (ink.pixels[i] >= kOpaque)
+            layers[size_t(&CrayonOf(ink.pixels[i]) - kCrayonBox)].pixels[i] = ink.pixels[i];
+    layers.push_back(ink);
+    std::erase_if(layers, [](const Picture& layer) { return std::ranges::none_of(layer.pixels, IsInked); });
+    return layers;
+}
+
+float InkAlong(const std::vector<Picture>& layers, Vec2 a, Vec2 b)
+{
+    float best = 0;
+    for (const Picture& ink : layers) {
+        const Vec2 way = b - a, aside = Vec2{-way.y, way.x} * (kAside * ink.Size().x / std::max(1.f, Length(way)));
+        // At a figure's edge, one of them may lie outside the scribble.
+        const auto covered = std::ranges::count_if(std::array{-2, -1, 1, 2}, [&](int side) {
+            return InkCloseTo(ink, a + aside * float(side), b + aside * float(side)) > kCovered;
+        });
+        if (covered < 3)
+            best = std::max(best, InkCloseTo(ink, a, b));
+    }
+    return best;
 }
 
 float InkWithin(const Picture& ink, const std::vector<Polygon>& polygons)

@@ -35,8 +35,11 @@ struct SkinOrder
 /// Replaces a place of the atlas by the sticker. With a texture only the sticker's shape and rim stay.
 void PutSkin(Picture& atlas, Picture sticker, const Picture* texture, const SkinOrder& order);
 
-/// The share of the way from a to b, both in pixels, that has ink close by. None if the ink covers all around it.
-float InkAlong(const Picture& ink, Vec2 a, Vec2 b);
+/// What each crayon has drawn, and all of it together. A line over a scribble is told by its own colour.
+std::vector<Picture> LayersOfInk(const Picture& ink);
+/// The share of the way from a to b, both in pixels, that has ink close by, in the layer where that is most. One whose
+/// ink covers all around the way doesn't count.
+float InkAlong(const std::vector<Picture>& layers, Vec2 a, Vec2 b);
 
 /// The share of the polygons, which are in the page's units, that is inked.
 float InkWithin(const Picture& ink, const std::vector<Polygon>& polygons);

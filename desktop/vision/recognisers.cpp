@@ -167,9 +167,10 @@ void ReadLines(const Settings& settings, const Layout& seen)
     if (settings.dots.size() < 2)
         Refuse(INVALID_ARGUMENT_NO_VALID_IAREAS, "There are no dots to connect");
     const Picture& ink = InkOnExpectedPage(settings, Service::SERVICE_LINE, seen);
+    const std::vector<Picture> layers = LayersOfInk(ink);
     std::vector<float> scores;
     for (size_t i = 1; i < settings.dots.size(); ++i)
-        scores.push_back(InkAlong(ink, settings.dots[i - 1] * ink.Size(), settings.dots[i] * ink.Size()));
+        scores.push_back(InkAlong(layers, settings.dots[i - 1] * ink.Size(), settings.dots[i] * ink.Size()));
     const EncodedPicture png(ink);
     settings.line->onLine(png.Data(), png.Size(), scores.data(), int32_t(scores.size()), seen.page->bookId.c_str(),
                           seen.page->pageId.c_str());

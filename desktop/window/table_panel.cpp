@@ -23,6 +23,7 @@ constexpr Vec2 kLens{kTableView.Center().x, 70}, kMirrorSize{112, 112};
 constexpr float kMirrorOffsets[] = {0, -104, 104, 300}; // By Seat.
 constexpr float kUnseenStretch = 1.15f;
 constexpr float kSmallestDrag = 12, kBoardDrag = 90;
+constexpr double kComplaintSeconds = 10;
 constexpr float kCrayonReach = 24, kGlowReach = 20;
 constexpr Rgb kTrayBehind = 0x3D2F78, kHoneyGlow = 0xFFC23D;
 
@@ -77,12 +78,15 @@ void TablePanel::Try(const std::function<void()>& move)
 
 void TablePanel::Complain(const std::string& complaint)
 {
+    mComplaintEnd = engine::Clock::RealTime() + kComplaintSeconds;
     if (std::exchange(mComplaint, complaint) != complaint)
         MakeStale(kAdviceLines);
 }
 
 void TablePanel::FollowApp(std::string sentence, bool isGameRunning, const PageName& page, std::string hint)
 {
+    if (!mComplaint.empty() && engine::Clock::RealTime() > mComplaintEnd)
+        Complain("");
     if (std::exchange(mHintOfApp, hint) != hint)
         MakeStale(kAdviceLines);
     if (!page.first.empty() && std::exchange(mTray.askedPage, page) != page)

@@ -29,7 +29,7 @@ public:
     /// See the tray's `sentence`, `isGameRunning` and `askedPage`. The hint stands below the sentence while the mouse
     /// is over nothing that has its own.
     void FollowApp(std::string sentence, bool isGameRunning, const PageName& page = {}, std::string hint = "");
-    /// Says under the advice what went wrong, until the next press on the panel.
+    /// Says under the advice what went wrong, for some seconds or until the next press on the panel.
     void Complain(const std::string& complaint);
 
     void Press(Vec2 pixel, bool rightButton = false);
@@ -77,6 +77,7 @@ private:
     Card mHeldCard{};
     Vec2 mHeldAt; ///< From the held card's centre, on the table.
     std::string mComplaint, mHintOfApp;
+    double mComplaintEnd = 0;
     /// Of this frame and the one before, by the picture and how many times it was shrunk.
     std::map<std::pair<PicturePtr, int>, engine::TexturePtr> mTextures, mTexturesBefore;
 };

@@ -43,6 +43,22 @@ struct Gain
     }
 };
 
+/// The same for the sound that the mixer streams. No effect reaches that one, so it glides in steps, one a buffer.
+struct StreamGain
+{
+    static constexpr int kStep = 4; ///< Of MIX_MAX_VOLUME.
+
+    static void Apply(void* gain, Uint8*, int)
+    {
+        const int end = static_cast<StreamGain*>(gain)->aim, now = Now();
+        if (now != end)
+            Mix_VolumeMusic(std::clamp(end, now - kStep, now + kStep));
+    }
+    static int Now() { return Mix_VolumeMusic(-1); }
+
+    std::atomic<int> aim;
+};
+
 /// The device's side of all playbacks, by their numbers.
 class Mixer
 {
@@ -51,6 +67,7 @@ public:
     {
         if (!mIsOpen)
             LogWarning("There is no sound: {}", Mix_GetError());
+        Mix_SetPostMix(StreamGain::Apply, &mStreamGain);
     }
 
     ~Mixer()
@@ -65,10 +82,14 @@ public:
     {
         if (!mIsOpen)
             return;
-        std::erase_if(mSounds, [](const auto& sound) { return sound.second.HasFaded(); });
+        const bool isLong = clip.Length() >= kStreamedFromSeconds;
+        std::erase_if(mSounds, [=](const auto& entry) {
+            const Sound& old = entry.second;
+            return old.HasFaded() || (isLong && old.isEnding && old.music); // Two can't be streamed at once.
+        });
         Sound sound{clip.bytes};
         const auto open = [&] { return SDL_RWFromConstMem(clip.bytes->data(), int(clip.bytes->size())); };
-        if (clip.Length() >= kStreamedFromSeconds && !IsTaken(kStream)) {
+        if (isLong && !IsTaken(kStream)) {
             sound.music.reset(Mix_LoadMUS_RW(open(), true));
         } else if (clip.Length() <= kLongestUnstreamedSeconds) {
             sound.chunk.reset(Mix_LoadWAV_RW(open(), true));
@@ -83,6 +104,7 @@ public:
             Mix_AllocateChannels(started.channel + 1);
         SetVolume(number, volume);
         if (started.music) {
+            Mix_VolumeMusic(mStreamGain.aim);
             Mix_PlayMusic(started.music.get(), loops ? -1 : 0);
         } else {
             started.gain->now = volume;
@@ -101,9 +123,10 @@ public:
         const auto found = mSounds.find(number);
         if (found == mSounds.end())
             return;
-        found->second.gain->aim = volume;
         if (found->second.music)
-            Mix_VolumeMusic(int(std::lround(volume * MIX_MAX_VOLUME)));
+            mStreamGain.aim = int(std::lround(volume * MIX_MAX_VOLUME));
+        else
+            found->second.gain->aim = volume;
     }
 
     void SetPaused(int number, bool paused)
@@ -128,9 +151,9 @@ public:
         if (found == mSounds.end())
             return;
         Sound& sound = found->second;
-        sound.gain->aim = 0;
+        SetVolume(number, 0);
         sound.isEnding = true;
-        if (sound.music || sound.isPaused || mIsSuspended || sound.HasFaded())
+        if (sound.isPaused || mIsSuspended || sound.HasFaded())
             mSounds.erase(found);
     }
 
@@ -146,7 +169,11 @@ private:
         int channel = kStream;
         bool isPaused = false, isEnding = false;
 
-        bool HasFaded() const { return isEnding && (gain->now == 0 || !Mix_Playing(channel)); }
+        bool HasFaded() const
+        {
+            return isEnding &&
+                   (music ? StreamGain::Now() == 0 || !Mix_PlayingMusic() : gain->now == 0 || !Mix_Playing(channel));
+        }
     };
 
     void PauseOrResume(const Sound& sound) const
@@ -163,6 +190,7 @@ private:
     }
 
     bool mIsOpen;
+    StreamGain mStreamGain;
     bool mIsSuspended = false;
     std::map<int, Sound> mSounds;
 };

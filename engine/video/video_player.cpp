@@ -109,7 +109,7 @@ void VideoPlayer::Begin()
     mStartedAt = Clock::RealTime();
     mMomentToShow = mSecondsPlayed = 0;
     if (const std::optional<AudioClip>& sound = mOpening->file->Sound())
-        mSound.emplace(*sound, mIsMuted ? 0 : 1, false);
+        mSound.emplace(*sound, mVolume, false);
 }
 
 void VideoPlayer::Rewind()
@@ -133,11 +133,11 @@ void VideoPlayer::Stop()
     mSound.reset();
 }
 
-void VideoPlayer::SetMuted(bool muted)
+void VideoPlayer::SetVolume(float volume)
 {
-    mIsMuted = muted;
+    mVolume = volume;
     if (mSound)
-        mSound->SetVolume(muted ? 0 : 1);
+        mSound->SetVolume(volume);
 }
 
 void VideoPlayer::ReleaseTexture()

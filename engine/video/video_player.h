@@ -39,7 +39,8 @@ public:
     /// Also closes the file: it is no longer prepared. The last picture stays.
     void Stop();
 
-    void SetMuted(bool muted);
+    /// From 0 to 1.
+    void SetVolume(float volume);
     /// Shows nothing until a video plays again.
     void ReleaseTexture();
 
@@ -61,7 +62,8 @@ private:
     void Resume();
 
     std::shared_ptr<Opening> mOpening;
-    bool mIsPlayAsked = false, mIsPaused = false, mIsMuted = false;
+    bool mIsPlayAsked = false, mIsPaused = false;
+    float mVolume = 1;
     std::optional<double> mStartedAt;
     double mSecondsPlayed = 0;
     std::optional<double> mMomentToShow;

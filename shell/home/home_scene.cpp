@@ -92,6 +92,7 @@ void HomeScene::OnCreated()
 void HomeScene::OnStarted()
 {
     EventTracker::SendEvent("home_enter");
+    AudioManager::GetInstance()->StopDubAudio(); // Some games are left in the middle of a line.
     AudioManager::GetInstance()->PlayBackgroundMusic("Au_bg_1");
     // Some games leave for the home screen behind the closed curtain.
     SceneTransfer::OpenIfPresent();

@@ -5,6 +5,7 @@
 
 #include "desktop/doors/backend/local_backend.h"
 #include "desktop/doors/eyes/eyes_door.h"
+#include "desktop/host/desk_host.h"
 #include "desktop/host/thumb.h"
 #include "desktop/play/answering.h"
 #include "desktop/play/verbs/object_path.h"
@@ -240,6 +241,8 @@ void Monkey::PlayAlong()
     }
     if (table.mirror != Seat::Right)
         mPlay("mirror in-place");
+    if (GetDeskHost().IsCameraAway())
+        mPlay("camera there");
     if (table.handIsBusy)
         mPlay("hand still");
     // After what the monkey has spoilt, the game may never offer the button that a move waits for.

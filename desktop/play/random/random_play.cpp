@@ -115,6 +115,9 @@ private:
             return;
         try {
             Player::Get().PlayStep(ReadStep(line, "random play"));
+            // On a slow device a sentence begins late, and so the next one cuts it.
+            if (line.starts_with("delay worker "))
+                Player::Get().judge.BanCuts(line.ends_with(" 0"));
         } catch (const Failure& failure) {
             if (!Device::HasQuit())
                 Fail("Around the move `{}`: {}", line, failure.what());
@@ -207,6 +210,7 @@ void PlayAtRandom(Words& words)
     character.seed = RandomStream(std::uint64_t(seed) << 32 | sTour.restarts).Bits();
     SeedRandom(~character.seed);
     player.PlayStep(ReadStep("small fingers", "random play"));
+    player.PlayStep(ReadStep("never cut off", "random play"));
 
     try {
         if (!RandomPlay(character, draws).PlayUntil(seconds)) {

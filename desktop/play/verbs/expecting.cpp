@@ -105,6 +105,12 @@ const Verb kWaitUntil{"wait until", "CHECK", "plays on until \"check CHECK\" wou
 const Verb kNever{"never", "LINE", "this must not come, from the last move or expected line on", Verb::Rule,
                   [](Words& words) { Player::Get().judge.Ban(PatternOf(words)); }};
 
+const Verb kNeverCutOff{
+    "never cut off", "",
+    "from here on every sentence is heard out, unless there was a move, a pause or a new scene in the "
+    "two seconds before",
+    Verb::Rule, [](Words&) { Player::Get().judge.BanCuts(true); }};
+
 const Verb kNeverFor{"never for", "SECONDS LINE", "the same, but only while so much time passes", Verb::Look, NeverFor};
 
 const Verb kAllow{"allow", "LINE", "this error line may come from now on; or ends a \"never\" of the same words",

@@ -7,6 +7,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/image.h"
 #include "engine/widgets/button.h"
+#include "foundation/audio/audio_manager.h"
 
 namespace desk {
 namespace {
@@ -42,6 +43,12 @@ const Sabotage kSabotages[] = {
      [] { CoverScene("Picture [Image sprite=Art/nothing]"); }},
     {"NothingToTap", "*Nothing could be tapped for 60 s", [] { CoverScene("Sheet fill [Image]"); }},
     {"NoWayOut", "*have not led home", [] { CoverScene("Back fill [Image] [Button]"); }},
+    {"CutSentence", "*was cut off, though nothing had happened*Au_UniverseMaster_2*",
+     [] {
+         const Ref<Zelto::AudioManager> audio = Zelto::AudioManager::GetInstance();
+         for (int time = 0; time < 60; ++time)
+             audio->After(float(time), [audio] { audio->PlayDubAudioFromResource("Au_UniverseMaster_2"); });
+     }},
     {"ObjectsPileUp", "*The number of objects keeps growing*", [] { Scene::KeepAcrossLoads(*Object::Make("Lost")); }},
     {"HeapGrows", "*The heap, in KB, keeps growing*",
      [] {

@@ -259,6 +259,8 @@ TEST_F(VisionDrawing, LinesAreScoredBySegmentAndColoursByBlock)
         scribble.push_back({stroke % 2 ? 0.95f : 0.05f, 0.05f + 0.0225f * float(stroke)});
     table.Draw(scribble, {});
     EXPECT_EQ(Ask(SERVICE_LINE), "lines 0.0 0.0 0.0");
+    table.Draw(Polygon{{0.2f, 0.4f}, {0.8f, 0.4f}, {0.8f, 0.57f}}, {kRed & 0xFFFFFF});
+    EXPECT_EQ(Ask(SERVICE_LINE), "lines 1.0 0.5 0.0") << "a line over a scribble is told by its colour";
 }
 
 } // namespace

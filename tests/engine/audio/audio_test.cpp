@@ -162,8 +162,9 @@ TEST_F(AudioThreads, WholeAndStreamedClipsReachTheDevice)
 TEST_F(AudioThreads, NothingThatIsTurnedDownOrCutClicks)
 {
     SoundDevice device;
+    size_t start = 0;
     const auto steepest = [&] {
-        const std::string output = *TryReadFile(mOutput);
+        const std::string output = TryReadFile(mOutput).value_or("").substr(start);
         std::vector<std::int16_t> samples(output.size() / sizeof(std::int16_t));
         std::memcpy(samples.data(), output.data(), samples.size() * sizeof(std::int16_t));
         int steepest = 0;
@@ -172,20 +173,25 @@ TEST_F(AudioThreads, NothingThatIsTurnedDownOrCutClicks)
         return steepest;
     };
     mSource->SetLoop(true);
-    mSource->Play();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1500)); // It is heard whole.
-    const int before = steepest();
-    for (int times = 0; times < 10; ++times) {
-        mSource->SetVolume(0.1f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(57));
-        mSource->SetVolume(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(61));
-        mSource->Stop();
-        ASSERT_TRUE(BecomesSilent());
+    for (const char* path : {"Tests/Audios/one", "Tests/Audios/steady"}) { // The second is streamed.
+        SCOPED_TRACE(path);
+        start = TryReadFile(mOutput).value_or("").size() / 4 * 4;
+        mSource->SetClip(LoadAudioClip(path));
         mSource->Play();
-        ASSERT_TRUE(BecomesLoud());
+        std::this_thread::sleep_for(std::chrono::milliseconds(1500)); // It is heard whole.
+        const int before = steepest();
+        for (int times = 0; times < 10; ++times) {
+            mSource->SetVolume(0.1f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(57));
+            mSource->SetVolume(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(61));
+            mSource->Stop();
+            ASSERT_TRUE(BecomesSilent());
+            mSource->Play();
+            ASSERT_TRUE(BecomesLoud());
+        }
+        EXPECT_LT(steepest(), 1.3 * before);
     }
-    EXPECT_LT(steepest(), 1.3 * before);
 }
 
 } // namespace

@@ -27,7 +27,7 @@ constexpr int kTorsoWidth = 276, kTorsoHeight = 296; // Of a skin for a figure w
 
 // Seconds. A step lasts as long as its sentence, and the hand sets off a little after the voice.
 constexpr double kLessonMargin = 0.3, kHandAfterVoice = 0.2, kShortestStep = 1.5;
-constexpr double kLookAtTheEnd = 0.6;
+constexpr double kLookAtTheEnd = 1.2; // The chime rings meanwhile.
 
 Label CornersOf(double left, double top, double right, double bottom)
 {

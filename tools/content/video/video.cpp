@@ -1,5 +1,6 @@
 #include "tools/content/video/video.h"
 
+#include <algorithm>
 #include <cmath>
 #include <csignal>
 
@@ -16,6 +17,7 @@ namespace content {
 namespace {
 
 constexpr int kFramesASecond = 25;
+constexpr double kFadeSeconds = 0.7;
 
 // A program and not its libraries, which every run would have to load. One thread and "bitexact" give the same bytes.
 constexpr const char* kEncoder =
@@ -23,12 +25,27 @@ constexpr const char* kEncoder =
     "-c:v libvpx -pix_fmt yuv420p -deadline realtime -cpu-used -8 -threads 1 -b:v 1M -qmin 8 -qmax 24 -g 100 "
     "-c:a copy -fflags +bitexact -flags +bitexact -map_metadata -1 {3}/video.webm";
 
+/// What would ring on beyond the film fades towards its end.
+void EndWithin(Wave& effect, double seconds)
+{
+    if (effect.Seconds() <= seconds)
+        return;
+    effect.SetSeconds(seconds);
+    const size_t fading = std::min(kFadeSeconds, seconds) * effect.rate;
+    for (std::vector<float>& channel : effect.channels)
+        for (size_t i = 0; i < fading; ++i)
+            channel.rbegin()[i] *= float(i) / fading;
+}
+
 Wave SoundTrackOf(const Storyboard& board)
 {
     Wave track{kSynthesiserRate, {{}}};
     track.SetSeconds(board.seconds);
-    for (const auto& [start, score] : board.effects)
-        track.Add(Synthesise(score), start);
+    for (const auto& [start, score] : board.effects) {
+        Wave effect = Synthesise(score);
+        EndWithin(effect, board.seconds - start);
+        track.Add(effect, start);
+    }
     for (const auto& [start, sentence] : board.sentences)
         track.Add(Speak(sentence, kSpeakers[0]), start);
     return track;

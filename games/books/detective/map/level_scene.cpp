@@ -60,6 +60,7 @@ void LevelScene::SetUp()
         piece->sprite = LoadSprite(fmt::format("App/Sprites/Image_bg_5_{}{}", mBookIndex, piece->object().name.back()));
     for (int index = 0; index < std::ssize(mButtons); ++index)
         SetUpBubble(index);
+    SetUpMuseum();
     const Ref<Object> flight = Get(kLandscape)->Get("Flight0");
     flight->SetLocalPosition(
         {mButtons[0]->object().LocalPosition().x + kFirstFlightFromStart, flight->LocalPosition().y, 0});
@@ -68,7 +69,6 @@ void LevelScene::SetUp()
     else
         HoldAtFarEnd();
     PlotHeartController::Uncover({this, &LevelScene::Appear});
-    SetUpMuseum();
 }
 
 void LevelScene::SetUpBubble(int index)
@@ -99,9 +99,8 @@ void LevelScene::SetUpMuseum()
     const Ref<Object> museum = Get(kLandscape)->Get("Museum");
     const Vec2 place = mBtnPositions[mBookIndex - 1][kLevelsInBook];
     museum->SetLocalPosition({place.x, place.y, 0});
-    ClickAction::Bind(museum->Add<Button>(), {this, [this, enter] {
-                                                  GamePlayTimeManager::VerifyGameTime(object(), {this, enter});
-                                              }});
+    mMuseum = museum->Add<Button>();
+    ClickAction::Bind(mMuseum, {this, [this, enter] { GamePlayTimeManager::VerifyGameTime(object(), {this, enter}); }});
 }
 
 void LevelScene::Appear()
@@ -171,6 +170,7 @@ void LevelScene::ShowBubbles(bool shown)
 {
     for (const Ref<Button>& bubble : mButtons)
         bubble->SetActive(shown);
+    mMuseum->clickable = shown; // It can be seen from the first flight, and stays there.
 }
 
 void LevelScene::OnLevelTapped(int index)

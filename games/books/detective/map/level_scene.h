@@ -28,6 +28,7 @@ private:
     void ShowBubbles(bool shown);
 
     int mBookIndex = 0; ///< From 1.
+    Ref<Button> mMuseum;
 
 public:
     // Nothing calls what follows.

@@ -182,6 +182,7 @@ Routine GamePaintUIController::BringVideo(int choice)
 
 Routine GamePaintUIController::Teach()
 {
+    mVideo->SetVolume(AudioManager::GetInstance()->GetDubAudioVolume()); // It speaks.
     mVideo->Rewind();
     mVideo->Play();
     const Clock::Deadline patience(kVideoPatience);

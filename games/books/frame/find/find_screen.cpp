@@ -14,7 +14,7 @@ namespace Zelto::PictureBook {
 namespace {
 
 constexpr Color kSilhouette{0, 0, 0, 0.6f};
-constexpr float kCatLift = 1500, kLyingCatLift = 1750; // Out of the large card's way.
+constexpr float kCatLift = 1500, kLyingCatLift = 1900; // Out of the large card's way.
 
 } // namespace
 

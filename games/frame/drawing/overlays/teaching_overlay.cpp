@@ -151,7 +151,7 @@ Routine TeachingOverlay::PlayVideo()
 {
     _videoPlayer->SetActive(true);
     _videoShadowTrans->SetActive(true);
-    _videoPlayer->SetMuted(false);
+    _videoPlayer->SetVolume(AudioManager::GetInstance()->GetDubAudioVolume()); // It speaks.
     _videoPlayer->Play();
     const TaskHandle timeLimit = After(kMostToPrepare, [this] { Begin(Close()); });
     while (!_videoPlayer->IsPrepared())
