@@ -81,7 +81,7 @@ bool IsAskedFor(const MathCard& card, const Order& order, bool takesPairs)
 {
     if (const std::optional<int> food = FoodOn(card.type))
         return CountAskedFor(order, *food) > 0;
-    return takesPairs && NumberOn(card.type) == order.front().count;
+    return takesPairs && !order.empty() && NumberOn(card.type) == order.front().count;
 }
 
 FeedReading ReadFoodCards(const MathCards& cards, const Order& order)
