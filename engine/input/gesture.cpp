@@ -2,9 +2,13 @@
 
 #include "engine/device/screen.h"
 #include "engine/input/hit_test.h"
+#include "engine/time/clock.h"
 
 namespace engine {
 namespace {
+
+/// What lies still for longer presses nothing: it is the thumb of a hand that holds the tablet.
+constexpr double kLongestPress = 2;
 
 /// Asks each handler only when its turn comes: an earlier one may have hidden or destroyed it.
 template <class Step>
@@ -44,6 +48,8 @@ Gesture::Gesture(const Touch& began) : mTouchId(began.id), mPressedPixel(began.p
 void Gesture::Follow(const Touch& touch)
 {
     mPointer = {ScreenToWorld(touch.position), ScreenToWorld(mPressedPixel)};
+    if (Clock::RealTime() + Clock::kSlack >= touch.restsSince + kLongestPress)
+        Release();
     if (!mIsDragging && !mDraggable.empty() && !touch.isTap)
         BeginDrag();
     if (mIsDragging)

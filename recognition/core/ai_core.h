@@ -36,6 +36,8 @@ public:
 
     /// Has the host feed that mode's service. For a one-shot service each call is one request.
     static void SetMode(int mode);
+    /// Nobody waits any longer for the one frame of such a request. Else it is repeated until it has come.
+    static void StopAskingForFrame() { GetInstance().mRequest = {}; }
 
     /// Recognition is paused while any tag is held. A tag that is taken twice is held once.
     static void DisableRecognition(const std::string& tag);

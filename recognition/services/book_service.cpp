@@ -100,8 +100,28 @@ void BookService::OnBook(const Native::Book* record)
         if (book.bookId.empty() || book.pageId.empty())
             return OnException(ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_BOOK, "");
         CheckFinite({{book.detectionScore, book.fingerXInPage, book.fingerYInPage}});
-        NoteSeen(book.bookId + " " + book.pageId);
-        Report(sOnBookCallback, std::move(book));
+        const std::string page = book.bookId + " " + book.pageId;
+        ReportOnceSure(page, sOnBookCallback, std::move(book));
+    });
+}
+
+void BookService::OnException(ExceptionType type, ExceptionCode code, const char* message)
+{
+    if (code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK)
+        return Detections::OnException(type, code, message);
+    ReportOnceSure("", sOnExceptionCallback, type, code, MarshalHelper::Text(message));
+}
+
+template <class... Args, class... Values>
+void BookService::ReportOnceSure(std::string page, const Event<Args...>& handlers, Values... values)
+{
+    AttachToMainThread([=, &handlers] {
+        Presence::NoteSeen(page);
+        const bool isNews = std::exchange(sPageSeen, page) != page && page != sPageTold;
+        if (isNews && IsEnabled())
+            return LookTwice();
+        sPageTold = page;
+        Tell(handlers, values...);
     });
 }
 

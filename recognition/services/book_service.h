@@ -8,6 +8,9 @@
 namespace Zelto {
 
 /// Which page of which book lies under the mirror, and where the child points.
+///
+/// Any look may take a page for another, or miss it behind a hand. So while the service is enabled, a page that wasn't
+/// there before, or is gone, is told only once two looks in a row agree.
 class BookService : public BaseBookService, public MotionDriven<BookService>
 {
 public:
@@ -71,11 +74,15 @@ private:
     }
 
     static void OnBook(const Native::Book* record);
+    static void OnException(ExceptionType type, ExceptionCode code, const char* message);
+    template <class... Args, class... Values>
+    static void ReportOnceSure(std::string page, const Event<Args...>& handlers, Values... values);
     static void OnMotion(const MotionResult* record);
     /// Fingertips reach the app with the motion reports.
     static void OnFinger(const void*) {}
 
     static inline bool sRegionReadModeEnabled = false;
+    static inline std::string sPageSeen, sPageTold; ///< Book and page; empty without a book.
 };
 
 } // namespace Zelto

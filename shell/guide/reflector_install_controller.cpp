@@ -21,6 +21,7 @@ void ReflectorInstallController::OnShown()
 void ReflectorInstallController::OnHidden()
 {
     ReflectorService::RemoveOnReflectorStateCallback({this, &ReflectorInstallController::OnReflectorState});
+    AiCore::StopAskingForFrame();
 }
 
 void ReflectorInstallController::Check(Callback<int> callback)

@@ -4,7 +4,7 @@
 
 namespace Zelto {
 
-/// Looks at a table that the test only imagines.
+/// Finds for sure what lies on a table that the test only imagines.
 struct Looks : BookService
 {
     static void Find(const Book& book)
@@ -15,7 +15,7 @@ struct Looks : BookService
     static void FindNoBook()
     {
         OnDetectStarted();
-        OnException(ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_BOOK, "");
+        Report(sOnExceptionCallback, ExceptionType::TYPE_SERVICE_PIPELINE, ExceptionCode::SERVICE_PIPELINE_NO_BOOK, "");
     }
 };
 

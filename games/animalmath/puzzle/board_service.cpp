@@ -65,8 +65,9 @@ Routine BoardService::Remind()
     }
 }
 
-void BoardService::FallSilent()
+void BoardService::TakeAnswer()
 {
+    mTimesFound = 0;
     mReminder.Stop();
     mTellsOnceRight = false;
     StopVoice();

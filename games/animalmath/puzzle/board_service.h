@@ -35,8 +35,9 @@ public:
 
     void PauseRecognition();
     void ContinueRecognition(float delay);
-    /// The child has pressed the button, and need not hear what else it was to do.
-    void FallSilent();
+    /// The child has pressed the button, and need not hear what else it was to do. What it has laid is judged by looks
+    /// that come after this.
+    void TakeAnswer();
     /// The child is being told what to lay. As soon as that lies there it hears of the button instead.
     void TellOnceRight() { mTellsOnceRight = true; }
     /// Something lies on the right board, and is being looked at.

@@ -116,7 +116,7 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     for (const AnimalService::FoodCard& card : seen)
         cards.push_back({{card.position.begin(), card.position.end()}, card.text});
     mTable.Notice<AnimalService>(cards);
-    IsSure(1);
+    IsSure(1, 1);
     const auto isTarget = [](const CardMemory::Card& card) {
         return std::ranges::count(Diner().RightFoods(), card.text) > 0;
     };
@@ -205,7 +205,7 @@ void AnimalFeedController::HasFood(const std::string& foodName)
 void AnimalFeedController::FeedOnClick()
 {
     mAnsweredFoods = AnimalFeedCardService::instance->Foods();
-    AnimalFeedCardService::instance->FallSilent();
+    AnimalFeedCardService::instance->TakeAnswer();
     mAnswer.Stop();
     Diner().PutTableFoodBack();
     MinorEffect("Au#_card_02");

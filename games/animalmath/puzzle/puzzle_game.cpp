@@ -81,7 +81,7 @@ bool AnimalPuzzleCardService::IsPlaying() const
 void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& result)
 {
     const bool isRight = result.puzzleState == 1, isEmpty = !isRight && result.hasCard != 1;
-    const bool isSure = IsSure(isRight - isEmpty, isEmpty ? 2 : kLooksAtPieces);
+    const bool isSure = IsSure(isRight - isEmpty, isRight ? 1 : isEmpty ? 2 : kLooksAtPieces);
     if (!TakesResult())
         return;
     if (isRight || isSure)
@@ -127,7 +127,7 @@ void AnimalPuzzleController::ConfirmOnClick()
     if (AnimalPuzzleManager::instance->GetState() != AnimalPuzzleManager::State::Playing)
         return; // The button is fading away.
     MinorEffect("Au#_card_02");
-    AnimalPuzzleCardService::instance->FallSilent();
+    AnimalPuzzleCardService::instance->TakeAnswer();
     if (!mJudgement.IsRunning()) // However often it is pressed.
         mJudgement = Start(Judge());
 }

@@ -77,8 +77,9 @@ void BaseDrawGameScene::ShowGamePageVerifyDialog(Action doneAction) const
 
 Routine BaseDrawGameScene::AskForTurnedPage(float seconds)
 {
+    WatchDrawing();
     co_await BookService::LookAgain(seconds);
-    if (mIsOtherPageOpen)
+    if (IsOtherPageOpen())
         ShowGamePageVerifyDialog({});
     co_await PageFound();
 }
@@ -99,9 +100,9 @@ Routine BaseDrawGameScene::RepeatIfTurned(Action say)
 {
     for (;; say()) {
         WatchDrawing();
-        co_await Until([this] { return mIsOtherPageOpen || !IsDubAudioPlaying(); });
+        co_await Until([this] { return IsOtherPageOpen() || !IsDubAudioPlaying(); });
         co_await BookService::LookAgain();
-        if (!mIsOtherPageOpen)
+        if (!IsOtherPageOpen())
             co_return;
         ShowGamePageVerifyDialog({});
         co_await PageFound();
@@ -116,7 +117,8 @@ Routine BaseDrawGameScene::PageFound()
 
 void BaseDrawGameScene::OnBook(const BookService::Book& book)
 {
-    mIsOtherPageOpen = book.bookId != GetGameBookId() || book.pageId != GetGamePageId();
+    const bool isRight = book.bookId == GetGameBookId() && book.pageId == GetGamePageId();
+    mOpen = isRight ? Open::RightPage : Open::OtherPage;
 }
 
 void BaseDrawGameScene::OnDraw(const std::string& bookId, const std::string& pageId, const DrawPayload& payload)
@@ -136,21 +138,33 @@ void BaseDrawGameScene::OnException(ExceptionType type, ExceptionCode code, cons
     const bool isPipeline = type == TYPE_SERVICE_PIPELINE;
     if (isPipeline && !mOnTakePictureFailureCallback) // A late photo, or a skin that could not be made.
         return;
-    if (isPipeline && (code == SERVICE_PIPELINE_NO_BOOK || code == SERVICE_PIPELINE_NO_MATCH_PAGE))
-        ShowGamePageVerifyDialog({});
-    else if (isPipeline && code == SERVICE_PIPELINE_EMPTY_RESULT)
-        ShowToastIfAny(object(), ToastForEmptySheet(GetServiceMode()));
-    else
-        ShowToastIfAny(object(), ToastFor(type));
-
     mOnTakePictureSuccessCallback = {};
-    std::exchange(mOnTakePictureFailureCallback, {})(type, code);
+    const OnNoPicture onFailure = std::exchange(mOnTakePictureFailureCallback, {});
+    if (isPipeline && (code == SERVICE_PIPELINE_NO_BOOK || code == SERVICE_PIPELINE_NO_MATCH_PAGE)) {
+        Start(LookForPage(onFailure));
+        return;
+    }
+    const bool isEmpty = isPipeline && code == SERVICE_PIPELINE_EMPTY_RESULT;
+    ShowToastIfAny(object(), isEmpty ? ToastForEmptySheet(GetServiceMode()) : ToastFor(type));
+    onFailure(type, code);
+}
+
+/// The photo hasn't found it. But a hand may have lain there, or the page was misread.
+Routine BaseDrawGameScene::LookForPage(OnNoPicture onFailure)
+{
+    WatchDrawing();
+    co_await BookService::LookAgain();
+    if (mOpen != Open::RightPage)
+        ShowGamePageVerifyDialog({});
+    onFailure(TYPE_SERVICE_PIPELINE, mOpen == Open::RightPage   ? SERVICE_PIPELINE_NO_RESULT
+                                     : mOpen == Open::OtherPage ? SERVICE_PIPELINE_NO_MATCH_PAGE
+                                                                : SERVICE_PIPELINE_NO_BOOK);
 }
 
 void BaseDrawGameScene::OnBookException(ExceptionType type, ExceptionCode, const std::string&)
 {
     if (type == TYPE_SERVICE_PIPELINE)
-        mIsOtherPageOpen = false;
+        mOpen = Open::Nothing;
     else
         ShowToastIfAny(object(), ToastFor(type));
 }

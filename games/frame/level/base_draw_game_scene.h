@@ -32,7 +32,8 @@ public:
     using OnNoPicture = Callback<ExceptionType, ExceptionCode>;
 
     /// Asks for one photo, which is answered by one of the two, once. The child has been told of a failure by then: by
-    /// a toast, or on a wrong page by the open-book dialog.
+    /// a toast, or by the open-book dialog. If the photo has only missed the right page, as behind a hand, neither
+    /// comes, and the code is SERVICE_PIPELINE_NO_RESULT.
     virtual void ShowPostureAndTakePicture(OnPicture onSuccess, OnNoPicture onFailure);
     /// Asks the child to open the book at the scene's page.
     void ShowGamePageVerifyDialog(Action doneAction) const;
@@ -43,7 +44,7 @@ public:
     /// The child draws from now on, until a photo is taken: as long as a hand moves over the page, no reminder comes.
     static void WatchDrawing();
     /// Meanwhile. Then the child is to be asked for the right one.
-    bool IsOtherPageOpen() const { return mIsOtherPageOpen; }
+    bool IsOtherPageOpen() const { return mOpen == Open::OtherPage; }
     /// The child is being told to draw. If the page is turned meanwhile, asks for it, and then has it said again.
     Routine RepeatIfTurned(Action say);
     /// Ends at once if none is being asked for.
@@ -65,11 +66,17 @@ private:
     void OnMotion(MotionState motion);
     void OnBook(const BookService::Book& book);
     void OnBookException(ExceptionType type, ExceptionCode code, const std::string& message);
+    Routine LookForPage(OnNoPicture onFailure);
 
     // Set while a photo is being taken. The first answer clears both.
     OnPicture mOnTakePictureSuccessCallback;
     OnNoPicture mOnTakePictureFailureCallback;
-    bool mIsOtherPageOpen = false; ///< As last seen.
+    enum class Open
+    {
+        Nothing,
+        RightPage,
+        OtherPage
+    } mOpen = Open::Nothing; ///< As last seen.
 };
 
 } // namespace Zelto

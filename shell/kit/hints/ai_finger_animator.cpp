@@ -118,7 +118,8 @@ AiFingerAnimator::State AiFingerAnimator::NextState() const
             return State::FINGER_MOVING;
         return mResult == RECOGNITION_OK ? State::RECOGNITION_OK : mState;
     case State::FINGER_MOVING:
-        if (mMotionState == MotionState::POINT)
+        // After a long frame it comes to rest and is found in one.
+        if (mMotionState == MotionState::POINT || mResult == RECOGNITION_OK)
             return State::RECOGNIZING;
         return isMoving && !mIsFingerDetected ? State::IDLE : mState;
     case State::RECOGNIZING:

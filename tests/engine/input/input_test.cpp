@@ -161,11 +161,13 @@ TEST_F(Touching, AHandThatRestsMakesRoomForTheNextFinger)
     DrainInput();
     EXPECT_THAT(mClicks, IsEmpty()) << "It has made room until it is taken away.";
 
-    Input::PressPointer(PixelAt(-300, 0), 1);
-    RunSeconds(5);
-    Input::ReleasePointer(PixelAt(-300, 0), 1);
-    DrainInput();
-    EXPECT_THAT(mClicks, ElementsAre("A")) << "Alone, it is a long press.";
+    for (const double seconds : {1.5, 10.}) {
+        Input::PressPointer(PixelAt(-300, 0), 1);
+        RunSeconds(seconds);
+        Input::ReleasePointer(PixelAt(-300, 0), 1);
+        DrainInput();
+    }
+    EXPECT_THAT(mClicks, ElementsAre("A")) << "Alone, it is a long press, but not for ever.";
 }
 
 TEST_F(Touching, RestsForAllButWhoeverKnowsWhatItMeans)

@@ -134,8 +134,6 @@ TEST_F(BookScenes, ThePageIsAskedForAgainAfterAnotherPageOrThreeFailuresInARow)
     ShowTheRightPage();
 
     See("5");
-    EXPECT_FALSE(IsAskingForPage()) << "One look may have taken the right page for it";
-    See("5");
     EXPECT_TRUE(IsAskingForPage());
     ShowTheRightPage();
     EXPECT_EQ(int(BookService::sRecognitionMode), BookService::RECOGNITION_MODE_MOTION) << "or no finger is followed";
@@ -157,21 +155,31 @@ TEST_F(BookScenes, OnlyANatureGameCanLiftThePauseAsThePageCheckEndsAndNoPauseOut
     }
 }
 
-TEST_F(BookScenes, APhotoWaitsForThePoseAndAFailedOneIsToldOnce)
+TEST_F(BookScenes, APhotoWaitsForThePoseAndAFailedOneIsToldOnceWithWhatALookHasFoundSince)
 {
     const auto game = Open<DrawingScene>("TOLV", "IdlePhotographer");
-    int failures = 0;
-    game->ShowPostureAndTakePicture({}, Unowned([&](ExceptionType, ExceptionCode) { ++failures; }));
-    RunSeconds(2.7);
-    EXPECT_THAT(host.TakeMessages(), testing::Not(Contains(HasSubstr("recognize/mode"))));
-    RunSeconds(0.2);
-    EXPECT_THAT(host.TakeMessages(), Contains(HasSubstr("recognize/mode")));
+    std::vector<ExceptionCode> failures;
+    const auto photographPage = [&](ExceptionCode failure, const std::string& page) {
+        game->ShowPostureAndTakePicture({},
+                                        Unowned([&](ExceptionType, ExceptionCode code) { failures.push_back(code); }));
+        RunSeconds(2.7);
+        EXPECT_THAT(host.TakeMessages(), testing::Not(Contains(HasSubstr("recognize/mode"))));
+        RunSeconds(0.2);
+        EXPECT_THAT(host.TakeMessages(), Contains(HasSubstr("recognize/mode")));
 
-    SeenLines::sOnExceptionCallback.Send(TYPE_SERVICE_PIPELINE, SERVICE_PIPELINE_NO_MATCH_PAGE, "");
-    SeenLines::sOnDetectFinishedCallback.Send();
-    EXPECT_EQ(failures, 1);
-    EXPECT_TRUE(IsAskingForPage());
-    EXPECT_FALSE(root->Get("TakePicture")->IsActive());
+        SeenLines::sOnExceptionCallback.Send(TYPE_SERVICE_PIPELINE, failure, "");
+        SeenLines::sOnDetectFinishedCallback.Send();
+        Looks::Find({.bookId = "b1", .pageId = page});
+        RunFrames(2);
+        EXPECT_FALSE(root->Get("TakePicture")->IsActive());
+        host.TakeMessages();
+        return IsAskingForPage();
+    };
+    EXPECT_FALSE(photographPage(SERVICE_PIPELINE_NO_BOOK, "4")) << "A hand lay there.";
+    EXPECT_FALSE(photographPage(SERVICE_PIPELINE_NO_MATCH_PAGE, "4")) << "It was misread.";
+    EXPECT_TRUE(photographPage(SERVICE_PIPELINE_NO_MATCH_PAGE, "5"));
+    EXPECT_THAT(failures, testing::ElementsAre(SERVICE_PIPELINE_NO_RESULT, SERVICE_PIPELINE_NO_RESULT,
+                                               SERVICE_PIPELINE_NO_MATCH_PAGE));
 }
 
 TEST_F(BookScenes, WithoutItsPageAGameLeadsBackToTheLevels)

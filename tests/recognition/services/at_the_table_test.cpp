@@ -92,6 +92,8 @@ TEST_F(RecognitionAtTheTable, APointingFingerHasItsPageReadInFixedFrames)
     std::optional<BookService::Finger> finger;
     BookService::AddOnFingerCallback({this, [&](auto seen) { finger = seen; }});
     OpenPage();
+    BookService::LookNow();
+    EXPECT_THAT(Heard(1), ElementsAre(StartsWith("heard book tale 3")));
     table.Point(desk::PageToTable({0.25f, 0.75f}));
     BookService::Enable();
 

@@ -77,6 +77,25 @@ TEST_F(ScriptedRecognition, AnArmedOneShotOutlastsLoopModeAndFeedsOneFrame)
     EXPECT_EQ(sFramesFed, 1);
 }
 
+TEST_F(ScriptedRecognition, AnotherPageOrNoneIsToldOnceTwoLooksAgree)
+{
+    BookService::Enable();
+    std::string heard;
+    for (const char* page : {"3", "3", "4", "3", "", "3", "", "", "4", "3", "3"}) {
+        sFramesFed = 0;
+        Report([&] {
+            Book().onDetectStarted();
+            Book().onDetectResult(AddressOf(Native::Book{1, "tale", page}));
+            Book().onDetectFinished();
+        });
+        Report([] { ReportMotion(STATIC); });
+        const Lines told = Traced();
+        EXPECT_EQ(sFramesFed, told.empty()) << "Whoever is in doubt looks again at once.";
+        heard += told.empty() ? "- " : told[0].starts_with("heard failure") ? "none " : std::string(page) + " ";
+    }
+    EXPECT_EQ(heard, "- 3 - 3 - 3 - none - - 3 ");
+}
+
 TEST_F(ScriptedRecognition, AFailedLookIsRepeatedThoughNoHandMoves)
 {
     const auto fail = [](const auto& table) {

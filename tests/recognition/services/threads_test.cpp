@@ -30,7 +30,9 @@ TEST_F(RecognitionThreads, NothingIsLostAndNothingReachesWhoHasLeft)
     constexpr int kRounds = 600;
     std::vector<int> pages, cards, lines, math;
     int finished = 0;
-    BookService::AddOnBookCallback({this, [&](const auto& book) { pages.push_back(std::stoi(book.pageId)); }});
+    const Native::Book known{1, "tale", "3"};
+    Report([&] { Book().onDetectResult(&known); }); // A new page would be told only once two looks agree.
+    BookService::AddOnBookCallback({this, [&](const auto& book) { pages.push_back(int(book.fingerXInPage)); }});
     CardService::AddOnCardCallback({this, [&](const auto& seen) { cards.push_back(std::stoi(seen.at(0).text)); }});
     AnimalMathService::AddOnMathCallback(
         {this, [&](const auto& seen) { math.push_back(int(seen.at(0).position[0])); }});
@@ -64,8 +66,7 @@ TEST_F(RecognitionThreads, NothingIsLostAndNothingReachesWhoHasLeft)
         table.onDetectFinished();
     };
     start([&](int round) {
-        const std::string page = std::to_string(round);
-        detect(Book(), [&] { Book().onDetectResult(AddressOf(Native::Book{1, "tale", page.c_str()})); });
+        detect(Book(), [&] { Book().onDetectResult(AddressOf(Native::Book{1, "tale", "3", float(round)})); });
     });
     start([&](int round) {
         Native::Card card{};

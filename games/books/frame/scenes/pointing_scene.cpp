@@ -85,6 +85,7 @@ void PointingScene::ShowGamePageVerifyDialog(Action doneAction)
 void PointingScene::LookForPage()
 {
     BookService::SetRecognitionMode(BookService::RECOGNITION_MODE_LOOP);
+    BookService::SetRegionReadModeEnabled(false); // It is found on the tablet, without the network.
     BookService::Enable();
     mAiFingerAnimator->SetEnabled(false);
 }
@@ -150,8 +151,7 @@ void PointingScene::SetAnswerPosition(Point2f point) const
 
 void PointingScene::OnBook(const BookService::Book& book)
 {
-    const bool sawNoPage = std::exchange(mSeesNoPage, false);
-    if (sawNoPage)
+    if (std::exchange(mSeesNoPage, false))
         BeginAsking(); // The finger may only hold the book.
     if (!mPageVerified)
         return;
@@ -165,9 +165,7 @@ void PointingScene::OnBook(const BookService::Book& book)
     } else {
         Log::W("Invalid book: {} => {}", book.bookId, book.pageId);
         mSeesNoPage = true;
-        if (!sawNoPage) // One look alone may have taken the right page for it.
-            BookService::SetMotionOneshot();
-        else if (!mPageChangedDialogShowing)
+        if (!mPageChangedDialogShowing)
             ShowGamePageChangedDialog();
     }
     mInvalidPageCount = 0;

@@ -5,6 +5,7 @@
 namespace Zelto::Draw {
 namespace {
 
+constexpr char kPhotoVoice[] = "draw/os_page_then";
 constexpr float kReminderSeconds = 10, kPromptSeconds = 3;
 
 } // namespace
@@ -33,7 +34,8 @@ Routine OpenBookUIController::Ask(bool isWrongPage)
     if (!mWantsPhoto)
         co_return;
     co_await BookService::LookAgain(kPromptSeconds);
-    PlayDubAudioFromResource("draw/os_page_then");
+    mHasAskedForPhoto = true;
+    PlayDubAudioFromResource(kPhotoVoice);
     co_await BookService::LookAgain(kReminderSeconds - kPromptSeconds - (isWrongPage ? kWrongPageSeconds : 0));
     StartToAsk(Ask(IsOtherPageOpen()));
 }
@@ -48,6 +50,8 @@ void OpenBookUIController::OnMatched(Action done)
         done();
     } else {
         BaseDrawGameCtrl::WatchDrawing();
+        if (mWantsPhoto && !mHasAskedForPhoto)
+            Get<BaseDrawGameCtrl>("..")->PlayDubAudioFromResource(kPhotoVoice);
     }
 }
 

@@ -14,13 +14,13 @@ public:
 private:
     BookDataManager& Books() const override;
     std::string EventPrefix(bool isSuccess) const override { return isSuccess ? "draw" : "detective"; }
-    void OnOpened() override { mWantsPhoto = false; }
+    void OnOpened() override { mWantsPhoto = mHasAskedForPhoto = false; }
     void AskForPage() override;
     Routine Ask(bool isWrongPage) override;
     void OnMatched(Action done) override;
     void OnGivenUp() override;
 
-    bool mWantsPhoto = false;
+    bool mWantsPhoto = false, mHasAskedForPhoto = false;
 };
 
 } // namespace Zelto::Draw

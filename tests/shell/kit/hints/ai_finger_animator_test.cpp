@@ -147,6 +147,19 @@ TEST_F(FingerIndicator, APointIsNotLostToTheStartThatFollowsInTheSameFrame)
     EXPECT_EQ(indicator->GetState(), State::RECOGNIZING);
 }
 
+TEST_F(FingerIndicator, AFingerThatComesToRestAndIsFoundInOneLongFrameHasPointed)
+{
+    TellFinger(MotionState::MOVING);
+    Tell([] {
+        ReportMotion(MotionState::POINT, .5f, .5f);
+        Book().onDetectStarted();
+        Book().onDetectResult(AddressOf(Native::Book{1, "book", "1", .5f, 1}));
+        Book().onDetectFinished();
+    });
+    RunSeconds(2);
+    EXPECT_THAT(points, ElementsAre(Vec2{.5f, 1}));
+}
+
 TEST_F(FingerIndicator, NoFingerIsSeenWhileTheGameHasPausedRecognition)
 {
     AiCore::DisableRecognition("Game");
