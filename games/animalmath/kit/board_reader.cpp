@@ -8,6 +8,45 @@ namespace {
 constexpr double kLongestHidden = 4;
 constexpr float kSecondsToMend = 3;
 
+struct SeenCard
+{
+    MathCard card;
+    double time;
+};
+/// What lies on the board, as far as is known. It outlives the scenes, as the cards do.
+std::vector<SeenCard> sOnBoard;
+
+/// With those that a moving hand may hide. What lies elsewhere by now, or under another card, isn't hidden.
+MathCards WithHidden(const MathCards& seen)
+{
+    const auto overlaps = [](const MathCard& card) {
+        return [place = Remembered(card)](const MathCard& other) {
+            return Zelto::CardRows::Overlap(place, Remembered(other));
+        };
+    };
+    MathCards pushed = seen;
+    std::erase_if(pushed,
+                  [&](const MathCard& card) { return std::ranges::any_of(sOnBoard, overlaps(card), &SeenCard::card); });
+    const double now = Clock::GameTime();
+    std::erase_if(sOnBoard, [&](const SeenCard& known) {
+        if (!AnimalMathService::IsHandMoving() || now > known.time + kLongestHidden ||
+            std::ranges::any_of(seen, overlaps(known.card)))
+            return true;
+        const auto moved = std::ranges::find(pushed, known.card.type, &MathCard::type);
+        if (moved == pushed.end())
+            return false;
+        pushed.erase(moved);
+        return true;
+    });
+
+    MathCards cards = seen;
+    for (const SeenCard& hidden : sOnBoard)
+        cards.push_back(hidden.card);
+    for (const MathCard& card : seen)
+        sOnBoard.push_back({card, now});
+    return cards;
+}
+
 } // namespace
 
 void BoardReader::OnCreated()
@@ -44,17 +83,15 @@ void BoardReader::OnMath(const MathCards& seen)
     if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP)
         AnimalMathService::Watch();
     mTrouble = BoardTrouble::None;
+    mIsHidden = false;
     mBoardSeenAt = Clock::GameTime();
-    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen));
+    const MathCards cards = WithHidden(seen);
+    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(cards));
+    if (cards.size() > seen.size())
+        AnimalMathService::LookNow(); // They may have been taken away.
     if (!Zelto::CardMemory::Math.IsSure())
         return;
-    const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
-    const bool mayBeHidden = mLying && cards.size() < mLying->size() && AnimalMathService::IsHandMoving();
-    if (!mayBeHidden)
-        mCardsSeenAt = Clock::GameTime();
-    else if (Clock::GameTime() < mCardsSeenAt + kLongestHidden)
-        return AnimalMathService::LookTwice();
-    mLying = cards;
+    mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(cards) : cards;
     mIsOutdated = true;
     OnLooked();
     BoardReader::OnFrame();
@@ -64,10 +101,13 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
 {
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     const BoardTrouble trouble = ReportFailure(type, code, message);
-    if (std::exchange(mTrouble, trouble) != trouble)
-        return AnimalMathService::LookTwice();
-    if (Clock::GameTime() < mBoardSeenAt + kLongestHidden)
+    const bool isNew = std::exchange(mTrouble, trouble) != trouble;
+    mIsHidden = isNew || Clock::GameTime() < mBoardSeenAt + kLongestHidden;
+    if (isNew)
+        AnimalMathService::LookTwice();
+    if (mIsHidden)
         return;
+    sOnBoard.clear();
     if (trouble == BoardTrouble::Missing)
         Zelto::CardMemory::Math = {}; // With the board the cards were taken away.
     mLying.reset();
@@ -79,7 +119,9 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
 Routine BoardReader::LookAgain()
 {
     co_await Until([this] { return !IsBusy(); });
-    co_await AnimalMathService::LookAgain();
+    do
+        co_await AnimalMathService::LookAgain();
+    while (mIsHidden && !Zelto::AiCore::IsCameraAway());
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 
