@@ -13,15 +13,16 @@
 #include "engine/web/curl_transfer.h"
 #include "tests/support/backend_test.h"
 
-constexpr std::string_view kNameNobodyKnows = "mute.zelto.test";
+constexpr std::string_view kUnansweredName = "mute.zelto.test";
 
-/// Stands before the system's own: the name servers keep silent about that name, as behind a router without a line.
+/// The system's own, but that the name servers keep silent about one name, as behind a router without a line.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found)
 {
     static const auto sSystems = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
-    if (name && name == kNameNobodyKnows)
-        std::this_thread::sleep_for(std::chrono::seconds(20));
-    return sSystems(name, service, hints, found);
+    if (!name || name != kUnansweredName)
+        return sSystems(name, service, hints, found);
+    std::this_thread::sleep_for(std::chrono::seconds(20));
+    return EAI_AGAIN;
 }
 
 namespace engine {
@@ -267,7 +268,7 @@ TEST_F(WebThreads, ATransferEndsInTimeAlsoIfTheNameServersAreMute)
 {
     SetWebSettings({});
     const auto began = std::chrono::steady_clock::now();
-    const WebTransfer transfer({.url = fmt::format("https://{}/", kNameNobodyKnows), .timeLimit = 0.2});
+    const WebTransfer transfer({.url = fmt::format("https://{}/", kUnansweredName), .timeLimit = 0.2});
     EXPECT_EQ(transfer.Wait().outcome, WebOutcome::NetworkError);
     EXPECT_LT(std::chrono::steady_clock::now() - began, std::chrono::seconds(10));
 }

@@ -113,6 +113,14 @@ TEST_F(SceneLoadingTest, ACatalogueWithoutAUsableBookFailsUnlessThereIsAnOldOne)
         backend.Tell(std::string("fault /api/book/list ") + fault);
         expectOld(fault);
     }
+
+    ServeBook(1, "new");
+    backend.Tell("fault /api/book/list slow 5");
+    expectOld("an answer that comes too late");
+    RunSeconds(5);
+    backend.Tell("fault /api/book/list refuse");
+    ASSERT_EQ(Load("EnterPlanet", 1), "Map");
+    EXPECT_EQ(SeriesManager::GetInstance().GetBookPayloads()[0].md5sum, "new");
 }
 
 } // namespace
