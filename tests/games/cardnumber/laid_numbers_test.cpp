@@ -1,6 +1,6 @@
 // A child of four to six plays sums straight into the dinosaurs' card reading, without the ice and the car: it leaves
-// old cards or shoves them aside, takes some of them for the next sum, lays wrong ones and puts them right, and rests its
-// hand over the table.
+// old cards or shoves them aside, takes some of them for the next sum, lays wrong ones and puts them right, and rests
+// its hand over the table.
 //
 //     build/desk/zelto-tests --gtest_filter='LaidNumbers.*' --gtest_random_seed=7 # other children
 
@@ -9,8 +9,6 @@
 
 #include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
-#include "games/cardnumber/dinosaur/play/number_game_view.h"
-#include "games/cardnumber/dinosaur/play/tips_view.h"
 #include "tests/support/engine_test.h"
 
 namespace Zelto::CardNumber {
@@ -54,9 +52,10 @@ public:
     static void Open() { Send(CMD_OPEN_CARD_SERVICE); }
     void OnAnswer(const std::function<void(int sum)>& handler) const
     {
-        EventManager::AddListener(CMD_ONCARD, {reader.get(), [=](const EventArgument& reading) {
-                                                   handler(Equation(ArgumentAs<std::string>(reading), Operator::ADD, 0).Value());
-                                               }});
+        EventManager::AddListener(CMD_ONCARD,
+                                  {reader.get(), [=](const EventArgument& reading) {
+                                       handler(Equation(ArgumentAs<std::string>(reading), Operator::ADD, 0).Value());
+                                   }});
     }
 
     Ref<NumberGameCtrl> reader;
@@ -286,10 +285,10 @@ TEST_F(LaidNumbers, AChildIsUnderstood)
         fmt::print("{:5} {}\n", count, name);
         EXPECT_LE(count, most) << name;
     };
-    check("right sums not accepted", figures.notAccepted, 60);
-    check("sums praised too early, since old cards were counted in", figures.falsePraise, 1050);
-    check("right sums called wrong", figures.calledWrong, 50);
-    check("old cards called wrong", figures.oldCalledWrong, 380);
+    check("right sums not accepted", figures.notAccepted, 10);
+    check("sums praised too early, since old cards were counted in", figures.falsePraise, 750);
+    check("right sums called wrong", figures.calledWrong, 10);
+    check("old cards called wrong", figures.oldCalledWrong, 160);
     check("mistakes never spoken of", figures.unspoken, 160);
     fmt::print("of {} sums and {} mistakes\n", figures.questions, figures.mistakes);
 }
