@@ -65,7 +65,8 @@ void Table::Sweep()
     if (mLayout.page)
         mDrawings.insert_or_assign(mLayout.page, FoldedPicture(mLayout.ink));
     mEarlierInk.clear();
-    mLayout = {.mirror = mLayout.mirror, .handIsBusy = mLayout.handIsBusy, .moves = mLayout.moves};
+    mLayout = {
+        .mirror = mLayout.mirror, .handIsBusy = mLayout.handIsBusy, .light = mLayout.light, .moves = mLayout.moves};
 }
 
 /// All cards that lie there together have slipped alike, so they touch and fit. Puzzle pieces have a frame to guide
@@ -102,6 +103,11 @@ void Table::Clear()
 void Table::SetMirror(Seat seat)
 {
     MakeMove([&] { mLayout.mirror = seat; });
+}
+
+void Table::SetLight(Light light)
+{
+    MakeMove([&] { mLayout.light = light; });
 }
 
 void Table::SetHandBusy(bool busy)

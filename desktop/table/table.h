@@ -15,6 +15,15 @@ enum class Seat
     Missing
 };
 
+/// In what light the camera takes its pictures. Clean is as even as a scan.
+enum class Light
+{
+    Clean,
+    Good,
+    Kitchen,
+    Bad
+};
+
 /// Where an open page lies.
 constexpr Rect kPagePlace = Around({0.5f, 0.5f}, {0.9f, 0.9f * kViewSize.x / kViewSize.y* kPageSize.y / kPageSize.x});
 constexpr Vec2 PageToTable(Vec2 point)
@@ -37,6 +46,7 @@ struct Layout
     std::vector<Card> cards; ///< The uppermost last.
     std::optional<Vec2> finger;
     bool handIsBusy = false;
+    Light light = Light::Clean;
     uint64_t moves = 0; ///< Counts every change.
 };
 
@@ -76,9 +86,10 @@ public:
     /// The memory that the drawings in all books take.
     size_t BytesOfInk() const;
 
-    /// Takes everything off; the mirror stays, and so do the drawings in the books.
+    /// Takes everything off; mirror and light stay, and so do the drawings in the books.
     void Clear();
     void SetMirror(Seat seat);
+    void SetLight(Light light);
     /// The motion detector sees movement for as long as a hand is busy.
     void SetHandBusy(bool busy);
     void Point(std::optional<Vec2> place);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <random>
 
 #include <cairo.h>
 
@@ -24,6 +25,20 @@ constexpr int kStepsAlongLine = 40;
 constexpr float kLineLeeway = 0.03f; // Of the page's width.
 constexpr float kAside = 0.07f;      // The same.
 constexpr float kCovered = 0.9f;
+
+struct Exposure
+{
+    Rgb atLamp, farFromLamp, inShadow;
+    int paperShowing; ///< Through the crayon, at most; of 255.
+    int blur;         ///< In pixels.
+    float noise;      ///< Of 255.
+};
+constexpr Exposure kExposures[] = {
+    {},
+    {0xFFF2DB, 0xD9CEBA, 0xFFFFFF, 60, 2, 2},
+    {0xEBD2A8, 0xA49375, 0xBFBFBF, 90, 3, 5},
+    {0xD9B882, 0x6C5C41, 0x8C8C8C, 130, 5, 9},
+}; ///< By Light.
 
 int Difference(uint32_t a, uint32_t b)
 {
@@ -122,6 +137,50 @@ Picture Sticker(const Picture& ink, const Rect& from)
     constexpr float kMargin = 2 * (kStickerRim + 3);
     return CutOut(ink, from, kSize, Fitted(from.Size(), Around(kSize / 2, kSize - Vec2{kMargin, kMargin})),
                   kStickerRim);
+}
+
+Picture Developed(const Picture& cutOut, Light light)
+{
+    if (light == Light::Clean)
+        return cutOut;
+    const auto& [atLamp, farFromLamp, inShadow, paperShowing, blur, noise] = kExposures[size_t(light)];
+    std::mt19937 random;
+    std::normal_distribution<float> grain(0, noise);
+
+    Picture photo(cutOut.width, cutOut.height), specks(cutOut.width / 2, cutOut.height / 2);
+    std::ranges::fill(photo.pixels, Cream(255));
+    for (uint32_t& speck : specks.pixels)
+        speck = Cream(random() % uint32_t(paperShowing));
+    Pen pen(photo);
+    pen.Put(cutOut, cutOut.Whole(), photo.Whole());
+    pen.Put(specks, specks.Whole(), photo.Whole());
+
+    const auto shine = [&](cairo_pattern_t* gradient, Rgb from, Rgb to) {
+        for (const Rgb colour : {from, to}) {
+            const auto [r, g, b, a] = engine::Color::Hex(colour);
+            cairo_pattern_add_color_stop_rgb(gradient, colour == to, r, g, b);
+        }
+        cairo_set_source(pen, gradient);
+        cairo_paint(pen);
+        cairo_pattern_destroy(gradient);
+    };
+    const double width = photo.width, height = photo.height;
+    cairo_set_operator(pen, CAIRO_OPERATOR_MULTIPLY);
+    shine(cairo_pattern_create_linear(0, 0, width, height), atLamp, farFromLamp);
+    shine(cairo_pattern_create_radial(width, height, height / 2, width, height, height * 0.6), inShadow, 0xFFFFFF);
+
+    cairo_set_operator(pen, CAIRO_OPERATOR_OVER);
+    const Picture small = photo.Shrunk(blur);
+    pen.Put(small, small.Whole(), photo.Whole());
+    for (uint32_t& pixel : photo.pixels)
+        for (const int shift : {0, 8, 16}) {
+            const float channel = float(pixel >> shift & 255) + grain(random);
+            pixel = (pixel & ~(255u << shift)) | uint32_t(std::clamp(channel, 0.f, 255.f)) << shift;
+        }
+    // Only the photo is cut out.
+    cairo_set_operator(pen, CAIRO_OPERATOR_DEST_IN);
+    pen.Put(cutOut, cutOut.Whole(), photo.Whole());
+    return photo;
 }
 
 Picture WithoutColour(const Picture& cutOut)

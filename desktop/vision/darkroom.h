@@ -2,7 +2,7 @@
 
 // From the ink on a page to the pictures that the games show.
 
-#include "desktop/table/picture.h"
+#include "desktop/table/table.h"
 
 namespace desk::vision {
 
@@ -12,6 +12,10 @@ Picture CutOut(const Picture& ink, const Rect& from, Vec2 size, const Rect& to, 
 
 /// The same in the middle of a square, which it fills.
 Picture Sticker(const Picture& ink, const Rect& from);
+
+/// The cut-out as a camera takes it in this light: a lamp shines from one side and a hand throws its shadow, paper
+/// shows through the crayon, and all is a little blurred and noisy. The same each time.
+Picture Developed(const Picture& cutOut, Light light);
 
 /// Of a cut-out: its dark lines and the borders between its colours, on cream.
 Picture WithoutColour(const Picture& cutOut);

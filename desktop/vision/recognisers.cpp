@@ -192,7 +192,7 @@ void ReadColouring(const Settings& settings, const Layout& seen)
         for (const PicturePtr& layer : {ArtOf(seen.page), seen.ink, LinesOf(seen.page)})
             pen.Put(*layer, layer->Whole(), photo.Whole());
     }
-    const EncodedPicture png(photo);
+    const EncodedPicture png(Developed(photo, seen.light));
     const ColorDetectResult result{png.Data(),
                                    png.Size(),
                                    scores.data(),
@@ -323,7 +323,7 @@ void Recognisers::ReadPaint(const Settings& settings, const Layout& seen)
     // first picture as it is and dress their figures in it, so there it is a sticker in the child's own colours.
     mLastDrawing = settings.recolours ? CutOut(drawing, drawn, ink.Size(), drawn, kRimOnPage) : Sticker(drawing, drawn);
     mRecolourings = 0;
-    const EncodedPicture coloured(*mLastDrawing);
+    const EncodedPicture coloured(Developed(*mLastDrawing, seen.light));
     const EncodedPicture plain = settings.recolours ? EncodedPicture(WithoutColour(*mLastDrawing)) : coloured;
 
     const Rect place = settings.recolours ? mLastDrawing->InkBounds(ink.Whole()) : drawn;

@@ -131,6 +131,10 @@ const Verb kTableVerbs[] = {
     {"table clear", "", "takes everything off the table", Verb::Setting, [](Words&) { TheTable().Clear(); }},
     {"mirror", "in-place|too-far-left|too-far-right|missing", "says how the mirror sits", Verb::Lasting,
      [](Words& words) { TheTable().SetMirror(ReadSeat(words)); }},
+    {"light", "clean|good|kitchen|bad", "says in what light drawings are photographed", Verb::Lasting,
+     [](Words& words) {
+         TheTable().SetLight(Light(words.OneOf({"clean", "good", "kitchen", "bad"})));
+     }},
     {"hand", "still|moving", "keeps a hand moving over the table, or ends that", Verb::Setting,
      [](Words& words) {
          TheTable().SetHandBusy(words.OneOf({"still", "moving"}));

@@ -88,6 +88,26 @@ TEST_F(VisionDrawing, ADrawingComesBackAsAStickerInItsOwnColours)
     EXPECT_NEAR(sPaintRect.max.y, 0.72, 0.01);
 }
 
+TEST_F(VisionDrawing, AKitchensLampYellowsAndShadesAPhotoTheSameWayEachTime)
+{
+    DrawFlag();
+    ASSERT_EQ(Ask(SERVICE_PAINT), "paint tale 3");
+    const Picture clean = sPictures.back();
+    table.SetLight(Light::Kitchen);
+    ASSERT_EQ(Ask(SERVICE_PAINT), "paint tale 3");
+    const Picture photo = sPictures.back();
+    ASSERT_EQ(Ask(SERVICE_PAINT), "paint tale 3");
+    EXPECT_EQ(sPictures.back().pixels, photo.pixels);
+
+    const auto channel = [](uint32_t pixel, int shift) { return int(pixel >> shift & 255); };
+    const uint32_t left = At(photo, 0.02f, 0.5f), right = At(photo, 0.98f, 0.5f);
+    EXPECT_GT(channel(left, 16), channel(left, 0) + 40) << "paper in yellow light";
+    EXPECT_GT(channel(left, 16), channel(right, 16) + 40) << "and away from the lamp";
+    EXPECT_TRUE(std::ranges::equal(
+        clean.pixels, photo.pixels, {}, [](uint32_t p) { return p >> 24; }, [](uint32_t p) { return p >> 24; }))
+        << "cut out alike";
+}
+
 TEST_F(VisionDrawing, ARingThatWasLeftOpenKeepsItsPaperAndABowlIsOpen)
 {
     for (const auto& [end, inside] : {std::pair{5.9f, kPaper}, {4.2f, kClear}}) {
