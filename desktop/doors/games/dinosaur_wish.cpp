@@ -91,13 +91,15 @@ Wish WishOfDinosaurMap(Dino::MapScene& map)
     const std::vector<engine::Ref<Dino::Dragon>> dinosaurs = map.object().AllInTree<Dino::Dragon>();
     if (dinosaurs.empty())
         return Wish::Nothing();
-    const engine::Ref<engine::Object> next =
-        std::ranges::min(dinosaurs, {}, [](const auto& it) { return std::pair(it->isUnlock, it->id); })->object();
+    const engine::Ref<Dino::Dragon> dinosaur =
+        std::ranges::min(dinosaurs, {}, [](const auto& it) { return std::pair(it->isUnlock, it->id); });
+    const engine::Ref<engine::Object> next = dinosaur->object();
     if (!engine::Finger::WhyNotTappable(next))
         return Wish::Chore("Give a frozen dinosaur a quick click, and the car drives there", {"tap /" + next->Path()});
     const engine::Vec2 way = next->WorldPosition().xy() - engine::ScreenCameraPosition();
     const engine::Vec2 to = engine::Vec2{0.5f, 0.5f} - way * (0.3f / engine::Length(way));
-    return Wish::Chore("Drag the map to find a dinosaur that is still a shadow",
+    return Wish::Chore(dinosaur->isUnlock ? "Drag the map to find a dinosaur"
+                                          : "Drag the map to find a dinosaur that is still a shadow",
                        {fmt::format("swipe 0.5 0.5 to {:.2f} {:.2f}", to.x, to.y)});
 }
 

@@ -28,8 +28,14 @@ void CardMemory::Settle()
         missing.erase(known);
     }
 
-    if (wasEmpty && mKnown.empty() &&
-        !come.empty()) // A hand that had only hidden them would have left one in its place.
+    // A hand that comes over all cards leaves them in their places, or shoves them away. Where more lie than before, or
+    // an old one lies beside its place, they were taken off and laid.
+    const auto isLaidAgain = [&](const Known& one) {
+        return one.IsOld() && std::ranges::any_of(come, [&](const Card& card) {
+                   return card.text == one.card.text && CardRows::Overlap(one.card, card);
+               });
+    };
+    if (wasEmpty && mKnown.empty() && (come.size() > missing.size() || std::ranges::any_of(missing, isLaidAgain)))
         missing.clear();
 
     // If none is in its place, and far fewer lie there now, the table was cleared and others have been laid.
@@ -64,6 +70,13 @@ void CardMemory::Settle()
     }
 }
 
+bool CardMemory::TakeChange()
+{
+    Settle();
+    mHasTouched = false;
+    return std::exchange(mHasChanged, false);
+}
+
 void CardMemory::BeginQuestion()
 {
     for (Known& known : mKnown)
@@ -74,7 +87,10 @@ void CardMemory::BeginQuestion()
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 {
     const Cards right = RightAmong(isRight);
-    return (mIsSure || !right.empty()) && TakeAnswer() && right.empty() ? Laid() : right;
+    if (right.empty() && !mIsSure)
+        return {};
+    const bool hasChanged = TakeAnswer();
+    return right.empty() && hasChanged ? Laid() : right;
 }
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const

@@ -7,11 +7,9 @@ namespace Zelto {
 /// What lies on the table, and what each card is to the question. A game hands over every reading, also between its
 /// questions.
 ///
-/// Any look may miss a card or misread it, so nothing changes before two in a row agree, or an answer is taken. A card
-/// that is gone from one place and comes to another was pushed. All else that comes was laid, unless others were pushed
-/// at the same time: then it may have lain under them. Who pushes a card away doesn't mean it any more: it still counts
-/// if it is right, but is never wrong. What is taken away is forgotten, but an old card only with the next change: a
-/// hand may have hidden it, and then it would pass for a new one.
+/// Any look may miss a card or misread it, so nothing changes before two in a row agree, or an answer is taken. What a
+/// card is to the question then is told at Standing, below. Only what was laid for it can be wrong. Everything counts
+/// if it is right: an old card, too, and one that was pushed away, which the child doesn't mean any more.
 class CardMemory
 {
 public:
@@ -32,13 +30,17 @@ public:
         mWasEmpty |= cards.empty();
         if (mIsSure)
             Settle();
-        if (Service::IsEnabled())
-            mIsSure ? Service::LookLater() : Service::LookTwice();
+        if (!Service::IsEnabled())
+            return;
+        if (mIsSure)
+            Service::LookLater();
+        else
+            Service::LookTwice();
     }
     /// Two looks have found the same. What is wrong counts only then.
     bool IsSure() const { return mIsSure; }
     /// What lies there is being answered. False if no card has come or gone since the last time.
-    bool TakeChange() { return Settle(), mHasTouched = false, std::exchange(mHasChanged, false); }
+    bool TakeChange();
     /// Nor if no laid one is left.
     bool TakeAnswer() { return TakeChange() && !Laid().empty(); }
 
@@ -60,14 +62,29 @@ public:
     Cards AnswerAmong(const Check& isRight);
 
 private:
-    /// What a card is to the question.
+    /// What a card is to the question. One that is gone from one place and comes to another was pushed.
+    ///
+    /// | what happens                             | what the card is then                                           |
+    /// |------------------------------------------|-----------------------------------------------------------------|
+    /// | It comes.                                | New                                                             |
+    /// | It comes as others are pushed away, or   | PutAside: it may have lain under them                           |
+    /// | over the edge of an old one.             |                                                                 |
+    /// | It was New, and an answer is taken.      | Answered, as soon as others come or go                          |
+    /// | It is pushed to the next place in a row. | what it was, but Touched if it is old                           |
+    /// | It is pushed farther.                    | PutAside, but Touched if it is old                              |
+    /// | Another card covers it.                  | what it was                                                     |
+    /// | It is gone.                              | forgotten. But an old one is Touched, and forgotten only with   |
+    /// |                                          | the next change: under a hand it would else come back as New    |
+    /// | All were taken off, and it is laid again.| New, or PutAside if no look has found the table empty           |
+    /// | A question begins.                       | LeftOver, or Touched while it isn't seen. If any has come or    |
+    /// |                                          | gone since the last answer, only those that are Answered change |
     enum class Standing
     {
-        LeftOver, ///< It lay there before,
-        Touched,  ///< and was pushed since, or may have been.
-        PutAside, ///< It was laid, and pushed away. Or it may have been.
-        Answered,
-        New
+        LeftOver, ///< Old, which is from before the question.
+        Touched,  ///< Old, and moved since; or it may have been.
+        PutAside, ///< Neither old nor meant.
+        Answered, ///< Laid for the question,
+        New       ///< and not answered yet.
     };
     struct Known
     {
@@ -85,8 +102,8 @@ private:
     std::vector<Known> mKnown;
     Cards mLying, mSettled; ///< As last seen, and as last settled.
     bool mIsSure = false;
-    bool mWasEmpty = false; ///< A look has found nothing since cards were last settled.
     bool mHasChanged = false, mHasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
+    bool mWasEmpty = false;                        ///< So a look has found the table since it was last settled.
 };
 
 } // namespace Zelto

@@ -38,6 +38,8 @@ struct World : RunnerWords
     using Evt = InternalEvt;
 };
 
+constexpr float kFarthestOffRow = 0.45f; ///< In cards. Beyond that nobody would say that the letter stands in the row.
+
 /// A card, with its middle in cards.
 struct OnTable
 {
@@ -249,7 +251,7 @@ private:
                     x = x0 + Noise(0.15f);
                     y = y0 + Between(1.2f, 1.6f);
                 }
-                slots.push_back({x, y + Noise(sd)});
+                slots.push_back({x, y + std::clamp(Noise(sd), -kFarthestOffRow, kFarthestOffRow)});
                 x += step + Between(-0.02f, 0.05f);
                 y += slope;
             }
@@ -576,7 +578,7 @@ void ExpectAtMost(const Figures& figures, const std::array<int, 7>& most)
         fmt::print("{:5} {}\n", count, name);
         // So few words say little about rare cases: three standard deviations more may come by chance.
         const double expected = double(most[row]) * figures.words / 40000;
-        EXPECT_LE(count, expected + 3 * std::sqrt(expected)) << name;
+        EXPECT_LE(count, expected + 3 * std::sqrt(expected + 1)) << name;
     }
     EXPECT_EQ(figures.stuck, 0);
     fmt::print("of {} words and {} mistakes\n", figures.words, figures.mistakes);

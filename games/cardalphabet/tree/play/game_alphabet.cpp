@@ -131,6 +131,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
     if (cards.empty()) {
         if (isArmed && !isIntroducing && mTable.IsSure()) // Or a card that was only missed would be a new mistake.
             TakeCleanDesk();
+        mTooMany.clear();
         view->HideTips();
         view->IpThinkAgain(false);
         if (IsAsking() && std::exchange(mOwesRequest, false))

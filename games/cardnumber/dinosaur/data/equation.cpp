@@ -23,10 +23,12 @@ Equation::Equation(std::string_view reading, Operator op, int operand) : op(op),
     std::uint32_t number = 0;
     bool hasDigits = false;
     for (const char letter : reading) {
-        if (letter != '_')
-            number = number * 10 + (letter - '0'), hasDigits = true;
-        else if (std::exchange(hasDigits, false))
+        if (letter != '_') {
+            number = number * 10 + (letter - '0');
+            hasDigits = true;
+        } else if (std::exchange(hasDigits, false)) {
             laid.push_back(int(std::exchange(number, 0)));
+        }
     }
 }
 

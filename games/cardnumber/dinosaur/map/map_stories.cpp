@@ -88,12 +88,15 @@ Routine MapScene::FirstBackMap()
     Plays(rescued, "fly");                                                co_await Tell("正将霸王龙传送到研究所", "dinosaur_12");
     Hide(dialog);                                                         co_await Seconds(0.5);
                                                                           co_await LetPagesClose();
-    Hide(rescued);  Save()->isFirstGameToMap = false;  ShowCollect();
+    Hide(rescued);  Save()->isFirstGameToMap = false;
+    if (Get("CollectBtn/reddot")->IsActive()) // The child hasn't looked into the album meanwhile.
+        ShowCollect();
 }
 
 Routine MapScene::SendOnExploring()
 {
     Start(RefreshTips2());                                                co_await Seconds(0.5);
+                                                                          co_await Until([this] { return !Get("GuideUI/rescued")->IsActive(); });
                                                                           co_await Tell("继续探险，解救更多的恐龙吧！", "dinosaur_13");
     Hide(dialog);
 }

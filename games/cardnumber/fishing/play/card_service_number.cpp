@@ -91,9 +91,9 @@ void CardServiceNumber::OnCard(const Cards& cards)
         (IsInteger(card.text) ? numbers : mSigns).push_back(card);
     }
     // A frame that was being read when the service closed still brings its result. Sums are laid card by card, so a new
-    // card counts also while the first ones are shown to be wrong.
+    // card counts also while the first ones are shown to be wrong, and so does what is right once those have gone.
     mTable.Notice(numbers);
-    if (!mIsOpen && !(NumberScore::instance->IsShowingMistake() && !mTable.New().empty()))
+    if (!mIsOpen && !(NumberScore::instance->IsShowingMistake() && (!mTable.New().empty() || HasAnswer())))
         return;
     if (cards.empty())
         return OnEmptyTable();

@@ -1,19 +1,68 @@
-// A child of four to six lays number cards that make a sum, and CardMemory alone judges them: it leaves old cards or
-// shoves them aside, takes some of them for the next sum, lays wrong ones and puts them right, and rests its hand over
-// the table.
+// A child of four to six plays sums straight into the dinosaurs' card reading, without the ice and the car: it leaves
+// old cards or shoves them aside, takes some of them for the next sum, lays wrong ones and puts them right, and rests
+// its hand over the table.
 //
 //     build/desk/zelto-tests --gtest_filter='LaidNumbers.*' --gtest_random_seed=7 # other children
 
 #include <numeric>
 #include <random>
 
-#include "games/kit/cards/card_memory.h"
+#include "games/cardnumber/dinosaur/play/end_line_ctrl.h"
+#include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "tests/support/engine_test.h"
 
-namespace Zelto {
+namespace Zelto::CardNumber {
 namespace {
 
 using Cards = CardMemory::Cards;
+
+struct Door : CardService
+{
+    static void Look(const Cards& cards)
+    {
+        sMotionOneshot = false;
+        OnDetectStarted();
+        Report(sOnCardCallback, cards);
+    }
+    static bool IsAskedToLookAgain() { return sMotionOneshot; }
+};
+
+/// One block on the judge line, and what reads the cards for it.
+class Level final : public Actor
+{
+public:
+    Level()
+    {
+        const Ref<Object> pile = Object::Make("Pile");
+        pile->SetActive(false); // It needs no puppets then.
+        EndLineCtrl::instance = pile->Add<EndLineCtrl>();
+        EndLineCtrl::instance->answerObstacle = mBlock = pile->Add<Obstacle>();
+        Data().allObstacleList = Data().eliminateList = {mBlock};
+        Data().mCurrentGameMode = GAME_MODE_ADD_20;
+        Data().SetOperator(Operator::ADD);
+        Data().SetEachQuestionNumber(1);
+        reader = Object::Make("Reader")->Add<NumberGameCtrl>();
+    }
+
+    void Ask(int number)
+    {
+        EndLineCtrl::instance->answerNumber = mBlock->number = number + Data().mEachQuestionNumber;
+        reader->ClearCardsPre();
+    }
+    static void Open() { Send(CMD_OPEN_CARD_SERVICE); }
+    void OnAnswer(const std::function<void(int sum)>& handler) const
+    {
+        EventManager::AddListener(CMD_ONCARD,
+                                  {reader.get(), [=](const EventArgument& reading) {
+                                       handler(Equation(ArgumentAs<std::string>(reading), Operator::ADD, 0).Value());
+                                   }});
+    }
+
+    Ref<NumberGameCtrl> reader;
+
+private:
+    Ref<Obstacle> mBlock;
+};
 
 constexpr float kFirstPlace = 0.5f, kLastPlace = 5.4f; ///< On the table, in cards.
 
@@ -30,7 +79,11 @@ struct Figures
 class SummingChild
 {
 public:
-    SummingChild(unsigned seed, Figures& figures) : mRandom(seed), n(figures) { mMemory.Notice({}); }
+    SummingChild(unsigned seed, Figures& figures) : mRandom(seed), n(figures)
+    {
+        mLevel.OnAnswer(std::bind_front(&SummingChild::Judge, this));
+        Door::Look({}); // The table was empty on the map.
+    }
 
     void PlayQuestion()
     {
@@ -38,9 +91,12 @@ public:
         const bool isEarly = Chance(0.5); // While the last answer is still being praised, and the game only watches.
         if (isEarly)
             Tidy();
-        mMemory.BeginQuestion();
-        mIsAnswered = false;
         mTarget = Between(2, 19);
+        mLevel.Ask(mTarget);
+        Read();
+        engine::RunFrame();
+        Level::Open();
+        mIsAnswered = false;
         ++n.questions;
         Look();
         if (!isEarly)
@@ -71,44 +127,40 @@ private:
     std::vector<OnTable>::iterator AnyCard() { return mTable.begin() + Between(0, int(mTable.size()) - 1); }
     bool IsMine(const OnTable& card) const { return std::ranges::count(mMine, card.id) > 0; }
 
-    /// The hand comes to rest, now and then over a card.
+    /// The hand comes to rest, now and then over a card. It may go on before the second look.
     void Look()
     {
-        for (const int hiddenId : {!mTable.empty() && Chance(0.08) ? AnyCard()->id : -1, 0})
-            for (int look = 0; hiddenId >= 0 && look < 2; ++look)
-                Read(hiddenId);
+        if (!mTable.empty() && Chance(0.08)) {
+            mHiddenId = AnyCard()->id;
+            for (int look = 0, most = Between(1, 2); look < most; ++look)
+                Read();
+            mHiddenId = 0;
+        }
+        do
+            Read();
+        while (Door::IsAskedToLookAgain());
     }
 
-    void Read(int hiddenId = 0)
+    void Read()
     {
         Cards cards;
         for (const OnTable& card : mTable) {
             const auto isAbove = [&](const OnTable& other) {
                 return other.id > card.id && Overlap(other.place, card.place, 0.5f);
             };
-            if (card.id == hiddenId || std::ranges::any_of(mTable, isAbove))
+            if (card.id == mHiddenId || std::ranges::any_of(mTable, isAbove))
                 continue;
             const float left = card.place.x + Between(-0.02f, 0.02f), top = card.place.y + Between(-0.02f, 0.02f);
             cards.push_back(
                 {{left, top, left + 1, top, left + 1, top + 1, left, top + 1}, std::to_string(card.number)});
         }
         std::ranges::sort(cards, {}, [](const auto& card) { return card.coordinates[0]; });
-        mMemory.Notice(cards);
-        if (!mIsAnswered && !cards.empty())
-            Judge(hiddenId != 0);
+        Door::Look(cards);
     }
 
-    void Judge(bool isHidden)
+    void Judge(int sum)
     {
-        const auto isRight = [this](const Cards& cards) {
-            const auto add = [](int sum, const auto& card) { return sum + std::stoi(card.text); };
-            return mTarget == std::accumulate(cards.begin(), cards.end(), 0, add);
-        };
-        const bool isTidied = mMemory.New().empty();
-        const Cards answer = mMemory.AnswerAmong(isRight);
-        mIsAnswered = isRight(answer);
-        if (answer.empty() || (isTidied && !mIsAnswered))
-            return;
+        mIsAnswered = sum == mTarget;
         const auto addMine = [this](int sum, const OnTable& card) { return sum + IsMine(card) * card.number; };
         const bool isLaid = mTarget == std::accumulate(mTable.begin(), mTable.end(), 0, addMine);
         if (mIsAnswered) {
@@ -117,7 +169,7 @@ private:
         }
         mIsSpoken = true;
         n.oldCalledWrong += mMine.empty();
-        n.calledWrong += isLaid && !isHidden;
+        n.calledWrong += isLaid && mHiddenId == 0;
     }
 
     static bool Overlap(Vec2 one, Vec2 other, float most)
@@ -209,10 +261,11 @@ private:
 
     std::mt19937 mRandom;
     Figures& n;
-    CardMemory& mMemory = CardMemory::Numbers;
+    Level mLevel;
     std::vector<OnTable> mTable; ///< The uppermost last.
     std::vector<int> mMine;      ///< What was laid for this question.
     int mLastId = 0, mTarget = 0;
+    int mHiddenId = 0; ///< Under the hand.
     bool mIsAnswered = true, mIsSpoken = false;
 };
 
@@ -226,18 +279,19 @@ TEST_F(LaidNumbers, AChildIsUnderstood)
         SummingChild child(unsigned(GTEST_FLAG_GET(random_seed) * kGames + game), figures);
         for (int question = 0; question < kQuestions; ++question)
             child.PlayQuestion();
+        Scene::Clear();
     }
     const auto check = [](const char* name, int count, int most) {
         fmt::print("{:5} {}\n", count, name);
         EXPECT_LE(count, most) << name;
     };
-    check("right sums not accepted", figures.notAccepted, 60);
-    check("sums praised too early, since old cards were counted in", figures.falsePraise, 1050);
-    check("right sums called wrong", figures.calledWrong, 50);
-    check("old cards called wrong", figures.oldCalledWrong, 380);
+    check("right sums not accepted", figures.notAccepted, 10);
+    check("sums praised too early, since old cards were counted in", figures.falsePraise, 750);
+    check("right sums called wrong", figures.calledWrong, 10);
+    check("old cards called wrong", figures.oldCalledWrong, 160);
     check("mistakes never spoken of", figures.unspoken, 160);
     fmt::print("of {} sums and {} mistakes\n", figures.questions, figures.mistakes);
 }
 
 } // namespace
-} // namespace Zelto
+} // namespace Zelto::CardNumber
