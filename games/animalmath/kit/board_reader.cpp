@@ -51,7 +51,6 @@ MathCards WithHidden(const MathCards& seen)
 
 void BoardReader::OnCreated()
 {
-    mBoardSeenAt = Clock::GameTime(); // An arm may lie on it from the start.
     AnimalMathService::AddOnMathCallback({this, &BoardReader::OnMath});
     AnimalMathService::AddOnExceptionCallback({this, &BoardReader::OnException});
 }
@@ -74,7 +73,7 @@ void BoardReader::OnFrame()
     mIsOutdated |= !IsQuestionOpen();
     if (mIsOutdated && mLying && Zelto::CardMemory::Math.IsSure() && IsQuestionOpen() && !IsBusy()) {
         mIsOutdated = false;
-        TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
+        TakeCards(*mLying, !mAreCardsHidden && Zelto::CardMemory::Math.TakeAnswer());
     }
 }
 
@@ -84,13 +83,15 @@ void BoardReader::OnMath(const MathCards& seen)
         AnimalMathService::Watch();
     mTrouble = BoardTrouble::None;
     mIsHidden = false;
-    mBoardSeenAt = Clock::GameTime();
+    mFailingSince.reset();
     if (Zelto::CardMemory::Math.Lying().empty() && !AnimalMathService::ShowsSameTable()) // The board was cleared.
         Zelto::CardMemory::Math.ForgetHidden();
     const MathCards cards = WithHidden(seen);
-    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(cards));
-    if (cards.size() > seen.size())
-        AnimalMathService::LookNow(); // They may have been taken away.
+    mAreCardsHidden = cards.size() > seen.size();
+    // An arm covers some cards, but who clears the board takes all, and may lay new ones in their places.
+    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen.empty() ? seen : cards));
+    if (mAreCardsHidden)
+        AnimalMathService::LookNow();
     if (!Zelto::CardMemory::Math.IsSure())
         return;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(cards) : cards;
@@ -104,7 +105,9 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     const BoardTrouble trouble = ReportFailure(type, code, message);
     const bool isNew = std::exchange(mTrouble, trouble) != trouble;
-    mIsHidden = isNew || Clock::GameTime() < mBoardSeenAt + kLongestHidden;
+    if (!mFailingSince)
+        mFailingSince = Clock::GameTime();
+    mIsHidden = isNew || Clock::GameTime() < *mFailingSince + kLongestHidden;
     if (isNew)
         AnimalMathService::LookTwice();
     if (mIsHidden)
@@ -129,6 +132,7 @@ Routine BoardReader::LookAgain()
 
 Routine BoardReader::LookBeforeVerdict()
 {
+    AnimalMathService::LookNow(); // What is right by now needn't wait for that.
     co_await AnimalMathService::LetHandRest(kSecondsToMend);
     co_await LookAgain();
 }
