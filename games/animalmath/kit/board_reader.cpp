@@ -5,13 +5,13 @@
 namespace AnimalMath {
 namespace {
 
-constexpr double kLongestHidden = 4;
+constexpr double kLongestHidden = 3.5;
 constexpr float kSecondsToMend = 3;
 
 struct SeenCard
 {
     MathCard card;
-    double time;
+    std::optional<double> hiddenSince = {};
 };
 /// What lies on the board, as far as is known. It outlives the scenes, as the cards do.
 std::vector<SeenCard> sOnBoard;
@@ -28,8 +28,10 @@ MathCards WithHidden(const MathCards& seen)
     std::erase_if(pushed,
                   [&](const MathCard& card) { return std::ranges::any_of(sOnBoard, overlaps(card), &SeenCard::card); });
     const double now = Clock::GameTime();
+    for (SeenCard& known : sOnBoard)
+        known.hiddenSince = known.hiddenSince.value_or(now);
     std::erase_if(sOnBoard, [&](const SeenCard& known) {
-        if (!AnimalMathService::IsHandMoving() || now > known.time + kLongestHidden ||
+        if (!AnimalMathService::IsHandMoving() || now > *known.hiddenSince + kLongestHidden ||
             std::ranges::any_of(seen, overlaps(known.card)))
             return true;
         const auto moved = std::ranges::find(pushed, known.card.type, &MathCard::type);
@@ -43,7 +45,7 @@ MathCards WithHidden(const MathCards& seen)
     for (const SeenCard& hidden : sOnBoard)
         cards.push_back(hidden.card);
     for (const MathCard& card : seen)
-        sOnBoard.push_back({card, now});
+        sOnBoard.push_back({card});
     return cards;
 }
 
