@@ -5,13 +5,13 @@
 namespace AnimalMath {
 namespace {
 
-constexpr double kLongestHidden = 4;
+constexpr double kLongestHidden = 3.5;
 constexpr float kSecondsToMend = 3;
 
 struct SeenCard
 {
     MathCard card;
-    double time;
+    std::optional<double> hiddenSince = {};
 };
 /// What lies on the board, as far as is known. It outlives the scenes, as the cards do.
 std::vector<SeenCard> sOnBoard;
@@ -28,8 +28,10 @@ MathCards WithHidden(const MathCards& seen)
     std::erase_if(pushed,
                   [&](const MathCard& card) { return std::ranges::any_of(sOnBoard, overlaps(card), &SeenCard::card); });
     const double now = Clock::GameTime();
+    for (SeenCard& known : sOnBoard)
+        known.hiddenSince = known.hiddenSince.value_or(now);
     std::erase_if(sOnBoard, [&](const SeenCard& known) {
-        if (!AnimalMathService::IsHandMoving() || now > known.time + kLongestHidden ||
+        if (!AnimalMathService::IsHandMoving() || now > *known.hiddenSince + kLongestHidden ||
             std::ranges::any_of(seen, overlaps(known.card)))
             return true;
         const auto moved = std::ranges::find(pushed, known.card.type, &MathCard::type);
@@ -43,7 +45,7 @@ MathCards WithHidden(const MathCards& seen)
     for (const SeenCard& hidden : sOnBoard)
         cards.push_back(hidden.card);
     for (const MathCard& card : seen)
-        sOnBoard.push_back({card, now});
+        sOnBoard.push_back({card});
     return cards;
 }
 
@@ -51,7 +53,6 @@ MathCards WithHidden(const MathCards& seen)
 
 void BoardReader::OnCreated()
 {
-    mBoardSeenAt = Clock::GameTime(); // An arm may lie on it from the start.
     AnimalMathService::AddOnMathCallback({this, &BoardReader::OnMath});
     AnimalMathService::AddOnExceptionCallback({this, &BoardReader::OnException});
 }
@@ -74,7 +75,7 @@ void BoardReader::OnFrame()
     mIsOutdated |= !IsQuestionOpen();
     if (mIsOutdated && mLying && Zelto::CardMemory::Math.IsSure() && IsQuestionOpen() && !IsBusy()) {
         mIsOutdated = false;
-        TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
+        TakeCards(*mLying, !mAreCardsHidden && Zelto::CardMemory::Math.TakeAnswer());
     }
 }
 
@@ -84,11 +85,13 @@ void BoardReader::OnMath(const MathCards& seen)
         AnimalMathService::Watch();
     mTrouble = BoardTrouble::None;
     mIsHidden = false;
-    mBoardSeenAt = Clock::GameTime();
+    mFailingSince.reset();
     const MathCards cards = WithHidden(seen);
-    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(cards));
-    if (cards.size() > seen.size())
-        AnimalMathService::LookNow(); // They may have been taken away.
+    mAreCardsHidden = cards.size() > seen.size();
+    // An arm covers some cards, but who clears the board takes all, and may lay new ones in their places.
+    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen.empty() ? seen : cards));
+    if (mAreCardsHidden)
+        AnimalMathService::LookNow();
     if (!Zelto::CardMemory::Math.IsSure())
         return;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(cards) : cards;
@@ -102,7 +105,9 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     const BoardTrouble trouble = ReportFailure(type, code, message);
     const bool isNew = std::exchange(mTrouble, trouble) != trouble;
-    mIsHidden = isNew || Clock::GameTime() < mBoardSeenAt + kLongestHidden;
+    if (!mFailingSince)
+        mFailingSince = Clock::GameTime();
+    mIsHidden = isNew || Clock::GameTime() < *mFailingSince + kLongestHidden;
     if (isNew)
         AnimalMathService::LookTwice();
     if (mIsHidden)
@@ -127,6 +132,7 @@ Routine BoardReader::LookAgain()
 
 Routine BoardReader::LookBeforeVerdict()
 {
+    AnimalMathService::LookNow(); // What is right by now needn't wait for that.
     co_await AnimalMathService::LetHandRest(kSecondsToMend);
     co_await LookAgain();
 }
