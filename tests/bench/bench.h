@@ -15,6 +15,9 @@ struct Benchmark
     Benchmark(std::string_view name, std::function<void(const Arguments&)> run);
 };
 
+/// Of the usual amount of work all, or a hundredth after `--try`, which only sees whether a benchmark still runs.
+int Amount(int usual);
+
 /// Prints one figure.
 void Report(std::string_view name, double value, std::string_view unit);
 

@@ -41,12 +41,13 @@ void Fastplay(const bench::Arguments&)
     }
 
     const auto timesFaster = [](const auto& afterFrame) {
+        const int seconds = bench::Amount(kFastplaySeconds);
         const double start = bench::ThreadMilliseconds();
-        for (int frame = 0; frame < kFastplaySeconds / kSteppedFrameSeconds; ++frame) {
+        for (int frame = 0; frame < seconds / kSteppedFrameSeconds; ++frame) {
             RunFrame();
             afterFrame();
         }
-        return kFastplaySeconds * 1000 / (bench::ThreadMilliseconds() - start);
+        return seconds * 1000 / (bench::ThreadMilliseconds() - start);
     };
     bench::Report("fastplay_x", timesFaster([] {}), "x");
     if (Walker::cycles == 0)

@@ -12,6 +12,8 @@
 namespace bench {
 namespace {
 
+bool sIsTrying = false;
+
 auto& All()
 {
     static std::map<std::string, std::function<void(const Arguments&)>> all;
@@ -46,6 +48,11 @@ Benchmark::Benchmark(std::string_view name, std::function<void(const Arguments&)
     All().emplace(name, run);
 }
 
+int Amount(int usual)
+{
+    return sIsTrying ? std::max(1, usual / 100) : usual;
+}
+
 void Report(std::string_view name, double value, std::string_view unit)
 {
     fmt::print("{} {:.3f} {}\n", name, value, unit);
@@ -67,18 +74,25 @@ double WallSeconds()
 int main(int count, char** words)
 {
     using namespace bench;
+    if (count > 2 && std::string_view(words[1]) == "--try") {
+        sIsTrying = true;
+        ++words;
+        --count;
+    }
     if (count < 2) {
         bool allRan = true;
         for (const auto& [name, run] : All())
             allRan &= RunApart(name);
         return allRan ? 0 : 1;
     }
+    const bool asksForNames = std::string_view(words[1]) == "--names";
     const auto found = All().find(words[1]);
     if (found == All().end()) {
-        fmt::print(stderr, "There is no benchmark {}. These exist:\n", words[1]);
+        if (!asksForNames)
+            fmt::print(stderr, "There is no benchmark {}. These exist:\n", words[1]);
         for (const auto& [name, run] : All())
-            fmt::print(stderr, "  {}\n", name);
-        return 2;
+            fmt::print("{}\n", name);
+        return asksForNames ? 0 : 2;
     }
     found->second({words + 2, words + count});
 }

@@ -37,7 +37,7 @@ void MakeLargePack(const std::string& folder, const std::string& zip)
 {
     RandomStream random;
     std::string bytes(kPackFileBytes, 0);
-    for (int file = 0; file < kPackFiles; ++file) {
+    for (int file = 0; file < Amount(kPackFiles); ++file) {
         std::ranges::generate(bytes, [&] { return char(random.Bits() % 144); });
         AppendToFile(fmt::format("{}/{}{}.png", folder, file ? fmt::format("{}/", file % 20) : "", file), bytes);
     }
@@ -87,7 +87,7 @@ void MeasurePack(const Arguments&)
     const double memoryBefore = ResidentMegabytes("VmRSS");
     double worstFrame = 0;
     std::vector<double> ratios;
-    for (int round = 0; round < kPackRounds; ++round) {
+    for (int round = 0; round < Amount(kPackRounds); ++round) {
         MakeFolder(folder / "tools");
         double began = WallSeconds();
         RunShell(tools);
@@ -103,7 +103,7 @@ void MeasurePack(const Arguments&)
     Scene::Clear();
 
     std::ranges::sort(ratios);
-    Report("pack_ratio", ratios[kPackRounds / 2], "x");
+    Report("pack_ratio", ratios[ratios.size() / 2], "x");
     Report("pack_memory_mb", ResidentMegabytes("VmHWM") - memoryBefore, "MB");
     Report("pack_frame_ms", worstFrame, "ms");
 }

@@ -67,10 +67,12 @@ std::vector<MeteredFrame> FrameMeter::Play(std::string_view piece)
 
 void FrameMeter::EndFrame()
 {
-    mPainter.Begin(mScreen, Color{0, 0, 0});
-    desk::GetDeskHost().DrawScreen(mPainter, {{}, mScreen.AsTexture()->Size()});
-    mDissolve.DrawOver({{}, mScreen.AsTexture()->Size()});
-    mPainter.End();
+    if (mFrames.size() % (100 / Amount(100)) == 0) { // Each, or one in a hundred.
+        mPainter.Begin(mScreen, Color{0, 0, 0});
+        desk::GetDeskHost().DrawScreen(mPainter, {{}, mScreen.AsTexture()->Size()});
+        mDissolve.DrawOver({{}, mScreen.AsTexture()->Size()});
+        mPainter.End();
+    }
     glFinish();
     const double now = ThreadMilliseconds();
     mFrames.push_back({now - std::exchange(mLastEnd, now), Clock::RealTime(), Scene::Name(),

@@ -6,6 +6,7 @@
 #include "desktop/host/desk_host.h"
 #include "engine/storage/folders.h"
 #include "engine/time/frame.h"
+#include "foundation/app/host_values.h"
 #include "foundation/host/message_bridge.h"
 #include "foundation/threads/multi_thread_manager.h"
 #include "recognition/analysis/performance_analyser.h"
@@ -53,6 +54,7 @@ void RunRecognition(const bench::Arguments&)
     Varnoki::SetHost(&host);
     const FrameWork dispatcher{Phase::Steps, [] { MultiThreadManager::GetInstance().Update(); }};
     ScriptedLibrary::Install();
+    HostValues::sApp = Object::Make("App")->Add<Component>(); // It watches the camera.
     PerformanceAnalyser::StartMonitors();
     AiCore::Init();
     MessageBridge::SendMessage(MessageSchemas::APP_EVENT_INIT);
@@ -62,9 +64,10 @@ void RunRecognition(const bench::Arguments&)
     AnimalMathService::Enable();
     RunFrame();
 
+    const int frames = bench::Amount(kRecognitionFrames);
     int reported = 0;
     double spent = 0;
-    for (int frame = 0; frame < kRecognitionFrames; ++frame) {
+    for (int frame = 0; frame < frames; ++frame) {
         // The last result of a frame is one that is held back until the motion report of the next.
         std::thread([&] {
             ScriptedLibrary::ReportMotion(MotionState::STATIC);
@@ -79,7 +82,7 @@ void RunRecognition(const bench::Arguments&)
         if (sResultsHeard != reported - 1)
             Fail("In frame {} the game has had {} results of {}", frame, sResultsHeard, reported - 1);
     }
-    bench::Report("recognition_ms", spent / kRecognitionFrames, "ms");
+    bench::Report("recognition_ms", spent / frames, "ms");
     Varnoki::SetHost(nullptr);
 }
 

@@ -143,7 +143,7 @@ private:
 double MedianAfterWarmUp(std::vector<double> times)
 {
     std::sort(times.begin() + kSpriteWarmUpFrames, times.end());
-    return times[kSpriteWarmUpFrames + kSpriteFrames / 2];
+    return times[(kSpriteWarmUpFrames + times.size()) / 2];
 }
 
 /// Milliseconds a frame, as a program has them that shows one picture while it draws the next: it never waits for the
@@ -152,14 +152,15 @@ template <class DrawInto>
 double WallOfRun(DrawInto drawInto)
 {
     std::array screens{Surface(Screen().width, Screen().height), Surface(Screen().width, Screen().height)};
+    const int frames = Amount(kSpriteFrames);
     glFinish();
     const double start = WallSeconds();
-    for (int frame = 0; frame < kSpriteFrames; ++frame) {
+    for (int frame = 0; frame < frames; ++frame) {
         drawInto(screens[frame % screens.size()]);
         glFlush();
     }
     glFinish();
-    return (WallSeconds() - start) * 1000 / kSpriteFrames;
+    return (WallSeconds() - start) * 1000 / frames;
 }
 
 // The two take turns frame by frame, so that whatever else the machine does meets both alike.
@@ -175,7 +176,7 @@ void RunSprites(const Arguments& arguments)
     BareLoop bare(picture, count);
 
     std::vector<double> wholeTimes, engineTimes, bareTimes;
-    for (int frame = 0; frame < kSpriteWarmUpFrames + kSpriteFrames; ++frame) {
+    for (int frame = 0; frame < kSpriteWarmUpFrames + Amount(kSpriteFrames); ++frame) {
         const double start = ThreadMilliseconds();
         RunFrame();
         const double stepping = ThreadMilliseconds() - start;

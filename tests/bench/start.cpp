@@ -69,11 +69,11 @@ void MeasureStart(const Arguments&)
     const desk::RunFolder folder;
     const std::string data = folder.Path() / "run";
     StartOnce(data);
-    std::vector<StartFigures> starts(kStarts);
+    std::vector<StartFigures> starts(Amount(kStarts));
     std::ranges::generate(starts, [&] { return StartOnce(data); });
     const auto median = [&](double StartFigures::*figure) {
         std::ranges::sort(starts, {}, figure);
-        return starts[kStarts / 2].*figure;
+        return starts[starts.size() / 2].*figure;
     };
     Report("start_s", median(&StartFigures::seconds), "s");
     Report("start_cpu_s", median(&StartFigures::mainThreadSeconds), "s"); // without the waits for a busy machine

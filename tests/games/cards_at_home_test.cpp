@@ -170,7 +170,6 @@ void CardsAtHome::NeedForPuzzle()
             Need(Deck::Food, Count(*foods));
 }
 
-/// In a word the case doesn't count.
 void CardsAtHome::NeedForLetters()
 {
     const auto runner =
@@ -178,8 +177,8 @@ void CardsAtHome::NeedForLetters()
     for (const auto& level : runner.value().levels)
         for (const auto& question : level.questions) {
             Cards letters;
-            for (const char letter : question.word.text)
-                ++letters[letters.contains({letter}) ? std::string{char(std::toupper(letter))} : std::string{letter}];
+            for (const char letter : question.word.Cards())
+                ++letters[{letter}];
             Need(Deck::Letters, letters);
         }
     const auto tree =

@@ -8,9 +8,9 @@
 namespace desk {
 namespace {
 
-std::string LayLetters(std::string_view word)
+std::string LayWord(const std::string& text)
 {
-    return fmt::format("lay letters {}", fmt::join(word, " "));
+    return fmt::format("lay letters {}", fmt::join(Zelto::CardAlphabet::Word{.text = text}.Cards(), " "));
 }
 
 /// Cards of another word stand before the next one's letters.
@@ -37,11 +37,11 @@ Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
         return Wish::Nothing();
 
     std::string misspelt = view.WordName();
-    misspelt.back() = misspelt.back() == 'z' ? 'y' : 'z';
+    misspelt.back() = 'q'; // No word ends with it.
     const char* how =
         IsBegunRight(view.WordName()) ? " with the letter cards" : ", but first clear the table with the broom";
     return Wish::Question(fmt::format("Lay the word \"{}\"{}", view.WordName(), how),
-                          {"card take all", LayLetters(view.WordName())}, {"card take all", LayLetters(misspelt)});
+                          {"card take all", LayWord(view.WordName())}, {"card take all", LayWord(misspelt)});
 }
 
 Wish WishOfRunnerMap(Zelto::CardAlphabet::MapScene& map)

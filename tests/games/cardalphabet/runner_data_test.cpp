@@ -27,6 +27,13 @@ TEST_F(RunnerData, ALetterCountsOnlySmallAndInItsOwnPlace)
     EXPECT_THAT(word.MatchAnswer("tca"), ElementsAre(false, false, false));
 }
 
+TEST_F(RunnerData, ALetterThatComesAgainIsLaidAsACapital)
+{
+    for (const auto& [text, cards] :
+         {std::pair("cat", "cat"), {"zoo", "zoO"}, {"Yoyo", "yoYO"}, {"elephant", "elEphant"}})
+        EXPECT_EQ(Word{.text = text}.Cards(), cards);
+}
+
 TEST_F(RunnerData, TheLevelOfXMissesAnInnerLetter)
 {
     const Level level = Common::GetData(23, PayloadWith(23, {"Box", "fox", "ox", "six", "taxi", "more"})).value();

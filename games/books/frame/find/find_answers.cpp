@@ -3,12 +3,12 @@
 #include "games/books/frame/dialogs/dimming.h"
 #include "games/books/frame/find/find_screen.h"
 #include "games/books/frame/find/find_tutorials.h"
+#include "games/kit/story/clip_row.h"
 
 namespace Zelto::PictureBook {
 namespace {
 
 constexpr float kSearchingScale = 0.6f, kFoundScale = 1.2f; // Of the magnifier.
-constexpr int kConsolations = 4, kPraises = 5;
 constexpr std::int64_t kLongAnswerSeconds = 60;
 constexpr float kTutorialScaleSeconds = 0.5f;
 
@@ -148,7 +148,7 @@ void FindScreen::OnAnswerFaild()
         HideGuestureTutorial();
     if (mStateController->subState != PlayingDubAudio) {
         mStateController->subState = PlayingDubAudio;
-        Voice(fmt::format("Au_IP1_38_{}", 1 + RandomInt(0, kConsolations)),
+        Voice(fmt::format("Au_IP1_38_{}", 1 + RandomInt(0, ClipsFrom(PathOf("Au_IP1_38_1")))),
               {this, [this] { mStateController->subState = Done; }});
     }
     SetIPState(IPState::AnswerFailed);
@@ -185,7 +185,7 @@ void FindScreen::OnAnswerSuccess()
         HideTutorial();
     if (guestureTutorialObj->IsActive())
         HideGuestureTutorial();
-    Voice(fmt::format("Au_IP1_34_{}", 1 + RandomInt(0, kPraises)));
+    Voice(fmt::format("Au_IP1_34_{}", 1 + RandomInt(0, ClipsFrom(PathOf("Au_IP1_34_1")))));
     React(Reaction::Praise);
     After(2, [this] { Start(Celebrate(CurrentAnswer())); });
 

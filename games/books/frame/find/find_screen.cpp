@@ -5,6 +5,7 @@
 #include "foundation/utils/time_utils.h"
 #include "games/books/frame/dialogs/dimming.h"
 #include "games/books/frame/find/mission_dialogs.h"
+#include "games/kit/story/clip_row.h"
 #include "shell/kit/click_action.h"
 #include "shell/kit/fit/fits_screen.h"
 #include "shell/loading/scene_transfer.h"
@@ -14,7 +15,6 @@ namespace {
 
 constexpr Color kSilhouette{0, 0, 0, 0.6f};
 constexpr float kCatLift = 1500, kLyingCatLift = 1750; // Out of the large card's way.
-constexpr int kEncouragements = 5;
 
 } // namespace
 
@@ -261,7 +261,8 @@ Routine FindScreen::Encourage(float pause) const
     co_await BookService::LookAgain(pause);
     mImage_23->object().SetParent(mImage_22->object());
     if (IsQuiet() && !IsBeingAnswered())
-        co_await Voice("Au_IP1_11" + StringHelper::GetIncreaseLetter('a', RandomInt(0, kEncouragements)));
+        co_await Voice("Au_IP1_11" +
+                       StringHelper::GetIncreaseLetter('a', RandomInt(0, ClipsFrom(PathOf("Au_IP1_11a")))));
 }
 
 void FindScreen::StartAnswer(bool interactable)

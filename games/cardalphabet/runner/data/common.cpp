@@ -4,6 +4,7 @@
 #include "engine/base/names.h"
 #include "engine/base/random.h"
 #include "foundation/log/log.h"
+#include "games/cardalphabet/runner/data/runner_words.h"
 #include "games/frame/packs/list_entry.h"
 
 namespace Zelto::CardAlphabet {
@@ -36,6 +37,14 @@ Word WordOf(const std::string& text, int missingLetterIndex, const PagePayload& 
 bool Word::IsSpelledBy(std::string_view s) const
 {
     return LowerCase(text) == s;
+}
+
+std::string Word::Cards() const
+{
+    std::string cards;
+    for (const char letter : LowerCase(text))
+        cards += cards.find(letter) == cards.npos ? letter : RunnerWords::Capital(letter);
+    return cards;
 }
 
 std::vector<bool> Word::MatchAnswer(std::string_view s) const

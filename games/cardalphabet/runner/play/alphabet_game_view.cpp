@@ -1,10 +1,7 @@
 #include "games/cardalphabet/runner/play/alphabet_game_view.h"
 
-#include "engine/assets/pictures.h"
 #include "engine/base/names.h"
-#include "engine/time/clock.h"
-#include "foundation/graphics/texture_utils.h"
-#include "games/kit/cards/card_memory.h"
+#include "games/kit/pause/patience.h"
 #include "shell/kit/click_action.h"
 
 namespace Zelto::CardAlphabet {
@@ -13,9 +10,12 @@ namespace {
 // From the monster's arrival to the question. The level's first monster introduces itself meanwhile.
 constexpr float kBeforeFirstWord = 9.352f, kBeforeLaterWords = 0.5f;
 constexpr float kPanelSeconds = 0.5f;
+constexpr float kSecondsPerNewLetter = 1;
 
-constexpr float kSlotSpacing = 170, kSlotY = 60, kSlotScale = 0.8f;
-constexpr float kSecondsPerChangedLetter = 1;
+constexpr float kGuideHeadStart = 5.5f;
+constexpr char kGuideVoice[] = "word_5";
+constexpr float kHintAfter = 15, kHintOpeningSeconds = 4.68f;
+constexpr float kLeastForHint = 10; ///< Until its hands have laid the first cards.
 
 } // namespace
 
@@ -24,67 +24,26 @@ COMPONENT(AlphabetGameView);
 void AlphabetGameView::OnCreated()
 {
     Music("word_bgm01");
-    FindParts();
-    Log::I("widthIdentifyPanel:{}", identifyPanel->Child(0)->Size().x);
+    mCards = CardPanel(*Get("Game"));
+    mBoard = Get<WordBoard>("Game/CheckPanel");
+    mClock = Get<CountdownClock>("Game/CountdownPanel");
+    mBoard->OnReplay({this, &AlphabetGameView::SoundBtnClick});
+    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, &AlphabetGameView::Pause});
+
+    Log::I("widthIdentifyPanel:{}", Get("Game/IdentifyPanel/bg")->Size().x);
     Data().gameState = GAME_INIT;
     Data().curLevel = Common::GetData(Data().mCurrentLevelId, *Data().GetPagePayload()).value();
     Data().questionNum = 0;
 }
 
-void AlphabetGameView::FindParts()
-{
-    texSpell = LoadSheet("CardAlphabet/Sprites/Image_Alp_Alp_A_Z_a_z");
-
-    identifyPanel = Get("Game/IdentifyPanel");
-    identifyBgTrans = identifyPanel->Get("bg");
-    overtimeUITrans = identifyPanel->Get("OverTimeUI");
-    for (int slot = 0; slot < identifyPanel->Child(0)->ChildCount(); ++slot)
-        answerTrans.push_back(identifyPanel->Get(fmt::format("bg/Answer{}", slot)));
-
-    checkPanel = Get("Game/CheckPanel");
-    const Ref<Object> board = checkPanel->Get("bord/bg");
-    wordStr = WordText(board->Get<Text>("word"));
-    skeleFirstChar = board->Get<Puppet>("word/skele");
-    wordImg = board->Get<Image>("wordImg");
-    skeleWord = Make(Data().wordAni, board, "skeleWord")->Get<Puppet>();
-    skeleWord->object().SetPlace(1);
-    sucessImg = board->Get("sucess");
-    skeleQz = checkPanel->Get<Puppet>("skeleQz");
-    soundBtn = board->Get<Button>("soundBtn");
-    soundWordBtn = board->Get<Button>("soundWordBtn");
-    for (const Ref<Button>& button : {soundBtn, soundWordBtn})
-        button->onClick.Add({this, &AlphabetGameView::SoundBtnClick});
-    SetReplayable(false);
-
-    countdownPanel = Get("Game/CountdownPanel");
-    clockTrans = countdownPanel->Get("ClockImg");
-    countdownText = clockTrans->Get<Text>("Text");
-    tipsPanel = Get("Game/TipsPanel");
-    tipsUIRectTrans = tipsPanel->Get("TipsUI");
-    Hide(identifyPanel, overtimeUITrans, checkPanel, skeleFirstChar, sucessImg, skeleQz, countdownPanel, tipsPanel,
-         tipsUIRectTrans);
-
-    ClickAction::Bind(Get<Button>("Menu/NaviBack"), {this, &AlphabetGameView::Pause});
-}
-
 void AlphabetGameView::OnStarted()
 {
+    Listen(CMD_START_QUESTION, {this, &AlphabetGameView::RefreshQuestion});
     Listen(CMD_GET_QUESTION, {this, &AlphabetGameView::OnGetQuestion});
     Listen(CMD_ONCARD, {this, &AlphabetGameView::OnAnswer});
-    Listen(CMD_END_ANSWER, {this, [this](const EventArgument& isRight) { EndAnswer(ArgumentAs<bool>(isRight)); }});
-    Listen(CMD_START_QUESTION, {this, &AlphabetGameView::RefreshQuestion});
-    Listen(CMD_COUNDDOWN_START, {this, [this](const EventArgument&) { ShowCountdownPanel(); }});
-    Listen(CMD_COUNTDOWN_END, {this, [this](const EventArgument&) { HideCountdownPanel(); }});
-}
-
-void AlphabetGameView::OnFrame()
-{
-    if (Clock::TimeScale() == 0)
-        return;
-    PlaySpellWord();
-    PlayChar();
-    ForgetAnswer();
-    UpdateCountdownData();
+    Listen(CMD_END_ANSWER, {this, [this](const EventArgument& right) { Start(EndAnswer(ArgumentAs<bool>(right))); }});
+    Listen(CMD_COUNDDOWN_START, {this, [this](const EventArgument&) { mClock->Begin(); }});
+    Listen(CMD_COUNTDOWN_END, {this, [this](const EventArgument&) { mClock->PutAway(); }});
 }
 
 void AlphabetGameView::OnDestroyed()
@@ -95,14 +54,11 @@ void AlphabetGameView::OnDestroyed()
 
 void AlphabetGameView::RefreshQuestion(const EventArgument&)
 {
-    if (Data().questionNum < std::ssize(Data().curLevel.questions))
-        return LoadRoad(Data().CurrentQuestion().roadId);
-    Data().gameState = GAME_OVER;
-    Send(CMD_END_OPEN_BOX);
-}
-
-void AlphabetGameView::LoadRoad(int roadId)
-{
+    if (Data().questionNum == std::ssize(Data().curLevel.questions)) {
+        Data().gameState = GAME_OVER;
+        return Send(CMD_END_OPEN_BOX);
+    }
+    const int roadId = Data().CurrentQuestion().roadId;
     Log::I("roadId:{}", roadId);
     Data().gameState = GAME_QUESTION;
     Send(CMD_REFRESH_ROAD, At(Data().roadMonster, roadId - 1));
@@ -112,158 +68,203 @@ void AlphabetGameView::OnGetQuestion(const EventArgument&)
 {
     Log::I("OnGetQuestion");
     word = Data().CurrentQuestion().word;
+    wordName = LowerCase(word.text);
     Data().cardNumLimit = int(word.text.size());
-    After(Data().questionNum == 0 ? kBeforeFirstWord : kBeforeLaterWords, [this] { Start(StartAnswer()); });
+    Start(AskWord());
 }
 
-Routine AlphabetGameView::StartAnswer()
+/// A word's turn: it is presented, and can then be laid until its time is up. Meanwhile Reply answers whatever is laid.
+/// The right word ends this at once.
+Routine AlphabetGameView::AskWord()
 {
+    co_await Seconds(Data().questionNum == 0 ? kBeforeFirstWord : kBeforeLaterWords);
     Log::I("StartAnswer");
     Send(CND_CLEAR_CARDPRE); // Whoever has played with the letters since the last word has not answered.
-    startAnswerAni = false;
-    identifyPanel->SetActive(Save().isPlayGuideTips);
     lastAnswerStr.clear();
-    for (const Ref<Object>& slot : answerTrans)
-        slot->SetScale(0);
-    checkPanel->SetScale(0);
-    Hide(sucessImg);
-
-    wordName = LowerCase(word.text);
+    if (Save().isPlayGuideTips)
+        mCards.Clear();
     Log::I("firstCharStr:{}", LevelLetter());
-    wordStr.Write(word.text);
-    wordStr.Set(word.missingLetterIndex, Ink::Unseen);
-    PlaceLetterPuppet();
-    Show(skeleFirstChar, checkPanel);
-    Plays(skeleFirstChar, Idle(LevelLetter()), Looping);
-    Depict(word, skeleWord, wordImg);
+    mBoard->Write(word);
+    co_await TweenScale(mBoard->object(), 1, kPanelSeconds);
+    co_await mBoard->Present();
 
-    co_await TweenScale(checkPanel, 1, kPanelSeconds);
-    SoundBtnClick();
+    Send(CMD_OPEN_CARD_SERVICE);
+    const bool isFirstEver = !std::exchange(Save().isPlayGuideTips, true);
+    if (isFirstEver)
+        mGuide = Start(ShowGuide());
+    mClock->Begin(isFirstEver ? kGuideHeadStart : 0);
+    co_await HelpUntilTimeIsUp();
+
+    CloseWord();
+    Start(CardService::AfterLook([] { Send(CMD_CLOSE_CARD_SERVICE); })); // What was laid in time may still be right.
+    Start(TellWord());
 }
 
-void AlphabetGameView::PlaceLetterPuppet()
+/// Who lays nothing for a while gets a hint, and is then told again and again what to do.
+Routine AlphabetGameView::HelpUntilTimeIsUp()
 {
-    const bool isInside = Data().mCurrentLevelId == Common::kLevelOfX;
-    const Vec2 anchor{isInside ? 1.f : 0.f, 0.5f};
-    const Vec2 place = isInside ? Vec2{Data().questionNum == Common::kWordsInLevel - 1 ? -111.f : -66.f, -162}
-                                : Vec2{38, MathUtils::HasDropChar(word.text) ? -114.f : -148.f};
-    skeleFirstChar->object().SetAnchors(anchor, anchor);
-    skeleFirstChar->object().SetAnchoredPosition(place);
-    wordStr.FitAround(word.missingLetterIndex, place);
+    float hintAt = mClock->SecondsLeft() - kHintAfter;
+    for (Patience patience; mClock->IsRunning(); co_await Seconds(0)) {
+        ForgetAnswer();
+        const float now = mClock->SecondsLeft();
+        if (IsJudging() || Data().HasTooManyLetters())
+            hintAt = now - kHintAfter;
+        const bool canHelp = !IsTalking() && now > kLeastForHint;
+        if (canHelp && now <= hintAt && !mCards.HasHands())
+            mHint = Start(GiveHint());
+        else if (patience.IsOver(canHelp))
+            AskAgain();
+    }
 }
 
-/// An answer that still waits for the guide or the hint to go is outdated by the next. The right one is the last: it
-/// counts though the cards are taken away, or the time runs out, before it is judged.
-void AlphabetGameView::OnAnswer(const EventArgument& argument)
+void AlphabetGameView::OnAnswer(const EventArgument&)
 {
-    const auto text = ArgumentAs<std::string>(argument);
-    const bool isRight = word.IsSpelledBy(text);
-    if (!mIsWordOpen && !(isRight && mLastLook.IsRunning()))
-        return;
-    mOvertime.Stop();
-    mAnswer.Stop();
-    if (isRight) {
+    const LaidWord& laid = Data().laid;
+    if (laid.verdict == LaidWord::Verdict::Right) { // It counts whatever becomes of its cards, or of the time.
         CloseWord();
-        mLastLook.Stop();
         Send(CMD_CLOSE_CARD_SERVICE);
-    }
-    mAnswer = Start(ShowAnswer(text));
-}
-
-Routine AlphabetGameView::ShowAnswer(std::string text)
-{
-    const bool hasTooMany = std::ssize(text) > Data().cardNumLimit;
-    while (mIsWrongLetterPulsing && !word.IsSpelledBy(text)) // Another letter would be taken for the right one.
-        co_await NextFrame();
-    if (hasTooMany && !Data().HasTooManyLetters()) // Some have been taken away meanwhile.
-        co_return;
-    const bool speaksLater = mPresentation.IsRunning() || SharedWords::IsSaying(kTooMany);
-    if (hasTooMany) {
-        mDiffReplay.Stop(); // No letter talks into that.
-        if (!speaksLater)
-            SharedWords::Voice(kTooMany);
-    }
-    co_await HideTipsPanel();
-    // That there are too many is being said just now, or the word, which the child has asked to hear.
-    co_await HideOvertimeUI(!hasTooMany && !mPresentation.IsRunning());
-
-    Show(identifyPanel);
-    for (int slot = 0; slot < std::ssize(answerTrans); ++slot) {
-        const bool isFilled = slot < std::ssize(text);
-        if (isFilled)
-            PlaceInSlot(slot, std::string_view(text).substr(0, answerTrans.size()));
-        else
-            KillTweens(answerTrans[slot]);
-        answerTrans[slot]->SetScale(isFilled ? kSlotScale : 0);
-    }
-    while (mPresentation.IsRunning())
-        co_await NextFrame();
-
-    diffList.clear();
-    for (size_t i = 0; i < text.size(); ++i)
-        if (i >= lastAnswerStr.size() || text[i] != lastAnswerStr[i])
-            diffList.push_back(int(i));
-    lastAnswerStr = text;
-    Data().gameState = GAME_CHECK_ANSWER;
-    firstWrongIndex = -1;
-    mIsWrongLetterPulsing = false;
-    CheckAnswer(text);
-    if (hasTooMany && speaksLater) {
-        co_await Until([] { return !SharedWords::IsSaying(kTooMany); });
-        if (Data().HasTooManyLetters())
-            SharedWords::Voice(kTooMany);
-    }
-}
-
-void AlphabetGameView::PlaceInSlot(int slot, std::string_view letters)
-{
-    ShowLetter(answerTrans[slot]->Get<Image>("Image"), letters[slot]);
-    answerTrans[slot]->SetAnchoredPosition({(float(slot) - float(letters.size() - 1) / 2) * kSlotSpacing, kSlotY});
-}
-
-void AlphabetGameView::ShowLetter(const Ref<Image>& image, char letter) const
-{
-    image->sprite = TextureUtils::SelectSprite(texSpell, std::string(1, letter));
-    image->SetEnabled(image->sprite != nullptr);
-}
-
-void AlphabetGameView::CheckAnswer(const std::string& s)
-{
-    allRight = true;
-    if (std::ssize(s) > Data().cardNumLimit)
+    } else if (!IsWordOpen()) {
         return;
-
-    const std::vector<bool> matches = word.MatchAnswer(s);
-    for (int i = 0; i < Length(); ++i) {
-        const bool isLaid = i < std::ssize(s);
-        const Ink mistake = Data().laid.verdict == LaidWord::Verdict::Unclear ? Ink::Grey : Ink::Wrong;
-        wordStr.Set(i, !isLaid ? Ink::Grey : matches[i] ? Ink::Right : mistake);
-        if (isLaid && !matches[i] && std::exchange(allRight, false))
-            firstWrongIndex = i;
     }
+    mReply.Stop();
+    mReply = Start(Reply(laid));
+}
+
+/// Shows what has been laid, and names the letters that are new. Then it is praised or corrected. The next answer ends
+/// this, but neither the word nor a correction that is being said.
+Routine AlphabetGameView::Reply(LaidWord laid)
+{
+    using enum LaidWord::Verdict;
+    co_await TakeHelpAway();
+    mCards.Lay(laid.text);
+    while (mBoard->IsTalking())
+        co_await Seconds(0);
+    mCorrection.Stop();
+
+    Data().gameState = GAME_CHECK_ANSWER;
+    const std::string before = std::exchange(lastAnswerStr, laid.text);
+    if (laid.verdict == TooMany) {
+        co_await Until([] { return !SharedWords::IsSaying(kTooMany); });
+        if (Data().HasTooManyLetters()) // None has been taken away meanwhile.
+            SharedWords::Voice(kTooMany);
+        co_return;
+    }
+
+    mBoard->Mark(laid);
     StopVoice();
     StopMinorEffect();
-    mDiffReplay.Stop();
-    mDiffReplay = Start(PlayDiffList());
+    for (size_t place = 0; place < laid.text.size() && !HasGivenUp(); ++place) {
+        if (place < before.size() && laid.text[place] == before[place])
+            continue;
+        Voice(mNamedLetter = NameOf(laid.text[place]));
+        mCards.SwellLetter(int(place));
+        co_await Seconds(kSecondsPerNewLetter);
+    }
+
+    if (laid.verdict == Right) {
+        Start(EndAnswer(true));
+        co_return;
+    }
+    ++Data().wrongNum; // An unfinished word counts as well.
+    if (laid.verdict != Begun)
+        mCorrection = Start(Correct());
 }
 
-Routine AlphabetGameView::PlayDiffList()
+/// Once the hand rests, and only if it hasn't mended what is wrong.
+Routine AlphabetGameView::Correct()
 {
-    mAreLettersNamed = false;
-    for (const int place : diffList) {
-        if (HasGivenUp())
-            break;
-        Voice(mNamedLetter = NameOf(lastAnswerStr[place]));
-        if (place < std::ssize(answerTrans)) {
-            answerTrans[place]->SetScale(kSlotScale);
-            Swell(answerTrans[place], 1, kSlotScale, 0.6f);
-        }
-        co_await Seconds(kSecondsPerChangedLetter);
+    co_await CardService::LetHandRest(kBeforeCorrection);
+    const LaidWord& laid = Data().laid;
+    if (laid.text != lastAnswerStr || CardService::IsHandMoving() || HasGivenUp())
+        co_return;
+    if (laid.verdict == LaidWord::Verdict::Unclear) {
+        mHint = Start(SpellHint());
+        co_return;
     }
-    mAreLettersNamed = true;
-    if (firstWrongIndex != -1)
-        co_await CardService::LetHandRest(kBeforeCorrection);
-    EndCheck();
+    const auto place = std::ranges::mismatch(laid.text, wordName).in2 - wordName.begin();
+    mNamedLetter = NameOf(wordName[size_t(place)]);
+    mBoard->PointOut(int(place));
+}
+
+/// The word has been laid, or its time is up. Whatever was still to come for it ends here, also AskWord.
+void AlphabetGameView::CloseWord()
+{
+    StopTasks();
+    mClock->PutAway();
+    mBoard->StopTalking();
+    mBoard->SetReplayable(false);
+}
+
+// clang-format off
+Routine AlphabetGameView::TellWord()
+{
+                                                            co_await TakeHelpAway();
+    mCards.Clear();                                         co_await Voice("word_28");
+                                                            co_await mBoard->SayWord();
+    Start(mCards.LayWord(word));
+        Voice(word.audioSpellName);                         co_await Seconds(word.audioSpellTime);
+                                                            co_await mBoard->SayWord();
+                                                            co_await EndAnswer(false);
+}
+
+Routine AlphabetGameView::EndAnswer(bool isRight)
+{
+    if (isRight) {                                          co_await Praise(); }
+                                                            co_await TweenScale(mBoard->object(), 0, kPanelSeconds);
+    Hide(mBoard);  mCards.PutAway();
+    Send(CND_CLEAR_CARDPRE);
+    Send(CMD_END_ANSWER_SHOW, isRight);
+}
+
+Routine AlphabetGameView::Praise()
+{
+    ++Save().rightNum;
+    Effect("word_success");  Voice("word_17");              co_await mBoard->Celebrate();
+    Voice(NameOf(LevelLetter()));                           co_await Seconds(0.836);
+                                                            co_await Voice(word.audioName);
+                                                            co_await Voice(SoundOf(LevelLetter()));
+                                                            co_await Voice(word.audioName);
+}
+
+/// The guide of the very first word.
+Routine AlphabetGameView::ShowGuide()
+{
+                                                            co_await mCards.BringGuide(word.Cards());
+    while (mBoard->IsTalking())                             co_await Seconds(0); // The child has asked for the word again.
+    Voice(kGuideVoice);  mCards.MoveHands();
+}
+
+Routine AlphabetGameView::GiveHint()
+{
+    mCards.BringHint(word.Cards());                         co_await CardService::LookAgain(1);
+    Voice("word_6");                                        co_await Seconds(kHintOpeningSeconds);
+                                                            co_await Voice(word.audioName);
+    mCards.MoveHands();                                     co_await SpellHint();
+}
+
+Routine AlphabetGameView::SpellHint()
+{
+    for (const char letter : wordName)                      co_await Voice(NameOf(letter));
+    Voice(word.audioName);
+}
+// clang-format on
+
+/// In the words of whichever help is on the screen.
+void AlphabetGameView::AskAgain()
+{
+    if (Data().HasTooManyLetters())
+        SharedWords::Voice(kTooMany);
+    else if (mCards.IsGuiding())
+        Voice(kGuideVoice);
+    else
+        mHint = Start(SpellHint());
+}
+
+Routine AlphabetGameView::TakeHelpAway()
+{
+    mGuide.Stop();
+    mHint.Stop();
+    co_await mCards.TakeHandsAway();
 }
 
 /// All cards that were laid for the word have been taken away before it was right. What is gone is neither named nor
@@ -271,129 +272,35 @@ Routine AlphabetGameView::PlayDiffList()
 bool AlphabetGameView::HasGivenUp() const
 {
     const CardMemory& table = CardMemory::Letters;
-    return mIsWordOpen && std::ranges::all_of(table.Lying(), std::bind_front(&CardMemory::IsOld, &table));
+    return IsWordOpen() && std::ranges::all_of(table.Lying(), std::bind_front(&CardMemory::IsOld, &table));
 }
 
 /// What is laid again is named again, and what has gone is not repeated after a pause.
 void AlphabetGameView::ForgetAnswer()
 {
-    if (!HasGivenUp() || IsJudging())
+    if (lastAnswerStr.empty() || IsTalking() || !HasGivenUp())
         return;
     lastAnswerStr.clear();
-    if (!mNamedLetter.empty() && !IsSaying(mNamedLetter))
-        Retract(std::exchange(mNamedLetter, {}));
+    Retract(mNamedLetter);
 }
 
-void AlphabetGameView::EndCheck()
+void AlphabetGameView::SoundBtnClick()
 {
-    Correct();
-    if (allRight && std::ssize(lastAnswerStr) == Length())
-        EndAnswer(true);
-    else
-        ++Data().wrongNum;
-    isShowOvertimeUI = false;
-    overtimeNumber = 0;
-}
-
-void AlphabetGameView::Correct()
-{
-    // A push may have mended it.
-    const bool isOutdated = Data().laid.text != lastAnswerStr || CardService::IsHandMoving();
-    if (firstWrongIndex == -1 || isOutdated || HasGivenUp())
+    if (IsTalking() && !IsSaying(WordBoard::kYourTurn))
         return;
-    if (Data().laid.verdict == LaidWord::Verdict::Unclear)
-        curShowOvertime = Start(SpellHint());
-    else
-        PointOutWrongLetter();
+    mCorrection.Stop(); // It awaits a moving hand.
+    mBoard->Present();
 }
 
 /// A correction that it cuts is said again only if it still holds afterwards.
 void AlphabetGameView::Pause()
 {
-    if (std::exchange(mIsWrongLetterPulsing, false)) {
+    if (mBoard->IsPointingOut()) {
+        mBoard->StopTalking();
         StopVoice();
-        wordStr.Set(firstWrongIndex, Ink::Wrong); // At rest.
-        mAreLettersNamed = false;
-        mDiffReplay = Start(CardService::AfterLook({this, &AlphabetGameView::Correct}));
+        mCorrection = Start(CardService::AfterLook({this, [this] { mCorrection = Start(Correct()); }}));
     }
     Send(CMD_SHOW_PAUSE);
-}
-
-/// The word has been laid, or its time is up: nothing that was still to come for it comes.
-void AlphabetGameView::CloseWord()
-{
-    mIsWordOpen = false;
-    HideCountdownPanel();
-    SetReplayable(false);
-    mPresentation.Stop();
-    mLetterPulse.reset();
-    mIsWrongLetterPulsing = false;
-}
-
-void AlphabetGameView::EndAnswer(bool isRight)
-{
-    Start(isRight ? Praise() : CloseQuestionPanel(false));
-}
-
-// clang-format off
-Routine AlphabetGameView::Praise()
-{
-    ++Save().rightNum;
-    Show(skeleQz, sucessImg);
-    if (Data().HasWordPuppets() && skeleWord->Has(wordName + "_happy"))
-        Plays(skeleWord, wordName + "_happy");
-    Effect("word_success");
-    Plays(skeleQz, "animation");
-    After(skeleQz->Length("animation"), [this] { Hide(skeleQz); });
-
-    Voice("word_17");  sucessImg->SetScale(0);               co_await TweenScale(sucessImg, 1, 0.3f);
-                                                             co_await TweenScale(sucessImg, 0.9f, 1.1f);
-    Voice(NameOf(LevelLetter()));                            co_await Seconds(0.836);
-                                                             co_await Voice(word.audioName);
-                                                             co_await Voice(SoundOf(LevelLetter()));
-                                                             co_await Voice(word.audioName);
-                                                             co_await CloseQuestionPanel(true);
-}
-
-Routine AlphabetGameView::AnswerOvertime()
-{
-    CloseWord();
-    mLastLook = Start(CardService::AfterLook([] { Send(CMD_CLOSE_CARD_SERVICE); })); // For what was laid in time.
-    mAnswer.Stop();
-    mDiffReplay.Stop();
-    Start(HideTipsPanel());                                  co_await HideOvertimeUI(true);
-
-    isSoundPlaying = true;
-    for (const Ref<Object>& slot : answerTrans) {
-        KillTweens(slot);
-        slot->SetScale(0);
-    }
-    Show(identifyPanel);                                     co_await Voice("word_28");
-                                                             co_await SayWord();
-    Start(SpellOvertime());  Voice(word.audioSpellName);     co_await Seconds(word.audioSpellTime);
-                                                             co_await SayWord();
-    EndAnswer(false);
-}
-// clang-format on
-
-/// Lays the word for the child. The first letter comes at the pace of the word, the others at that of its spelling.
-Routine AlphabetGameView::SpellOvertime()
-{
-    for (int slot = 0; slot < std::min(Length(), int(answerTrans.size())); ++slot) {
-        const float seconds = (slot == 0 ? word.audioTime : word.audioSpellTime) / float(Length());
-        PlaceInSlot(slot, wordName);
-        TweenScale(answerTrans[slot], kSlotScale, seconds);
-        co_await Seconds(seconds);
-    }
-}
-
-Routine AlphabetGameView::CloseQuestionPanel(bool isRight)
-{
-    co_await TweenScale(checkPanel, 0, kPanelSeconds);
-    Hide(checkPanel, identifyPanel);
-    isSoundPlaying = false;
-    Send(CND_CLEAR_CARDPRE);
-    Send(CMD_END_ANSWER_SHOW, isRight);
 }
 
 } // namespace Zelto::CardAlphabet

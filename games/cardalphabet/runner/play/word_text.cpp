@@ -26,6 +26,13 @@ void WordText::Set(int index, Ink ink, float size)
     mText->text = Tagged(mLetters);
 }
 
+void WordText::Rest()
+{
+    for (Letter& letter : mLetters)
+        letter.size = kRestSize;
+    mText->text = Tagged(mLetters);
+}
+
 void WordText::FitAround(int index, Vec2 anchoredPosition) const
 {
     const float fromMiddle = (WidthOfFirst(index) + WidthOfFirst(index + 1) - WidthOfFirst(std::ssize(mLetters))) / 2;

@@ -24,6 +24,8 @@ public:
     /// All grey and at rest.
     void Write(std::string_view word);
     void Set(int index, Ink ink, float size = kRestSize);
+    /// Each letter keeps its colour.
+    void Rest();
 
     /// Gives the text's rectangle the size at which a child that is anchored at its left or right edge, with this
     /// anchored position, stands at the foot of that letter.

@@ -7,6 +7,7 @@
 #include "games/cardnumber/dinosaur/play/function.h"
 #include "games/cardnumber/dinosaur/play/number_game_ctrl.h"
 #include "games/cardnumber/dinosaur/play/number_game_view.h"
+#include "games/kit/story/clip_row.h"
 
 namespace Zelto::CardNumber {
 namespace {
@@ -17,7 +18,6 @@ constexpr float kColumnWidth = 450, kRowHeight = 400, kFirstRowY = -1300;
 constexpr float kWallsWidth = 300, kIceWidth = 350, kIceOverlap = 1.2f;
 
 constexpr float kFirstHintSeconds = 5, kLaterHintSeconds = 10, kSecondsToFirstPlayHint = 2;
-constexpr int kPraises = 5;
 
 constexpr float kSecondsAfterBreak = 1.7f;
 constexpr float kBoltSeconds = 0.5f, kShatterSeconds = 0.3f, kBoltThickness = 148;
@@ -147,7 +147,9 @@ Routine ObjectView::FillAnswerBox(int value)
     Effect("effect_ding");                                                co_await Plays(progressSkele, "full_idle");
                                                                           co_await Plays(progressSkele, "fulling");
     Plays(progressSkele, "empty_idle", Looping);  OnPlayEliminate(value);
-    Say(fmt::format("correct_{}", correctIndex), {this, [this] { correctIndex = (correctIndex + 1) % kPraises; }});
+    Say(fmt::format("correct_{}", correctIndex), {this, [this] {
+        correctIndex = (correctIndex + 1) % ClipsFrom(PathOf("effect/number/correct_0"));
+    }});
 }
 // clang-format on
 

@@ -12,6 +12,7 @@
 #include "games/cardnumber/fishing/play/card_service_number.h"
 #include "games/cardnumber/fishing/play/fish.h"
 #include "games/cardnumber/fishing/play/number_score.h"
+#include "games/kit/story/clip_row.h"
 #include "shell/kit/fit/fits_screen.h"
 #include "shell/loading/scene_transfer.h"
 #include "shell/parents/game_play_time_manager.h"
@@ -20,7 +21,6 @@ namespace Zelto::Card::Number {
 namespace {
 
 constexpr float kLoadingSeconds = 2;
-constexpr int kPraises = 6;
 constexpr std::array kInvitations = {"Au_Card_IP1_6", "Au_Card_IP1_6_2", "Au_Card_IP1_6_3", "Au_Card_IP1_6_4"};
 // From the first fish on the hook to the next cast.
 constexpr float kPlainCatchSeconds = 3, kGoldCatchSeconds = 5, kFirstGoldCatchSeconds = 9;
@@ -393,7 +393,7 @@ void GameNumber::PlayRight()
     MinorEffect("Au#_card_11");
     if (!hasGoldFish) { // A gold fish brings its own voice.
         Voice("Au_Card_IP1_7" + StringHelper::GetIncreaseLetter('a', audioNumber));
-        audioNumber = (audioNumber + 1) % kPraises;
+        audioNumber = (audioNumber + 1) % ClipsFrom(PathOf("Au_Card_IP1_7a"));
     }
     Start(CastAgain(!hasGoldFish ? kPlainCatchSeconds : isFirstGoldFish ? kFirstGoldCatchSeconds : kGoldCatchSeconds));
 }

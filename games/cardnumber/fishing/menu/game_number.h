@@ -100,9 +100,8 @@ public:
     void SetTutorialTipsText();
     /// Says which cards this step wants, or that those which lie there must go first.
     void PlayTutorialTipVoice();
+    /// Its cards have been laid.
     void TutorialStepFinish();
-    /// For another component to host, since it must outlast TutorialStepFinish.
-    Routine TutorialNext();
 
     void StartLevel();
     void OnPrepageClick() { PrePage(true, false, false); }
@@ -167,7 +166,8 @@ private:
     Ref<Object> StepPicture() const;
     Tween PopInTip(const Ref<Object>& panel);
     void HideTimeLines();
-    void StartTutorial();
+    Routine PlayTutorial();
+    Routine TutorialNext();
     Routine PlayTutorialAnimation();
     Routine TalkOfStep(int step);
     void CreateTutorialBubble();
@@ -182,7 +182,7 @@ private:
     LevelPageType currentSubPage = LevelPageType::none;
     std::vector<Ref<Object>> jf_Sublevel, cf_Sublevel;
     Ref<Object> plotAnim;
-    TaskHandle mRefresh, mTableCheck;
+    TaskHandle mRefresh, mTableCheck, mExplanation;
     Patience mPatience;
     Tween mTipPop;
 };

@@ -168,7 +168,10 @@ void GameNumber::CloseEmptyTips()
 
     const auto goOn = [this] {
         Hide(tipsUI);
-        NeedsTutorial() ? StartTutorial() : SetGameState(GameState::Prepare);
+        if (NeedsTutorial())
+            Start(PlayTutorial());
+        else
+            SetGameState(GameState::Prepare);
     };
     mTipPop.Kill();
     mTipPop = BounceOut(clearImage, kTipShrinkSeconds).OnComplete({this, goOn});
@@ -179,13 +182,32 @@ bool GameNumber::NeedsTutorial() const
     return IsAddition() ? NumberSave::IsNeedAddTutorial() : NumberSave::IsNeedMulTutorial();
 }
 
-void GameNumber::StartTutorial()
+Routine GameNumber::PlayTutorial()
 {
-    tutorialStep = 1;
     ShowBottomPanel();
     CreateTutorialBubble();
     SetGameState(GameState::Tutorial);
-    Start(PlayTutorialAnimation());
+    for (tutorialStep = 1; tutorialStep <= kTutorialSteps; ++tutorialStep)
+        co_await TutorialNext();
+    co_await EndTutorialVoice();
+}
+
+/// Explains the step, and awaits its cards.
+Routine GameNumber::TutorialNext()
+{
+    isQuickEnd = false;
+    mExplanation = Start(PlayTutorialAnimation());
+    co_await Until([this] { return isQuickEnd; });
+    if (tutorialStep > 1) // The first catch is talked through.
+        co_await Seconds(5);
+}
+
+void GameNumber::TutorialStepFinish()
+{
+    isQuickEnd = true;
+    mExplanation.Stop();
+    StopVoice();
+    CardServiceNumber::instance->SetTutorialTipVoiceOff();
 }
 
 void GameNumber::CreateTutorialBubble()
@@ -293,7 +315,6 @@ Routine GameNumber::PlayTutorialAnimation()
     Show(tipsUI, tutorialImage);  Hide(clearImage);
     MinorEffect("Au#_card_06");  PopInTip(tutorialImage);                               co_await CardService::LookAgain(1);
     if (!CardServiceNumber::instance->HasAnswer()) { PlayTutorialTipVoice(); }
-    if (isQuickEnd) { co_return; }
                                                                                         co_await Seconds(1 + step.tipSeconds);
     StopCatSpeakAnim();  CardServiceNumber::instance->SetTutorialTipVoiceOn();
 }
@@ -318,24 +339,5 @@ Routine GameNumber::EndTutorialVoice()
     SetGameState(GameState::Prepare);
 }
 // clang-format on
-
-void GameNumber::TutorialStepFinish()
-{
-    StopTasks();
-    isQuickEnd = true;
-    StopVoice();
-    CardServiceNumber::instance->SetTutorialTipVoiceOff();
-}
-
-Routine GameNumber::TutorialNext()
-{
-    if (gameState != GameState::Tutorial)
-        co_return;
-    CardServiceNumber::instance->SetTutorialTipVoiceOff();
-    if (tutorialStep > 1)
-        co_await Seconds(5);
-    isQuickEnd = false;
-    Start(++tutorialStep > kTutorialSteps ? EndTutorialVoice() : PlayTutorialAnimation());
-}
 
 } // namespace Zelto::Card::Number

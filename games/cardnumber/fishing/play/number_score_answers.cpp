@@ -45,7 +45,6 @@ void NumberScore::FindCardContent(std::string_view reading)
         CardServiceNumber::instance->RestTutorialTimer();
         ClearCardUI();
         game->TutorialStepFinish();
-        Start(game->TutorialNext());
     } else {
         ClearCardPanel();
     }
