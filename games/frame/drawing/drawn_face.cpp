@@ -1,7 +1,6 @@
 #include "games/frame/drawing/drawn_face.h"
 
 #include <algorithm>
-#include <functional>
 #include <mutex>
 #include <tuple>
 
@@ -12,38 +11,146 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr int kCells = 128; ///< The drawing is looked at through a grid of so many, a side.
-constexpr int kDark = 400;  ///< Of 765: black, brown and red, with which one draws eyes.
-constexpr int kLeastMark = 2;
-
 constexpr int kHalfSeen = 128;
-constexpr int kContrast = 90; ///< Of 765, between a line and what it is drawn on.
 
-// In cells.
-constexpr float kSmallMark = 30;                 ///< Eyes, buttons and whatever else is no larger divide no field.
-constexpr float kGap = 3;                        ///< An outline may be open for twice that.
-constexpr float kLeastField = 6;                 ///< The radius in which a face has room.
-constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye.
+constexpr int kNear = 8;      ///< From the crayon to the paper beside it, in cells.
+constexpr float kInk = 0.85f; ///< Of that paper's light.
 
-constexpr float kScribbled = 0.25f;   ///< Of the whole drawing's radius. Lines that leave no larger field colour it in.
-constexpr float kHeadShare = 0.4f;    ///< Of the largest field's radius. What is smaller is an ear, an aerial or a hat.
-constexpr float kBodyDepth = 0.6f;    ///< Of the deepest place's.
-constexpr float kHeadDepth = 0.5f;    ///< Of the body's.
-constexpr float kClear = 1.15f;       ///< The same, from middle to middle.
-constexpr float kFieldBreadth = 1.4f; ///< From eye to eye, in radii of the field.
-constexpr float kEyesAbove = 0.15f;   ///< The middle of a face, in shares of that breadth.
+constexpr float kLeastRoom = 3;                  ///< In which a face fits, in cells.
+constexpr float kSquat = 1.2f;                   ///< A face needs less room above and below than at its sides.
+constexpr float kLow = 3;                        ///< How much a low place counts against a roomy one.
+constexpr float kAlmost = 0.1f;                  ///< A place that is worth so much less is as good.
+constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye, in cells; in between it is the head's radius.
+constexpr float kEyesAbove = 0.15f;              ///< The middle of a face, in shares of its breadth.
+
+constexpr int kLeastMark = 2;     ///< In cells.
+constexpr float kDarker = 0.945f; ///< Each time that the drawing is looked at,
+constexpr int kLasting = 2;       ///< and what is seen so many times is no grain.
 
 /// One for each cell, row by row from the top.
 template <class Value>
 using Grid = std::vector<Value>;
 
-Pixel PixelAt(const Bitmap& drawing, int x, int y)
+/// The light that comes from each cell, as `lightOf` measures a pixel's; 0 where the paper has been cut away.
+template <class LightOf>
+Grid<float> LightFrom(const Bitmap& drawing, LightOf lightOf)
 {
-    return drawing((2 * x + 1) * drawing.width / (2 * kCells), (2 * y + 1) * drawing.height / (2 * kCells));
+    const auto stretch = [](int cell, int length) {
+        const int from = cell * length / kCells;
+        return std::pair{from, std::max(from + 1, (cell + 1) * length / kCells)};
+    };
+    Grid<float> light(kCells * kCells);
+    for (int cell = 0; cell < std::ssize(light); ++cell) {
+        const auto [left, right] = stretch(cell % kCells, drawing.width);
+        const auto [top, bottom] = stretch(cell / kCells, drawing.height);
+        int sum = 0, seen = 0;
+        for (int row = top; row < bottom; ++row)
+            for (int x = left; x < right; ++x)
+                if (const Pixel pixel = drawing(x, row); pixel.a >= kHalfSeen)
+                    sum += 1 + lightOf(pixel), ++seen;
+        if (2 * seen >= (right - left) * (bottom - top))
+            light[cell] = float(sum) / float(seen);
+    }
+    return light;
 }
 
-bool IsDark(Pixel pixel)
+/// The lightest cell within `reach` of each, along rows and columns.
+Grid<float> LightestNear(const Grid<float>& light, int reach)
 {
-    return pixel.a >= kHalfSeen && pixel.r + pixel.g + pixel.b < kDark;
+    Grid<float> lightest = light;
+    for (const int way : {1, kCells}) {
+        const Grid<float> before = lightest;
+        for (int cell = 0; cell < std::ssize(light); ++cell) {
+            const int place = way == 1 ? cell % kCells : cell / kCells;
+            for (int i = std::max(-reach, -place); i <= std::min(reach, kCells - 1 - place); ++i)
+                lightest[cell] = std::max(lightest[cell], before[cell + i * way]);
+        }
+    }
+    return lightest;
+}
+
+/// From each cell to the nearest one that is off, or to the picture's edge.
+Grid<float> RoomIn(const Grid<char>& isOff)
+{
+    Grid<float> room(kCells * kCells);
+    std::ranges::transform(isOff, room.begin(), [](char off) { return off ? 0 : kCells; });
+    const float slanting = std::hypot(1.f, kSquat);
+    const auto compare = [&](int cell, int way) {
+        const int x = cell % kCells, y = cell / kCells;
+        for (const auto& [dx, dy, length] :
+             {std::tuple{-1, 0, 1.f}, {0, -1, kSquat}, {-1, -1, slanting}, {1, -1, slanting}}) {
+            const int nextX = x + dx * way, nextY = y + dy * way;
+            const bool isOutside = std::min(nextX, nextY) < 0 || std::max(nextX, nextY) >= kCells;
+            room[cell] = std::min(room[cell], (isOutside ? 0 : room[nextY * kCells + nextX]) + length);
+        }
+    };
+    for (int cell = 0; cell < std::ssize(room); ++cell)
+        compare(cell, 1);
+    for (int cell = int(std::ssize(room)) - 1; cell >= 0; --cell)
+        compare(cell, -1);
+    return room;
+}
+
+/// The room inside the drawing's outline, or on all of its paper if the outline is open.
+Grid<float> RoomOn(const Bitmap& drawing)
+{
+    // Of red, green and blue, a crayon swallows at least one.
+    const Grid<float> light = LightFrom(drawing, [](Pixel pixel) { return std::min({pixel.r, pixel.g, pixel.b}); });
+    const Grid<float> paper = LightestNear(light, kNear);
+    Grid<char> isOff(light.size());
+    std::ranges::transform(light, isOff.begin(), [](float l) { return l == 0; });
+    const Grid<float> onPaper = RoomIn(isOff);
+
+    std::vector<int> open;
+    for (int cell = 0; cell < std::ssize(isOff); ++cell)
+        if (isOff[cell])
+            open.push_back(cell);
+    while (!open.empty()) {
+        const int cell = open.back();
+        open.pop_back();
+        for (const int way : {1, -1, kCells, -kCells})
+            if (const int next = cell + way; next >= 0 && next < std::ssize(isOff) &&
+                                             light[next] >= kInk * paper[next] && !std::exchange(isOff[next], 1))
+                open.push_back(next);
+    }
+    Grid<float> inside = RoomIn(isOff);
+    std::ranges::transform(inside, onPaper, inside.begin(), [](float a, float b) { return std::max(a, b / 2); });
+    return inside;
+}
+
+struct Head
+{
+    Vec2 middle;
+    float radius = 0;
+};
+
+/// A roomy place, and rather high up: ears and horns are narrow, and a body is low.
+std::optional<Head> HeadIn(const Grid<float>& room)
+{
+    Grid<float> worth(room.size());
+    for (int cell = 0; cell < std::ssize(room); ++cell) {
+        const float down = float(cell / kCells) / kCells;
+        worth[cell] = std::log(room[cell]) - kLow * down * down;
+    }
+    const auto best = std::ranges::max_element(worth) - worth.begin();
+    if (room[best] < kLeastRoom)
+        return {};
+    // A heart has as good a place at the left as at the right: the face comes between them.
+    const auto row = best - best % kCells;
+    auto left = best, right = best;
+    while (left > row && room[left - 1] > 0)
+        --left;
+    while (right + 1 < row + kCells && room[right + 1] > 0)
+        ++right;
+    int sum = 0, count = 0;
+    for (int cell = 0; cell < std::ssize(worth); ++cell)
+        if (const int x = cell % kCells; worth[cell] >= worth[best] - kAlmost && x >= left - row && x <= right - row)
+            sum += x, ++count;
+    int head = sum / count;
+    for (int cell = head; cell < std::ssize(worth); cell += kCells)
+        if (worth[cell] > worth[head])
+            head = cell;
+    return Head{{float(head % kCells) + 0.5f, float(head / kCells) + 0.5f}, room[head]};
 }
 
 /// The bounds of something dark, in cells.
@@ -84,26 +191,13 @@ std::vector<Mark> MarksOf(Grid<char> isUnseen)
     return marks;
 }
 
-std::vector<Mark> DarkMarksOf(const Bitmap& drawing)
-{
-    Grid<char> isDark(kCells * kCells);
-    for (int cell = 0; cell < std::ssize(isDark); ++cell)
-        isDark[cell] = IsDark(PixelAt(drawing, cell % kCells, cell / kCells));
-    return MarksOf(std::move(isDark));
-}
-
 /// Two of a kind, side by side.
-bool ArePair(const Mark& a, const Mark& b)
+bool AreEyes(const Mark& a, const Mark& b)
 {
     const Vec2 apart = b.Middle() - a.Middle();
     const float small = std::min(a.Span(), b.Span()), large = std::max(a.Span(), b.Span());
-    return large <= 2 * small && apart.x > large && apart.x < 0.5f * kCells && std::abs(apart.y) < 0.35f * apart.x;
-}
-
-bool AreEyes(const Mark& a, const Mark& b)
-{
-    const float large = std::max(a.Span(), b.Span());
-    return ArePair(a, b) && large < 0.15f * kCells && b.Middle().x - a.Middle().x > 1.3f * large;
+    return large <= 2 * small && large < 0.15f * kCells && apart.x > 1.3f * large && apart.x < 0.5f * kCells &&
+           std::abs(apart.y) < 0.35f * apart.x;
 }
 
 bool IsMouthOf(const Mark& mouth, const Mark& a, const Mark& b)
@@ -116,112 +210,45 @@ bool IsMouthOf(const Mark& mouth, const Mark& a, const Mark& b)
            mouth.Width() > 1.2f * mouth.Height();
 }
 
-/// The paper's edge is none.
-int Difference(Pixel a, Pixel b)
+FacePlace FaceAt(Vec2 middle, float breadth, bool isDrawn)
 {
-    if (a.a < kHalfSeen || b.a < kHalfSeen)
-        return 0;
-    return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
+    return {{middle.x / kCells, 1 - middle.y / kCells}, breadth / kCells, isDrawn};
 }
 
-/// Where the drawing has lines, or two colours meet.
-Grid<char> LinesOf(const Bitmap& drawing)
+/// Two eyes and a mouth on the head. However dim the light and whatever they are drawn on, they are darker: so the
+/// drawing is looked at again and again, each time at its darker parts only.
+std::optional<FacePlace> DrawnFaceOn(const Head& head, const Bitmap& drawing, const Grid<float>& room)
 {
-    Grid<char> isLine(kCells * kCells);
-    for (int y = 1; y + 1 < kCells; ++y)
-        for (int x = 1; x + 1 < kCells; ++x)
-            isLine[y * kCells + x] = Difference(PixelAt(drawing, x - 1, y), PixelAt(drawing, x + 1, y)) > kContrast ||
-                                     Difference(PixelAt(drawing, x, y - 1), PixelAt(drawing, x, y + 1)) > kContrast;
-    return isLine;
-}
-
-/// From each cell to the nearest one that is taken, or to the picture's edge.
-Grid<float> RoomIn(const Grid<char>& isTaken)
-{
-    Grid<float> room(kCells * kCells);
-    std::ranges::transform(isTaken, room.begin(), [](char taken) { return taken ? 0 : kCells; });
-    const auto compare = [&](int cell, int way) {
-        const int x = cell % kCells, y = cell / kCells;
-        for (const auto& [dx, dy, length] : {std::tuple{-1, 0, 1.f}, {0, -1, 1.f}, {-1, -1, 1.4f}, {1, -1, 1.4f}}) {
-            const int nextX = x + dx * way, nextY = y + dy * way;
-            const bool isOff = std::min(nextX, nextY) < 0 || std::max(nextX, nextY) >= kCells;
-            room[cell] = std::min(room[cell], (isOff ? 0 : room[nextY * kCells + nextX]) + length);
-        }
+    const Grid<float> light = LightFrom(drawing, [](Pixel pixel) { return (pixel.r + 2 * pixel.g + pixel.b) / 4; });
+    const auto isElsewhere = [&](const Mark& mark) {
+        const Vec2 middle = mark.Middle();
+        return Length(middle - head.middle) > 2 * head.radius ||
+               room[int(middle.y) * kCells + int(middle.x)] < 0.8f * mark.Height() + 3; // On the outline.
     };
-    for (int cell = 0; cell < std::ssize(room); ++cell)
-        compare(cell, 1);
-    for (int cell = int(std::ssize(room)) - 1; cell >= 0; --cell)
-        compare(cell, -1);
-    return room;
-}
-
-/// What is off the paper, and what one reaches from there without coming close to a line.
-Grid<char> Around(Grid<char> isOff, const Grid<char>& isLine)
-{
-    const Grid<float> room = RoomIn(isLine);
-    std::vector<int> open;
-    for (int cell = 0; cell < std::ssize(isOff); ++cell)
-        if (isOff[cell])
-            open.push_back(cell);
-    while (!open.empty()) {
-        const int cell = open.back();
-        open.pop_back();
-        for (const int way : {1, -1, kCells, -kCells})
-            if (const int next = cell + way;
-                next >= 0 && next < std::ssize(isOff) && room[next] > kGap && !std::exchange(isOff[next], 1))
-                open.push_back(next);
+    std::vector<std::vector<Mark>> looks(kLasting);
+    const float lightest = std::ranges::max(light);
+    for (float level = lightest; level > 0.1f * lightest; level *= kDarker) {
+        Grid<char> isDark(light.size());
+        std::ranges::transform(light, isDark.begin(), [=](float l) { return l > 0 && l < level; });
+        std::vector<Mark> marks = MarksOf(std::move(isDark));
+        std::erase_if(marks, isElsewhere);
+        const auto isNoGrain = [&](const Mark& mark) {
+            return std::ranges::any_of(looks.front(), [&](const Mark& before) {
+                return Length(before.Middle() - mark.Middle()) <= 2 && before.Span() <= 1.3f * mark.Span() + 2;
+            });
+        };
+        for (const Mark& a : marks)
+            for (const Mark& b : marks)
+                if (AreEyes(a, b) && b.Middle().x - a.Middle().x > 0.4f * head.radius && isNoGrain(a) && isNoGrain(b) &&
+                    std::ranges::any_of(marks, [&](const Mark& mark) { return IsMouthOf(mark, a, b); }))
+                    return FaceAt((a.Middle() + b.Middle()) / 2, b.Middle().x - a.Middle().x, true);
+        looks.erase(looks.begin());
+        looks.push_back(std::move(marks));
     }
-    return isOff;
+    return {};
 }
 
-struct Field
-{
-    Vec2 middle;
-    float radius = 0;
-};
-
-/// The body is the field that is large and lies deep in the drawing. The head is the uppermost one that lies clear of
-/// it, as no petal does, and isn't as close to the drawing's edge as an ear; or else the body. `inside` is the room in
-/// all of the drawing.
-Field HeadIn(const Grid<float>& room, const Grid<float>& inside)
-{
-    // The circle that fits around a field's middle holds no roomier place.
-    const auto isMiddle = [&](int cell) {
-        const int reach = int(room[cell]);
-        for (int y = -reach; y <= reach; ++y)
-            for (int x = -reach; x <= reach; ++x)
-                if (x * x + y * y < reach * reach && room[cell + y * kCells + x] > room[cell])
-                    return false;
-        return true;
-    };
-    const float roomy = kHeadShare * std::ranges::max(room);
-    std::vector<int> middles;
-    for (int cell = 0; cell < std::ssize(room); ++cell)
-        if (room[cell] >= roomy && isMiddle(cell))
-            middles.push_back(cell);
-
-    const int body = *std::ranges::max_element(middles, {}, [&](int cell) { return room[cell] * inside[cell]; });
-    if (inside[body] < kBodyDepth * std::ranges::max(inside)) // Only corners were left when it was coloured in.
-        return HeadIn(inside, inside);
-    const auto isHead = [&](int cell) {
-        const Vec2 apart{float(cell % kCells - body % kCells), float(cell / kCells - body / kCells)};
-        return inside[cell] >= kHeadDepth * inside[body] && Length(apart) > kClear * inside[body];
-    };
-    int head = *std::ranges::find_if(middles, [&](int cell) { return cell == body || isHead(cell); });
-
-    // A tall field has its face at the upper end, and a broad one in the middle.
-    const float radius = room[head];
-    while (room[head - kCells] >= 0.9f * radius)
-        head -= kCells;
-    int left = head, right = head;
-    while (room[left - 1] >= radius / 2)
-        --left;
-    while (room[right + 1] >= radius / 2)
-        ++right;
-    return {{float(left % kCells + right % kCells + 1) / 2, float(head / kCells) + 0.5f}, radius};
-}
-
-/// All that is looked at of that part of a picture file.
+/// That part of a picture file.
 std::optional<Bitmap> LoadPart(const std::string& path, const Rect& part)
 {
     static std::mutex one; // The pictures are large.
@@ -230,11 +257,9 @@ std::optional<Bitmap> LoadPart(const std::string& path, const Rect& part)
         const Bitmap picture = DecodePicture(ReadFile(path));
         const Vec2 size{float(picture.width), float(picture.height)};
         const Vec2 corner = Vec2{part.min.x, 1 - part.max.y} * size, room = part.Size() * size;
-        Bitmap drawing(kCells, kCells);
-        for (int row = 0; row < kCells; ++row)
-            for (int x = 0; x < kCells; ++x)
-                drawing(x, row) = picture(int(corner.x) + (2 * x + 1) * int(room.x) / (2 * kCells),
-                                          int(corner.y) + (2 * row + 1) * int(room.y) / (2 * kCells));
+        Bitmap drawing(int(room.x), int(room.y));
+        for (int row = 0; row < drawing.height; ++row)
+            std::copy_n(&picture(int(corner.x), int(corner.y) + row), drawing.width, &drawing(0, row));
         return drawing;
     } catch (const Failure&) {
         return {};
@@ -245,65 +270,25 @@ std::optional<Bitmap> LoadPart(const std::string& path, const Rect& part)
 
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
 {
-    Grid<char> isLine = LinesOf(drawing), isOff(kCells * kCells);
-    for (int cell = 0; cell < std::ssize(isOff); ++cell)
-        isOff[cell] = PixelAt(drawing, cell % kCells, cell / kCells).a < kHalfSeen;
-    Grid<char> isTaken = Around(isOff, isLine);
-    Grid<float> inside = RoomIn(isTaken);
-
-    std::vector<Mark> marks = MarksOf(isLine);
-    std::erase_if(marks, [&](const Mark& mark) {
-        const Vec2 middle = mark.Middle();
-        return mark.Span() > kSmallMark || inside[int(middle.y) * kCells + int(middle.x)] < mark.Span() / 2 + kGap + 1;
-    });
-    for (const Mark& mark : marks)
-        for (int y = mark.top; y < mark.bottom; ++y)
-            std::fill_n(&isLine[y * kCells + mark.left], mark.right - mark.left, 0);
-
-    // Between the lines, else inside of them all, else anywhere on the paper.
-    std::ranges::transform(isTaken, isLine, isTaken.begin(), std::bit_or());
-    Grid<float> room = RoomIn(isTaken);
-    if (std::ranges::max(room) < kScribbled * std::ranges::max(inside))
-        room = inside;
-    if (std::ranges::max(room) < kLeastField)
-        room = inside = RoomIn(isOff);
-    if (std::ranges::max(room) < kLeastField)
+    const Grid<float> room = RoomOn(drawing);
+    const std::optional<Head> head = HeadIn(room);
+    if (!head)
         return {};
-
-    const Field head = HeadIn(room, inside);
-    const float breadth = std::clamp(kFieldBreadth * head.radius, kNarrowest, kBroadest);
-    const auto faceAt = [](Vec2 middle, float apart, bool isWhole) {
-        return FacePlace{{middle.x / kCells, 1 - middle.y / kCells}, apart / kCells, isWhole};
-    };
-    const auto isOnHead = [&](const Mark& mark) {
-        const Vec2 away = mark.Middle() - head.middle;
-        return std::abs(away.x) < 1.2f * head.radius && std::abs(away.y) < 0.7f * head.radius;
-    };
-    for (const Mark& a : marks)
-        for (const Mark& b : marks)
-            if (ArePair(a, b) && isOnHead(a) && isOnHead(b))
-                return faceAt((a.Middle() + b.Middle()) / 2, b.Middle().x - a.Middle().x,
-                              std::ranges::any_of(marks, [&](const Mark& mark) { return IsMouthOf(mark, a, b); }));
-    return faceAt(head.middle - Vec2{0, kEyesAbove * breadth}, breadth, false);
+    const float breadth = std::clamp(head->radius, kNarrowest, kBroadest);
+    return DrawnFaceOn(*head, drawing, room)
+        .value_or(FaceAt(head->middle - Vec2{0, kEyesAbove * breadth}, breadth, false));
 }
 
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
 {
     const std::optional<Bitmap> drawing = LoadPart(path, part);
-    std::optional<FacePlace> place = drawing ? PlaceForFace(*drawing) : std::nullopt;
-    if (place)
-        place->isDrawn |= HasFace(*drawing); // Whatever the story has taken for a face.
-    return place;
+    return drawing ? PlaceForFace(*drawing) : std::nullopt;
 }
 
 bool HasFace(const Bitmap& drawing)
 {
-    const std::vector<Mark> marks = DarkMarksOf(drawing);
-    for (const Mark& a : marks)
-        for (const Mark& b : marks)
-            if (AreEyes(a, b) && std::ranges::any_of(marks, [&](const Mark& mark) { return IsMouthOf(mark, a, b); }))
-                return true;
-    return false;
+    const std::optional<FacePlace> place = PlaceForFace(drawing);
+    return place && place->isDrawn;
 }
 
 bool HasFace(const std::string& path, const Rect& part)

@@ -12,15 +12,15 @@ struct FacePlace
     float breadth = 0;    ///< From eye to eye.
     bool isDrawn = false; ///< There is one already, with eyes and a mouth.
 };
-/// On the eyes that the child has drawn, or else on the head, wherever the drawing has it: a lion's above its body or
-/// beside it, a flower's in the middle of its petals.
+/// On the face that the child has drawn, or else on the head, wherever the drawing has it: a lion's above its body or
+/// beside it, a flower's in the middle of its petals. A photo may be yellow, dim, unevenly lit and grainy.
 /// None on an empty picture.
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing);
 /// The same for this part of a picture file, in fractions from its lower left; none if there is no such file. For a
 /// worker thread.
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part);
 
-/// Whether the child has drawn a face: two eyes side by side, and below them a mouth.
+/// Whether the child has drawn a face on the head: two eyes side by side, and below them a mouth.
 bool HasFace(const Bitmap& drawing);
 /// The same for the picture file at this path, or this part of it, in fractions from its lower left; false if there is
 /// none. For a worker thread.

@@ -1,11 +1,13 @@
 #include "games/frame/drawing/drawn_face.h"
 
+#include <random>
+
 #include <gtest/gtest.h>
 
 namespace Zelto::Draw {
 namespace {
 
-/// # is a dark crayon, + a yellow one; where a dot is, the paper has been cut away.
+/// # is a dark crayon, + a yellow one, o an orange one; where a dot is, the paper has been cut away.
 Bitmap InCrayon(const std::vector<std::string_view>& rows)
 {
     Bitmap drawing(int(rows.front().size()), int(rows.size()));
@@ -13,9 +15,28 @@ Bitmap InCrayon(const std::vector<std::string_view>& rows)
         for (int x = 0; x < drawing.width; ++x)
             drawing(x, row) = rows[row][x] == '#'   ? Pixel{50, 30, 60, 255}
                               : rows[row][x] == '+' ? Pixel{255, 190, 60, 255}
+                              : rows[row][x] == 'o' ? Pixel{240, 154, 35, 255}
                               : rows[row][x] == '.' ? Pixel{}
                                                     : Pixel{255, 247, 232, 255};
     return drawing;
+}
+
+/// The same drawing by a kitchen's lamp, which is yellow and stands at the left, and with the crayon's and the camera's
+/// grain.
+Bitmap InKitchen(const Bitmap& drawing)
+{
+    constexpr int kLarger = 24;
+    Bitmap photo(drawing.width * kLarger, drawing.height * kLarger);
+    std::mt19937 random;
+    for (int row = 0; row < photo.height; ++row)
+        for (int x = 0; x < photo.width; ++x) {
+            const Pixel seen = drawing(x / kLarger, row / kLarger);
+            const float light =
+                (1 - 0.3f * float(x) / float(photo.width)) * (0.8f + 0.2f * float(random() % 100) / 100);
+            photo(x, row) = {uint8_t(float(seen.r) * light), uint8_t(float(seen.g) * light * 0.9f),
+                             uint8_t(float(seen.b) * light * 0.7f), seen.a};
+        }
+    return photo;
 }
 
 TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
@@ -32,6 +53,14 @@ TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
         {"one that is coloured in",
          {" ####### ", "#+++++++#", "#+#+++#+#", "#+++++++#", "#++###++#", "#+++++++#", " ####### "},
          true},
+        {"one on an orange head",
+         {".....ooooooo.....", "...ooooooooooo...", "..ooooooooooooo..", ".ooooooooooooooo.", "ooooo#ooooo#ooooo",
+          "ooooooooooooooooo", "ooooooooooooooooo", "ooooooooooooooooo", "ooooo#######ooooo", ".ooooooooooooooo.",
+          "..ooooooooooooo..", "...ooooooooooo...", ".....ooooooo....."},
+         true},
+        {"an orange head without any",
+         {"..ooooo..", "ooooooooo", "ooooooooo", "ooooooooo", "ooooooooo", "..ooooo.."},
+         false},
         {"eyes alone", {" ####### ", "#       #", "# #   # #", "#       #", " ####### "}, false},
         {"dots all over", {"         ", " #     # ", "    #    ", " #     # ", "    #    "}, false},
         {"light dots above a stripe",
@@ -39,11 +68,13 @@ TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
          false},
         {"a face upside down", {"  ###    ", "         ", " #   #   "}, false},
     };
-    for (const auto& [what, drawing, hasFace] : kCases)
+    for (const auto& [what, drawing, hasFace] : kCases) {
         EXPECT_EQ(HasFace(InCrayon(drawing)), hasFace) << what;
+        EXPECT_EQ(HasFace(InKitchen(InCrayon(drawing))), hasFace) << what << ", in a kitchen";
+    }
 }
 
-TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
+TEST(DrawnFaceTest, GrowsOnTheHead)
 {
     const struct
     {
@@ -71,11 +102,20 @@ TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
         {"a plain square",
          {"             .", " ########### .", " #         # .", " #         # .", " #         # .", " #         # .",
           " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
-         {0.46f, 0.55f}},
-        {"eyes far to the left",
-         {"             .", " ########### .", " #         # .", " # # #     # .", " #         # .", " #         # .",
-          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
-         {0.32f, 0.68f}},
+         {0.46f, 0.6f}},
+        {"a heart, as good at the left as at the right",
+         {" ###   ### ", "#   # #   #", "#    #    #", "#         #", "#         #", " #       # ", "  #     #  ",
+          "   #   #   ", "    # #    ", "     #     "},
+         {0.5f, 0.6f}},
+        {"a rabbit, coloured in",
+         {"...oo..oo...", "...oo..oo...", "...oo..oo...", "...oo..oo...", "...oo..oo...", "..oooooooo..",
+          ".oooooooooo.", ".oooooooooo.", ".oooooooooo.", "..oooooooo..", "....oooo....", "..oooooooo..",
+          ".oooooooooo.", ".oooooooooo.", "..oooooooo.."},
+         {0.5f, 0.5f}},
+        {"a robot without a neck, coloured in",
+         {"....oooooo....", "....oooooo....", "....oooooo....", "....oooooo....", "oooooooooooooo", "oooooooooooooo",
+          "oooooooooooooo", "oooooooooooooo", "oooooooooooooo", "oooooooooooooo", "oooooooooooooo", "oooooooooooooo"},
+         {0.5f, 0.82f}},
         {"a whole face, in yellow",
          {"             .", " ########### .", " #         # .", " #  +   +  # .", " #         # .", " #   +++   # .",
           " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
@@ -83,10 +123,12 @@ TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
          true},
     };
     for (const auto& [what, drawing, middle, isDrawn] : kCases) {
-        const std::optional<FacePlace> face = PlaceForFace(InCrayon(drawing));
-        ASSERT_TRUE(face) << what;
-        EXPECT_LT(Length(face->middle - middle), 0.06f) << what << ": " << face->middle.x << ", " << face->middle.y;
-        EXPECT_EQ(face->isDrawn, isDrawn) << what;
+        for (const Bitmap& picture : {InCrayon(drawing), InKitchen(InCrayon(drawing))}) {
+            const std::optional<FacePlace> face = PlaceForFace(picture);
+            ASSERT_TRUE(face) << what;
+            EXPECT_LT(Length(face->middle - middle), 0.08f) << what << ": " << face->middle.x << ", " << face->middle.y;
+            EXPECT_EQ(face->isDrawn, isDrawn) << what;
+        }
     }
     EXPECT_FALSE(PlaceForFace(Bitmap(16, 16)));
 }
