@@ -132,7 +132,7 @@ Routine BoardReader::LookAgain()
 
 Routine BoardReader::LookBeforeVerdict()
 {
-    AnimalMathService::LookNow(); // What is right by now needn't wait for that.
+    co_await LookAgain(); // While the board is hidden, nobody knows whether a hand moves.
     co_await AnimalMathService::LetHandRest(kSecondsToMend);
     co_await LookAgain();
 }
