@@ -137,8 +137,11 @@ void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasChange
         Feed().StopRequest();
     const FilteredCards onBoard = (TakesPairs() ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);
-    if (mReading.hasUnusableCards)
-        return ShowGamePlayTipsDialog(onBoard.foods.empty(), hasChanged);
+    if (mReading.hasUnusableCards) {
+        if (!AreCardsHidden())
+            ShowGamePlayTipsDialog(onBoard.foods.empty(), hasChanged);
+        return;
+    }
     Feed().dialogs->DestoryGamePlayTipsDialog();
 
     if (TakesPairs())
@@ -181,16 +184,17 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool 
     Feed().HideFeedBtn();
     Feed().StopRequest();
     Feed().dialogs->CloseReminder();
+    Feed().prompt->DisShowPlayTwoTips();
     ResetTimesData();
 }
 
 void AnimalMathFeedCardService::ShowPair(const FeedReading& before, Reminder dueBefore)
 {
     const auto& [food, number] = std::pair(mReading.food, mReading.number);
-    if (food == before.food && number == before.number && mReading.isJoined == before.isJoined)
-        return;
     if (mReading.isJoined || (!food && !number))
         return Feed().prompt->DisShowPlayTwoTips();
+    if (food == before.food && number == before.number && !before.isJoined)
+        return;
     // A reminder of what is still missing is said to its end, and only once.
     const bool isReminded = Feed().dialogs->IsAskingForCards() && DueReminder() == dueBefore;
     Feed().dialogs->CloseReminder(isReminded);
@@ -256,6 +260,7 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
     FeedDialogs& keeper = *Feed().dialogs;
     keeper.DestoryGamePlayTipsDialog(); // Or it would go on asking for cards on a board that isn't there.
     keeper.CloseReminder();
+    Feed().prompt->DisShowPlayTwoTips();
     keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;

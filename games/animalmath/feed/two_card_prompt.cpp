@@ -60,6 +60,8 @@ Routine TwoCardPrompt::Play(std::string voice)
 
 void TwoCardPrompt::DisShowPlayTwoTips()
 {
+    if (!mShown)
+        return;
     Retract();
     mShown.reset();
     Halt();

@@ -126,7 +126,7 @@ Routine BoardReader::LookAgain()
     co_await Until([this] { return !IsBusy(); });
     do
         co_await AnimalMathService::LookAgain();
-    while (mIsHidden && !Zelto::AiCore::IsCameraAway());
+    while ((mIsHidden || mAreCardsHidden) && !Zelto::AiCore::IsCameraAway());
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 

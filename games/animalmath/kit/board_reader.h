@@ -40,6 +40,8 @@ protected:
     /// The board has been read since the question opened, and what was read is shown, or about to be. Without a camera
     /// nobody waits for that.
     bool IsUpToDate() const { return !mIsOutdated || Zelto::AiCore::IsCameraAway(); }
+    /// Of the cards that were taken, some aren't seen just now. They may have gone, so nobody is told to take them away.
+    bool AreCardsHidden() const { return mAreCardsHidden; }
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}
     /// `hasChanged` if one has come or gone since the last were taken.

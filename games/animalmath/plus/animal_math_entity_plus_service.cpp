@@ -121,6 +121,8 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChan
     const PlusReading whole = ReadPlusBoard(cards, mode), laid = ReadPlusBoard(WithoutOldCards(cards), mode);
     // A guide takes its cards whatever else lies there.
     if (laid.hasWrongKind && !Machine::instance->isRunGuide) {
+        if (AreCardsHidden())
+            return;
         SetState(State::GamePlayTypeError);
         return ShowGamePlayTipDialog(whole, hasChanged);
     }
