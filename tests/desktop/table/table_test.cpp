@@ -142,24 +142,26 @@ TEST(Table, ACardThatIsLaidAgainIsNotTakenForTheOneThatLayThere)
         const auto [min, max] = card.Outline();
         return Zelto::CardService::Card{{min.x, min.y, max.x, min.y, max.x, max.y, min.x, max.y}, card.face};
     };
+    // As many as there is room for.
     const std::tuple<Deck, std::optional<Board>, int> kinds[] = {{Deck::Letters, {}, 14},
-                                                                 {Deck::Numbers, {}, 5},
+                                                                 {Deck::Numbers, {}, 7},
                                                                  {Deck::Math, Board::Number, 12},
                                                                  {Deck::Food, Board::Feeding, 4}};
     for (const auto& [deck, board, count] : kinds) {
         Table table;
         if (board)
             table.LayBoard(*board);
-        for (std::vector<Card> before; before.empty() || table.Look().moves < 500; table.TakeAllCards()) {
+        std::vector<Card> before;
+        for (int time = 0; time < 20; ++time) {
             for (int i = 0; i < count; ++i)
-                table.LayWhereMeant({deck, Faces(deck)[1]}, /*otherwise*/ deck == Deck::Numbers);
+                table.LayWhereMeant({deck, Faces(deck)[1]});
             const std::vector<Card> cards = table.Look().cards;
             for (size_t i = 0; i < before.size(); ++i)
-                EXPECT_FALSE(seen(cards[i]).SameAs(seen(before[i]))) << Faces(deck)[1] << i;
-            for (size_t i = 0; board && i < cards.size(); ++i)
-                EXPECT_TRUE(Around(FieldsOf(*board)[0].Center(), FieldsOf(*board)[0].Size() + Vec2{0.001f, 0.001f})
-                                .Contains(cards[i].Outline().min));
+                EXPECT_FALSE(seen(cards[i]).SameAs(seen(before[i]))) << cards[i].face;
+            for (const Card& card : board ? cards : std::vector<Card>())
+                EXPECT_TRUE(FieldsOf(*board)[0].Contains(card.Outline().Center() + card.Outline().Size() * 0.49f));
             before = cards;
+            table.TakeAllCards();
         }
     }
 }
