@@ -289,6 +289,7 @@ TEST(TreePack, WordsAndPhrasesAreSaidAsTheyAreWritten)
 
 TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
 {
+    constexpr std::string_view kAcorn = "ey k ao r n"; // The very first word begins with its letter's name.
     std::map<std::string, std::string> said = LinesOf("assets/CardAlphabet/Audios/Dub/words.voices");
     std::vector<std::string> levels;
     std::vector<size_t> placesOfX;
@@ -315,7 +316,8 @@ TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
         int words = 0;
         for (size_t at = end; (at = spoken.find('{', at)) != std::string::npos; ++words) {
             const std::string word = spoken.substr(at + 1, spoken.find('}', at) - at - 1);
-            EXPECT_TRUE(isX ? word.find(sound) != std::string::npos : (word + " ").starts_with(sound + " ")) << spoken;
+            const bool isTaught = isX ? word.find(sound) != word.npos : (word + " ").starts_with(sound + " ");
+            EXPECT_TRUE(isTaught || word == kAcorn) << spoken;
             at += word.size();
         }
         EXPECT_EQ(words, 5);

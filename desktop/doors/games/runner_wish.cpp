@@ -37,7 +37,7 @@ Wish WishOfRunner(Zelto::CardAlphabet::AlphabetGameView& view)
         return Wish::Nothing();
 
     std::string misspelt = view.WordName();
-    misspelt.back() = misspelt.back() == 'z' ? 'y' : 'z';
+    misspelt.back() = 'q'; // No word ends with it.
     const char* how =
         IsBegunRight(view.WordName()) ? " with the letter cards" : ", but first clear the table with the broom";
     return Wish::Question(fmt::format("Lay the word \"{}\"{}", view.WordName(), how),
