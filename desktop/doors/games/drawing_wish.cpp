@@ -28,7 +28,7 @@ Moves DrawBall(const Page& page)
         const float angle = float(corner) * 360 / kCorners * engine::kRadiansPerDegree;
         outline += at(std::cos(angle), std::sin(angle));
     }
-    Moves moves = TakePage(page, "draw violet" + at(-1.35f, -1.2f) + at(-1.2f, -1.35f));
+    Moves moves = TakePage(page, "draw violet" + at(-0.4f, -0.3f) + at(0.4f, -0.2f));
     moves.insert(moves.end(), {"draw brown" + outline, "draw fill orange" + at(0, 0),
                                "draw red width 0.04" + at(-0.6f, 0.5f) + at(-0.3f, 0.3f) + at(0, 0.6f) +
                                    at(0.3f, 0.3f) + at(0.6f, 0.5f),
