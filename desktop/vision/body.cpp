@@ -11,9 +11,10 @@ namespace desk::vision {
 namespace {
 
 constexpr int kCellSide = 8; // Ink is sorted into marks on a grid of so many pixels.
-/// A mark belongs to the drawing if it has this share of the largest one's area, or else lies within a reach that is
+/// A mark belongs to the drawing if it is no smaller than what a child draws small, or else lies within a reach that is
 /// these shares of the drawing's longer side and of the page's width together.
-constexpr float kLargeMarkShare = 0.5f, kReachOfDrawing = 0.2f, kReachOfPage = 0.04f;
+constexpr int kSmallDrawing = 100; // In cells: two centimetres each way.
+constexpr float kReachOfDrawing = 0.2f, kReachOfPage = 0.04f;
 /// Of its convex hull; less than that is deeply cut into.
 constexpr float kSolidShare = 0.8f;
 // In pixels.
@@ -85,11 +86,10 @@ std::vector<Mark> SpecksAmong(std::vector<Mark> marks, float pageWidth)
 {
     if (marks.empty())
         return {};
-    const Mark largest = *std::ranges::max_element(marks, {}, &Mark::area);
-    Rect drawing = largest.bounds;
+    Rect drawing = std::ranges::max_element(marks, {}, &Mark::area)->bounds;
     const auto belongs = [&](const Mark& mark) {
         const float reach = kReachOfDrawing * std::max(drawing.Size().x, drawing.Size().y) + kReachOfPage * pageWidth;
-        return mark.area >= kLargeMarkShare * largest.area || GapBetween(mark.bounds, drawing) <= reach;
+        return mark.area >= kSmallDrawing || GapBetween(mark.bounds, drawing) <= reach;
     };
     for (auto mark = marks.begin(); (mark = std::ranges::find_if(marks, belongs)) != marks.end(); marks.erase(mark))
         drawing = BoundsOf(Polygon{drawing.min, drawing.max, mark->bounds.min, mark->bounds.max});

@@ -30,15 +30,18 @@ Wish WishOfDots(Zelto::PictureBook::LineGame& game)
     if (const std::optional<Wish> wish = WishBeforePhoto(game))
         return *wish;
     const auto& dots = game.GetPagePayload().validArea;
-    const auto joining = [&](size_t count) {
+    const auto joining = [&](size_t count, Moves moves) {
         std::string stroke = "draw blue";
         for (size_t dot = 0; dot < count; ++dot)
             stroke += fmt::format(" {:.3f} {:.3f}", dots[dot].geometry[0].x, dots[dot].geometry[0].y);
-        return Moves{"draw erase", stroke, kTapCamera};
+        moves.insert(moves.end(), {stroke, kTapCamera});
+        return moves;
     };
+    const Moves start = TakePage(*TheTable().Look().page,
+                                 "draw red 0.55 0.42 0.97 0.46 0.55 0.5 0.97 0.54 0.55 0.58 0.97 0.62 0.55 0.66");
     return Wish::Question(WhileBlank(fmt::format("Join the dots 1 to {} with a crayon", dots.size()),
                                      "When all dots are joined, click the camera button on the tablet"),
-                          joining(dots.size()), joining(std::min<size_t>(2, dots.size() - 1)));
+                          joining(dots.size(), start), joining(std::min<size_t>(2, dots.size() - 1), {"draw erase"}));
 }
 
 Wish WishOfColouring(Zelto::PictureBook::ColorGame& game)
@@ -50,7 +53,7 @@ Wish WishOfColouring(Zelto::PictureBook::ColorGame& game)
     if (const std::optional<Wish> wish = WishBeforePhoto(game))
         return *wish;
 
-    Moves colouring{"draw erase"};
+    Moves colouring = TakePage(*TheTable().Look().page);
     for (size_t field = 0; field < TheTable().Look().page->fields.size(); ++field)
         colouring.push_back(fmt::format("draw fill {} field {}", kCrayons[field % std::size(kCrayons)], field));
     colouring.push_back(kTapCamera);

@@ -2,6 +2,7 @@
 
 #include "desktop/doors/games/game.h"
 #include "games/frame/packs/pack_download_page.h"
+#include "games/kit/plots/plot_animations.h"
 #include "shell/kit/alert_dialog.h"
 #include "shell/kit/toast.h"
 #include "shell/loading/scene_transfer.h"
@@ -51,6 +52,13 @@ Wish WishOfToast(Zelto::Toast& toast)
                                           : Wish();
 }
 
+/// A film of the detective's that has been seen. Any touch skips it.
+Wish WishOfPlot(Zelto::PlotAnimations& plot)
+{
+    return plot.Get("Skip")->IsActive() ? Wish::Nothing("Watch and listen, or skip the film with a click on the tablet")
+                                        : Wish();
+}
+
 /// Between two screens.
 Wish WishOfCurtain(Zelto::SceneTransfer& curtain)
 {
@@ -59,7 +67,7 @@ Wish WishOfCurtain(Zelto::SceneTransfer& curtain)
 
 const Game kGate{WishOfGate, Game::AboveScenes}, kAlert{WishOfAlert, Game::AboveScenes};
 const Game kDownload{WishOfDownload, Game::AboveScenes}, kToast{WishOfToast, Game::AboveScenes};
-const Game kCurtain{WishOfCurtain, Game::AboveScenes};
+const Game kCurtain{WishOfCurtain, Game::AboveScenes}, kPlotFilm{WishOfPlot, Game::AboveScenes};
 
 } // namespace
 } // namespace desk

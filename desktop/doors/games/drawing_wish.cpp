@@ -8,6 +8,13 @@
 
 namespace desk {
 
+Moves TakePage(const Page& page, const std::string& scribble)
+{
+    if (std::atoi(page.pageId.c_str()) % 3 != 2)
+        return {"draw erase"};
+    return scribble.empty() ? Moves() : Moves{scribble};
+}
+
 Moves DrawBall(const Page& page)
 {
     constexpr int kCorners = 16;
@@ -21,9 +28,12 @@ Moves DrawBall(const Page& page)
         const float angle = float(corner) * 360 / kCorners * engine::kRadiansPerDegree;
         outline += at(std::cos(angle), std::sin(angle));
     }
-    return {"draw erase", "draw brown" + outline, "draw fill orange" + at(0, 0),
-            "draw red width 0.04" + at(-0.6f, 0.5f) + at(-0.3f, 0.3f) + at(0, 0.6f) + at(0.3f, 0.3f) + at(0.6f, 0.5f),
-            "draw green width 0.05" + at(-0.3f, -0.6f) + at(0, -0.8f) + at(0.3f, -0.6f)};
+    Moves moves = TakePage(page, "draw violet" + at(-0.4f, -0.3f) + at(0.4f, -0.2f));
+    moves.insert(moves.end(), {"draw brown" + outline, "draw fill orange" + at(0, 0),
+                               "draw red width 0.04" + at(-0.6f, 0.5f) + at(-0.3f, 0.3f) + at(0, 0.6f) +
+                                   at(0.3f, 0.3f) + at(0.6f, 0.5f),
+                               "draw green width 0.05" + at(-0.3f, -0.6f) + at(0, -0.8f) + at(0.3f, -0.6f)});
+    return moves;
 }
 
 namespace {

@@ -8,6 +8,12 @@
 namespace desk {
 namespace {
 
+/// The keeper is speaking, or something else is going on that can only be watched.
+Wish WatchZoo()
+{
+    return Wish::Nothing(CanTap("NextBtn") ? "Watch and listen, or go on with the arrow" : "Watch and listen");
+}
+
 Wish WishOfZooMap(AnimalMath::AnimalMathMap&)
 {
     if (IsShown("Canvas/title"))
@@ -22,9 +28,7 @@ Wish WishOfZooMap(AnimalMath::AnimalMathMap&)
         return Wish::Nothing("Yellow chooses this: addition. The arrow shows the other choice, counting");
     if (CanTap("Tip3ConfirmBtn"))
         return Wish::Nothing("The round button on the map changes this later. Start with the yellow button");
-    if (IsShown("Map_0"))
-        return Wish::Nothing();
-    return CanTap("RainforestBtn") ? Wish::Nothing("Click an area that has no lock") : Wish::Nothing();
+    return !IsShown("Map_0") && CanTap("RainforestBtn") ? Wish::Nothing("Click an area that has no lock") : WatchZoo();
 }
 
 Wish WishOfZooArea(AnimalMath::ZooArea& area)
@@ -34,7 +38,7 @@ Wish WishOfZooArea(AnimalMath::ZooArea& area)
                                  ? "The album: the arrows turn its pages. The violet button leaves it"
                                  : "The album: the arrows turn its pages. A click brings the back button back");
     if (!CanTap("CollectBtn"))
-        return Wish::Nothing();
+        return WatchZoo();
     const std::string species = AnimalMath::kSpecies[AnimalMath::SpeciesOf(area.GuideTarget())].key;
     const std::string guided = species.substr(species.find('_') + 1);
     if (area.IsWaitingForSwipe())
@@ -43,7 +47,7 @@ Wish WishOfZooArea(AnimalMath::ZooArea& area)
         return Wish::Nothing("Look at the new picture in the album (top right), or click an animal to feed it");
     const bool canScroll = area.Get<engine::ScrollView>("Bg/Scroll View")->horizontal;
     if (!CanTap("AnimalsTrans/Animal*"))
-        return Wish::Nothing(canScroll ? "Drag the zoo sideways to find the animals" : "Watch and listen");
+        return canScroll ? Wish::Nothing("Drag the zoo sideways to find the animals") : WatchZoo();
     return Wish::Nothing(canScroll ? "Click an animal to feed it, or drag the zoo sideways to find others"
                                    : fmt::format("Click the {} to feed it", guided));
 }

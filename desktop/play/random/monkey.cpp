@@ -47,6 +47,8 @@ constexpr std::string_view kExits[] = {"*Back", "Back*", "back*", "*Close*", "cl
 /// Elsewhere a button of this name ends a level, or pauses it.
 constexpr std::string_view kExitPaths[] = {"Bg/ReturnBtn", "Map_1/ReturnBtn"};
 constexpr std::string_view kQuitButton = "Disagree";
+/// With these a developer ends a game at any moment, also when it is not ready for that.
+constexpr std::string_view kTestButtons = "test*";
 
 /// As a playthrough names it: its path, and which of several it is.
 std::string WordsFor(const Object& object)
@@ -128,6 +130,8 @@ double Monkey::Appeal(Mood mood, const Object& widget) const
         return std::ranges::any_of(ends, [&](const std::string& end) { return Matches("*/" + end, "/" + path); });
     };
     if (widget.name == kQuitButton && (mood == Mood::Homeward || !mCharacter.mayQuit))
+        return 0;
+    if (Matches(kTestButtons, widget.name))
         return 0;
     if (endsInOneOf(mCharacter.likes) && mood != Mood::Homeward)
         return temper.appealOfLikes;

@@ -187,6 +187,7 @@ TEST_F(VisionDrawing, AnyDrawingBecomesOneBodyUnderFaceAndLimbs)
     };
     const Case cases[] = {
         {"a stray mark", {ring(0.3f, 0.5f, 0.06f), {{0.72f, 0.8f}, {0.78f, 0.77f}}}, 0.12f},
+        {"a small one beside an old large one", {ring(0.35f, 0.5f, 0.2f), ring(0.82f, 0.8f, 0.06f)}, 0.73f},
         {"a leaf that doesn't touch", {ring(0.4f, 0.6f, 0.15f), {{0.6f, 0.45f}, {0.63f, 0.44f}}}, 0.38f},
         {"an open scribble", {{{0.2f, 0.8f}, {0.25f, 0.4f}, {0.75f, 0.42f}, {0.3f, 0.45f}, {0.8f, 0.5f}}}, 0.6f},
         {"grapes", {ring(0.3f, 0.45f, 0.05f), ring(0.7f, 0.45f, 0.04f), ring(0.5f, 0.75f, 0.05f)}, 0.49f},
