@@ -117,6 +117,8 @@ protected:
     }
 
     static bool HasFailed(ExceptionCode) { return true; }
+    /// A later frame will tell more than this one.
+    static bool IsComingToRest(const MotionResult&) { return false; }
 
     /// There is one detector: this takes it from whichever service had it.
     static void TakeOverDetector(MotionDetectionType type, void (*onMotion)(const MotionResult*), int sensitivity,
@@ -147,7 +149,8 @@ protected:
                     Presence::NoteChange();
             });
             tell(report);
-            if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)
+            if ((!Service::IsComingToRest(report) && sMotionOneshot.exchange(false)) ||
+                report.state == MotionState::POINT)
                 ZeltoLibBridge::zeltoopt_input_image(report.img, Service::kServiceBit);
         });
     }

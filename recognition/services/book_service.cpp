@@ -9,6 +9,7 @@ namespace {
 constexpr int kFingerInterval = 3;
 constexpr int kFingerIntervalOnSlowDevices = 5;
 constexpr int kStillReportsUntilLook = 5; // Two more than until a finger counts as pointing.
+constexpr int kReportsToComeToRest = 5;
 
 bool LiesInside(float x, float y)
 {
@@ -123,6 +124,14 @@ void BookService::ReportOnceSure(std::string page, const Event<Args...>& handler
         sPageTold = page;
         Tell(handlers, values...);
     });
+}
+
+/// Where a finger moves says nothing, and on a slow tablet it may be gone before the next look.
+bool BookService::IsComingToRest(const MotionResult& report)
+{
+    static int reports = 0;
+    reports = report.state == MotionState::MOVING && LiesInside(report.fingerX, report.fingerY) ? reports + 1 : 0;
+    return reports > 0 && reports <= kReportsToComeToRest;
 }
 
 void BookService::OnMotion(const MotionResult* record)

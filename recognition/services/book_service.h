@@ -73,6 +73,7 @@ private:
         return sRegionReadModeEnabled || code != ExceptionCode::SERVICE_PIPELINE_NO_BOOK;
     }
 
+    static bool IsComingToRest(const MotionResult& report);
     static void OnBook(const Native::Book* record);
     static void OnException(ExceptionType type, ExceptionCode code, const char* message);
     template <class... Args, class... Values>
