@@ -12,7 +12,7 @@ constexpr float kBeforeFirstWord = 9.352f, kBeforeLaterWords = 0.5f;
 constexpr float kPanelSeconds = 0.5f;
 constexpr float kSecondsPerNewLetter = 1;
 
-constexpr float kGuideHeadStart = 5.5f;
+constexpr float kClockComesAfterGuide = 5.5f;
 constexpr char kGuideVoice[] = "word_5";
 constexpr float kHintAfter = 15, kHintOpeningSeconds = 4.68f;
 constexpr float kLeastForHint = 10; ///< Until its hands have laid the first cards.
@@ -73,26 +73,27 @@ void AlphabetGameView::OnGetQuestion(const EventArgument&)
     Start(AskWord());
 }
 
-/// A word's turn: it is presented, and can then be laid until its time is up. Meanwhile Reply answers whatever is laid.
-/// The right word ends this at once.
+/// A word's turn: it is presented, and can then be laid until its time is up. Meanwhile Reply answers whatever is laid,
+/// but not what is only taken away. The right word ends this at once.
 Routine AlphabetGameView::AskWord()
 {
     co_await Seconds(Data().questionNum == 0 ? kBeforeFirstWord : kBeforeLaterWords);
     Log::I("StartAnswer");
-    Send(CND_CLEAR_CARDPRE); // Whoever has played with the letters since the last word has not answered.
+    Send(CND_CLEAR_CARDPRE); // Cards that lie there already may help this word, but are never wrong.
     lastAnswerStr.clear();
-    if (Save().isPlayGuideTips)
-        mCards.Clear();
+    const bool needsGuide = !Save().isPlayGuideTips;
+    if (!needsGuide)
+        mCards.ShowEmpty();
     Log::I("firstCharStr:{}", LevelLetter());
     mBoard->Write(word);
     co_await TweenScale(mBoard->object(), 1, kPanelSeconds);
     co_await mBoard->Present();
 
-    Send(CMD_OPEN_CARD_SERVICE);
-    const bool isFirstEver = !std::exchange(Save().isPlayGuideTips, true);
-    if (isFirstEver)
+    Send(CMD_OPEN_CARD_SERVICE); // What has been laid meanwhile is answered now.
+    Save().isPlayGuideTips = true;
+    if (needsGuide)
         mGuide = Start(ShowGuide());
-    mClock->Begin(isFirstEver ? kGuideHeadStart : 0);
+    mClock->Begin(needsGuide ? kClockComesAfterGuide : 0);
     co_await HelpUntilTimeIsUp();
 
     CloseWord();
@@ -103,9 +104,9 @@ Routine AlphabetGameView::AskWord()
 /// Who lays nothing for a while gets a hint, and is then told again and again what to do.
 Routine AlphabetGameView::HelpUntilTimeIsUp()
 {
-    float hintAt = mClock->SecondsLeft() - kHintAfter;
+    float hintAt = mClock->SecondsLeft() - kHintAfter; // It counts down.
     for (Patience patience; mClock->IsRunning(); co_await Seconds(0)) {
-        ForgetAnswer();
+        ShowWhatIsLeft();
         const float now = mClock->SecondsLeft();
         if (IsJudging() || Data().HasTooManyLetters())
             hintAt = now - kHintAfter;
@@ -113,7 +114,7 @@ Routine AlphabetGameView::HelpUntilTimeIsUp()
         if (canHelp && now <= hintAt && !mCards.HasHands())
             mHint = Start(GiveHint());
         else if (patience.IsOver(canHelp))
-            AskAgain();
+            mHint = Start(AskAgain());
     }
 }
 
@@ -127,34 +128,34 @@ void AlphabetGameView::OnAnswer(const EventArgument&)
         return;
     }
     mReply.Stop();
+    mCorrection.Stop();
     mReply = Start(Reply(laid));
 }
 
 /// Shows what has been laid, and names the letters that are new. Then it is praised or corrected. The next answer ends
-/// this, but neither the word nor a correction that is being said.
+/// this, but waits for a letter that is being said.
 Routine AlphabetGameView::Reply(LaidWord laid)
 {
     using enum LaidWord::Verdict;
     co_await TakeHelpAway();
     mCards.Lay(laid.text);
-    while (mBoard->IsTalking())
+    while (mBoard->IsTalking() || IsSaying(mNamedLetter))
         co_await Seconds(0);
-    mCorrection.Stop();
 
     Data().gameState = GAME_CHECK_ANSWER;
-    const std::string before = std::exchange(lastAnswerStr, laid.text);
     if (laid.verdict == TooMany) {
         co_await Until([] { return !SharedWords::IsSaying(kTooMany); });
         if (Data().HasTooManyLetters()) // None has been taken away meanwhile.
-            SharedWords::Voice(kTooMany);
+            co_await SharedWords::Voice(kTooMany);
         co_return;
     }
 
     mBoard->Mark(laid);
     StopVoice();
     StopMinorEffect();
-    for (size_t place = 0; place < laid.text.size() && !HasGivenUp(); ++place) {
-        if (place < before.size() && laid.text[place] == before[place])
+    lastAnswerStr.resize(laid.text.size());
+    for (size_t place = 0; place < laid.text.size() && !IsNothingLeft(); ++place) {
+        if (std::exchange(lastAnswerStr[place], laid.text[place]) == laid.text[place])
             continue;
         Voice(mNamedLetter = NameOf(laid.text[place]));
         mCards.SwellLetter(int(place));
@@ -170,12 +171,14 @@ Routine AlphabetGameView::Reply(LaidWord laid)
         mCorrection = Start(Correct());
 }
 
-/// Once the hand rests, and only if it hasn't mended what is wrong.
+/// As soon as the hand rests, and only if it hasn't mended what is wrong.
 Routine AlphabetGameView::Correct()
 {
     co_await CardService::LetHandRest(kBeforeCorrection);
+    while (mBoard->IsTalking())
+        co_await Seconds(0); // The child has asked for the word again.
     const LaidWord& laid = Data().laid;
-    if (laid.text != lastAnswerStr || CardService::IsHandMoving() || HasGivenUp())
+    if (laid.text != lastAnswerStr || CardService::IsHandMoving() || IsNothingLeft())
         co_return;
     if (laid.verdict == LaidWord::Verdict::Unclear) {
         mHint = Start(SpellHint());
@@ -186,7 +189,7 @@ Routine AlphabetGameView::Correct()
     mBoard->PointOut(int(place));
 }
 
-/// The word has been laid, or its time is up. Whatever was still to come for it ends here, also AskWord.
+/// The word has been laid, or its time is up. All that was still to come for it ends, also AskWord at its next wait.
 void AlphabetGameView::CloseWord()
 {
     StopTasks();
@@ -199,7 +202,7 @@ void AlphabetGameView::CloseWord()
 Routine AlphabetGameView::TellWord()
 {
                                                             co_await TakeHelpAway();
-    mCards.Clear();                                         co_await Voice("word_28");
+    mCards.ShowEmpty();                                     co_await Voice("word_28");
                                                             co_await mBoard->SayWord();
     Start(mCards.LayWord(word));
         Voice(word.audioSpellName);                         co_await Seconds(word.audioSpellTime);
@@ -212,6 +215,7 @@ Routine AlphabetGameView::EndAnswer(bool isRight)
     if (isRight) {                                          co_await Praise(); }
                                                             co_await TweenScale(mBoard->object(), 0, kPanelSeconds);
     Hide(mBoard);  mCards.PutAway();
+    Send(CMD_CLOSE_CARD_SERVICE); // If the last look still goes on, it comes too late.
     Send(CND_CLEAR_CARDPRE);
     Send(CMD_END_ANSWER_SHOW, isRight);
 }
@@ -231,9 +235,10 @@ Routine AlphabetGameView::ShowGuide()
 {
                                                             co_await mCards.BringGuide(word.Cards());
     while (mBoard->IsTalking())                             co_await Seconds(0); // The child has asked for the word again.
-    Voice(kGuideVoice);  mCards.MoveHands();
+    mCards.MoveHands();  mHint = Start(AskAgain());
 }
 
+/// While its cards rise, a look makes sure that nothing has just been laid.
 Routine AlphabetGameView::GiveHint()
 {
     mCards.BringHint(word.Cards());                         co_await CardService::LookAgain(1);
@@ -250,14 +255,14 @@ Routine AlphabetGameView::SpellHint()
 // clang-format on
 
 /// In the words of whichever help is on the screen.
-void AlphabetGameView::AskAgain()
+Routine AlphabetGameView::AskAgain()
 {
     if (Data().HasTooManyLetters())
-        SharedWords::Voice(kTooMany);
+        co_await SharedWords::Voice(kTooMany);
     else if (mCards.IsGuiding())
-        Voice(kGuideVoice);
+        co_await Voice(kGuideVoice);
     else
-        mHint = Start(SpellHint());
+        co_await SpellHint();
 }
 
 Routine AlphabetGameView::TakeHelpAway()
@@ -269,27 +274,30 @@ Routine AlphabetGameView::TakeHelpAway()
 
 /// All cards that were laid for the word have been taken away before it was right. What is gone is neither named nor
 /// corrected.
-bool AlphabetGameView::HasGivenUp() const
+bool AlphabetGameView::IsNothingLeft() const
 {
     const CardMemory& table = CardMemory::Letters;
     return IsWordOpen() && std::ranges::all_of(table.Lying(), std::bind_front(&CardMemory::IsOld, &table));
 }
 
-/// What is laid again is named again, and what has gone is not repeated after a pause.
-void AlphabetGameView::ForgetAnswer()
+/// Cards that are only taken away disappear from the screen, too, but nobody judges what is left.
+void AlphabetGameView::ShowWhatIsLeft()
 {
-    if (lastAnswerStr.empty() || IsTalking() || !HasGivenUp())
+    const LaidWord& laid = Data().laid;
+    if (IsTalking() || mCards.Letters() == laid.text)
         return;
-    lastAnswerStr.clear();
-    Retract(mNamedLetter);
+    mCards.Lay(laid.text);
+    if (IsNothingLeft()) { // What is laid again is named again, and what has gone is not repeated after a pause.
+        mBoard->Mark(laid);
+        lastAnswerStr.clear();
+        Retract(mNamedLetter);
+    }
 }
 
 void AlphabetGameView::SoundBtnClick()
 {
-    if (IsTalking() && !IsSaying(WordBoard::kYourTurn))
-        return;
-    mCorrection.Stop(); // It awaits a moving hand.
-    mBoard->Present();
+    if (!IsTalking() || IsSaying(WordBoard::kYourTurn))
+        mBoard->Present();
 }
 
 /// A correction that it cuts is said again only if it still holds afterwards.

@@ -42,12 +42,12 @@ private:
     Routine ShowGuide();
     Routine GiveHint();
     Routine SpellHint();
-    void AskAgain();
+    Routine AskAgain();
     Routine TakeHelpAway();
 
     bool IsTalking() const { return mReply.IsRunning() || mHint.IsRunning() || mBoard->IsTalking(); }
-    bool HasGivenUp() const;
-    void ForgetAnswer();
+    bool IsNothingLeft() const;
+    void ShowWhatIsLeft();
     void Pause();
     char LevelLetter() const { return word.text[word.missingLetterIndex]; }
 
@@ -57,7 +57,7 @@ private:
 
     Word word;
     std::string wordName;      ///< In small letters.
-    std::string lastAnswerStr; ///< Its letters have been named.
+    std::string lastAnswerStr; ///< The letter that was last named at each place.
     std::string mNamedLetter;  ///< The clip that last named a letter. A pause would repeat it.
 
     // They run beside AskWord, and end with it.

@@ -24,8 +24,9 @@ CardPanel::CardPanel(Object& game)
 {
 }
 
-void CardPanel::Clear()
+void CardPanel::ShowEmpty()
 {
+    mLaid.clear();
     for (const Ref<Object>& slot : mSlots) {
         KillTweens(slot);
         slot->SetScale(0);
@@ -33,9 +34,10 @@ void CardPanel::Clear()
     Show(mPanel);
 }
 
-void CardPanel::Lay(std::string_view letters)
+void CardPanel::Lay(const std::string& letters)
 {
-    Clear();
+    ShowEmpty();
+    mLaid = letters;
     for (size_t slot = 0; slot < std::min(letters.size(), mSlots.size()); ++slot) {
         PlaceInSlot(int(slot), letters.substr(0, mSlots.size()));
         mSlots[slot]->SetScale(kSlotScale);

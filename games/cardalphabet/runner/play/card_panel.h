@@ -12,10 +12,11 @@ public:
     CardPanel() = default;
     explicit CardPanel(Object& game);
 
-    /// Shows it without letters.
-    void Clear();
+    void ShowEmpty();
     void PutAway() { Hide(mPanel); }
-    void Lay(std::string_view letters);
+    void Lay(const std::string& letters);
+    /// That have been laid.
+    const std::string& Letters() const { return mLaid; }
     void SwellLetter(int place);
     /// Lays the word for the child. The first letter comes at the pace of the word, the others at that of its spelling.
     Routine LayWord(Word word);
@@ -37,6 +38,7 @@ private:
     SpriteSheet mLetters;
     Ref<Object> mPanel, mShelf, mHint, mGuidePanel, mGuide;
     std::vector<Ref<Object>> mSlots;
+    std::string mLaid;
     std::vector<Ref<Image>> mHands; ///< Each one's parent is its card.
     Tween mLaying;
 };

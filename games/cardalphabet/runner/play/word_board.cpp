@@ -98,14 +98,14 @@ Routine WordBoard::SayAll()
     StopSwelling();                                                                 co_await SayWord();
     SwellLetters(0, int(name.size()), secondsPerLetter);  swellPuppet(secondsPerLetter, 1);
         Voice(mWord.audioSpellName);                                                co_await Seconds(mWord.audioSpellTime);
-    StopSwelling();  mText.Write(mWord.text);
-        mText.Set(place, mLetterPuppet->IsActive() ? Ink::Unseen : Ink::Grey);      co_await SayWord();
+    StopSwelling();                                                                 co_await SayWord();
 
     if (Data().HasWordPuppets())
         Plays(mWordPuppet, name + "_idle", Looping);
     Plays(mLetterPuppet, Idle(Letter()), Looping);                                  co_await Voice(kYourTurn);
 
-    mText.Write(mWord.text);
+    if (mLetterPuppet->IsActive())
+        mText.Set(place, Ink::Grey);
     mLetterPuppet->Clear();
     Hide(mLetterPuppet);
     SetReplayable(true);
@@ -124,17 +124,17 @@ void WordBoard::SwellLetters(int first, int count, float secondsEach, int times)
 {
     const Sequence swelling;
     for (int place = first; place < first + count; ++place)
-        swelling.Append(ResizeLetter(place, Ink::Grey, WordText::kRestSize, WordText::kSwollenSize, secondsEach / 2))
-            .Append(ResizeLetter(place, Ink::Grey, WordText::kSwollenSize, WordText::kRestSize, secondsEach / 2));
+        swelling.Append(ResizeLetter(place, WordText::kRestSize, WordText::kSwollenSize, secondsEach / 2))
+            .Append(ResizeLetter(place, WordText::kSwollenSize, WordText::kRestSize, secondsEach / 2));
     StopSwelling();
     mSwelling = swelling.SetLoops(times);
 }
 
-Tween WordBoard::ResizeLetter(int place, Ink ink, float from, float to, float seconds)
+Tween WordBoard::ResizeLetter(int place, float from, float to, float seconds)
 {
     const auto resize = [=, this](float size) {
         if (place != mWord.missingLetterIndex || !mLetterPuppet->IsActive()) // That stands in its place.
-            mText.Set(place, ink, size);
+            mText.Resize(place, size);
     };
     return TweenValue(from, to, seconds, {this, resize}).SetEase(Ease::Linear);
 }
@@ -155,6 +155,7 @@ void WordBoard::Mark(const LaidWord& laid)
 
 void WordBoard::PointOut(int place)
 {
+    mText.Set(place, Ink::Wrong);
     mPointing = Start(SayLetterAt(place));
 }
 
@@ -162,10 +163,10 @@ void WordBoard::PointOut(int place)
 Routine WordBoard::SayLetterAt(int place)
 {
     const float rest = WordText::kRestSize, swollen = WordText::kSwollenSize;
-    mSwelling = ResizeLetter(place, Ink::Wrong, rest, swollen, kWrongLetterGrowsFor);
+    mSwelling = ResizeLetter(place, rest, swollen, kWrongLetterGrowsFor);
     co_await Voice(fmt::format("word_{}", kFirstPlaceVoice + place));
     mSwelling.Kill();
-    mSwelling = ResizeLetter(place, Ink::Wrong, swollen, rest, kWrongLetterGrowsFor);
+    mSwelling = ResizeLetter(place, swollen, rest, kWrongLetterGrowsFor);
     co_await Voice(NameOf(mWord.text[place]));
 }
 

@@ -42,7 +42,7 @@ private:
     Routine SayAll();
     Routine SayLetterAt(int place);
     void SwellLetters(int first, int count, float secondsEach, int times = 1);
-    Tween ResizeLetter(int place, Ink ink, float from, float to, float seconds);
+    Tween ResizeLetter(int place, float from, float to, float seconds);
     void StopSwelling();
     char Letter() const { return mWord.text[mWord.missingLetterIndex]; }
 

@@ -19,9 +19,14 @@ void WordText::Write(std::string_view word)
     mText->text = Tagged(mLetters);
 }
 
-void WordText::Set(int index, Ink ink, float size)
+void WordText::Set(int index, Ink ink)
 {
     At(mLetters, index).ink = ink;
+    mText->text = Tagged(mLetters);
+}
+
+void WordText::Resize(int index, float size)
+{
     At(mLetters, index).size = int(std::clamp(size, kLeastSize, kMostSize));
     mText->text = Tagged(mLetters);
 }

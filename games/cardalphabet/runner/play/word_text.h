@@ -23,7 +23,8 @@ public:
 
     /// All grey and at rest.
     void Write(std::string_view word);
-    void Set(int index, Ink ink, float size = kRestSize);
+    void Set(int index, Ink ink);
+    void Resize(int index, float size);
     /// Each letter keeps its colour.
     void Rest();
 
