@@ -1,5 +1,6 @@
 #include "desktop/backend/backend.h"
 
+#include <cmath>
 #include <sstream>
 
 #include "desktop/backend/command_words.h"
@@ -23,6 +24,7 @@ const char* const Backend::kCommandHelp = R"(
       endless N                         an answer with this HTTP status that never ends
       answer TEXT                       the rest of the line is the answer
   mend                                  ends all faults
+  line dead|alive                       on a dead line no request arrives, and none is answered
   upgrade none|offered|forced           what the version check says
   packs FOLDER                          serves another folder's catalogue and packs
   renew BOOK                            from now on its pack is a new one, which unpacks to the same
@@ -61,6 +63,8 @@ Upgrade ReadUpgrade(const std::string& word)
 Mishap Backend::Take(const Call& call)
 {
     const std::lock_guard lock(mMutex);
+    if (mIsLineDead)
+        return {.delay = INFINITY, .cut = true, .answer = Answer{.body = " "}};
     if (mReceived.size() == kCallsRemembered)
         mReceived.pop_front();
     mReceived.push_back(Describe(call));
@@ -83,6 +87,8 @@ std::string Backend::Obey(const std::string& command)
         mFaults.Add(words);
     } else if (verb == "mend") {
         mFaults.Clear();
+    } else if (verb == "line") {
+        mIsLineDead = RestOfLine(words) == "dead";
     } else if (verb == "upgrade") {
         mService.options.upgrade = ReadUpgrade(RestOfLine(words));
     } else if (verb == "packs") {

@@ -27,6 +27,7 @@ private:
     std::mutex mMutex;
     Service mService;
     Faults mFaults;
+    bool mIsLineDead = false;
     std::deque<engine::Json> mReceived;
 };
 

@@ -9,6 +9,8 @@ namespace {
 
 constexpr float kSlideToNeighbour = 0.035f, kSlideHome = 0.09f;
 constexpr size_t kUndoSteps = 8;
+/// Up or down. Full fields have just room for it, and no reading takes the card for the one that lay there before.
+constexpr float kLeastSlip = 0.0165f, kMostSlip = 0.0185f;
 
 Vec2 KeptInView(Vec2 place)
 {
@@ -65,6 +67,15 @@ void Table::Sweep()
     mEarlierInk.clear();
     mLayout = {
         .mirror = mLayout.mirror, .handIsBusy = mLayout.handIsBusy, .light = mLayout.light, .moves = mLayout.moves};
+}
+
+/// All cards that lie there together have slipped alike, so they touch and fit. Puzzle pieces have a frame to guide
+/// them.
+Vec2 Table::SlipOf(const Card& card)
+{
+    if (mLayout.cards.empty())
+        mSlip.y = std::uniform_real_distribution(kLeastSlip, kMostSlip)(mLots) * (mSlip.y > 0 ? -1 : 1);
+    return card.deck == Deck::Pieces ? Vec2() : mSlip;
 }
 
 Layout Table::Look() const
@@ -142,11 +153,13 @@ void Table::LayBoard(Board board, Seat seat)
     });
 }
 
-int Table::Lay(Card card)
+int Table::Lay(Card card, bool isByHand)
 {
     card.Index();
     card.centre = KeptInView(card.centre);
     MakeMove([&] {
+        if (isByHand)
+            card.centre += SlipOf(card);
         card.id = ++mLastCardId;
         mLayout.cards.push_back(card);
     });
@@ -157,9 +170,14 @@ void Table::LayWhereMeant(Card card, bool otherwise)
 {
     card.Index();
     MakeMove([&] {
+        const Vec2 slip = SlipOf(card);
         std::vector<Card> cards = mLayout.cards;
+        for (Card& other : cards)
+            other.centre -= slip;
         card.id = ++mLastCardId;
         AddWhereMeant(cards, card, mLayout.board, otherwise);
+        for (Card& other : cards)
+            other.centre += slip;
         mLayout.cards = std::move(cards);
     });
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <random>
+
 #include "desktop/table/cards.h"
 #include "desktop/table/ink.h"
 
@@ -97,9 +99,9 @@ public:
     void TurnPages(int count);
     void LayBoard(Board board, Seat seat = Seat::Right);
 
-    /// Returns the card's id.
-    int Lay(Card card);
-    /// See AddWhereMeant.
+    /// Returns the card's id. A hand lays it beside its place, and never twice on the same spot.
+    int Lay(Card card, bool isByHand = false);
+    /// By hand, see AddWhereMeant.
     void LayWhereMeant(Card card, bool otherwise = false);
     /// Also brings it to the top.
     void Move(int cardId, Vec2 centre);
@@ -126,11 +128,14 @@ private:
     void MarkPage(bool goesOn, Mark mark);
     std::vector<Card>::iterator CardWith(int id);
     void Sweep();
+    Vec2 SlipOf(const Card& card);
 
     mutable std::mutex mMutex;
     Layout mLayout;
     Wanted mWanted;
     int mLastCardId = 0;
+    Vec2 mSlip; ///< By so much the hand has missed the places of the cards that lie there.
+    std::minstd_rand mLots;
     std::map<PagePtr, FoldedPicture> mDrawings; ///< Of the pages that aren't open.
     std::vector<FoldedPicture> mEarlierInk;     ///< Of the open page, for Undo.
 };

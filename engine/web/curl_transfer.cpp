@@ -40,6 +40,8 @@ CurlTransfer::CurlTransfer(CURLM* multi, std::shared_ptr<WebExchange> exchange)
     curl_easy_setopt(mHandle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(mHandle, CURLOPT_MAXREDIRS, kMostRedirects);
     curl_easy_setopt(mHandle, CURLOPT_NOSIGNAL, 1L);
+    // Else a name server that keeps silent holds every transfer up, whatever their limits.
+    curl_easy_setopt(mHandle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(mHandle, CURLOPT_BUFFERSIZE, kReceiveBufferBytes);
     SetRoute(mExchange->settings);
     SetContent(request);

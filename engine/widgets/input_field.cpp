@@ -113,7 +113,11 @@ void InputField::KeepAboveKeyboard()
 
 void InputField::LiftPage(float height)
 {
-    Page().SetLocalPosition(Page().LocalPosition() + Vec3{0, height - std::exchange(mLift, height), 0});
+    const float step = height - std::exchange(mLift, height);
+    Page().SetLocalPosition(Page().LocalPosition() + Vec3{0, step, 0});
+    for (const auto& part : Page().ChildList())
+        if (part->AnchorMin().y == 1)
+            part->SetAnchoredPosition(part->AnchoredPosition() - Vec2{0, step});
 }
 
 Object& InputField::Page() const

@@ -7,9 +7,9 @@ namespace engine {
 class Text;
 
 /// One line that is typed, and rubbed out, at its end. A press gives it the keyboard; enter or a touch elsewhere takes
-/// it away. As that covers the lower half of the screen, the field's page moves up meanwhile as far as needed. It shows
-/// itself through its children "Text" (aligned left or centred), "Placeholder" and "Caret"; the last two may be left
-/// out.
+/// it away. As that covers the lower half of the screen, the field's page moves up meanwhile as far as needed, but for
+/// what hangs at the screen's upper edge, such as the way back. It shows itself through its children "Text" (aligned
+/// left or centred), "Placeholder" and "Caret"; the last two may be left out.
 class InputField final : public TouchHandler
 {
 public:

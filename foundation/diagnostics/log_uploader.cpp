@@ -74,16 +74,26 @@ Routine PackAndSend(std::string path, std::string file, std::string bytes, std::
     SendPacked(path, file, std::move(packed), lastAccess, callback);
 }
 
-void UploadFile(const std::string& path, const std::string& file, const Callback<bool>& callback)
+/// One after the other: after weeks without a network they are many.
+Routine UploadFiles(std::string path, std::vector<std::string> files, Callback<bool> callback)
 {
-    // Asked first, because reading is an access too.
-    const std::int64_t accessTicks = InfoOfFile(file).value_or(FileInfo()).accessTicks;
-    std::string bytes = ReadFile(file);
-    if (bytes.empty())
-        return DeletePath(file);
-    Log::I("Uploading log file: " + file);
-    const std::int64_t lastAccess = TimeUtils::TicksToMilliseconds(accessTicks);
-    HostValues::sApp->Start(PackAndSend(path, file, std::move(bytes), lastAccess, callback));
+    for (const std::string& file : files) {
+        // Asked first, because reading is an access too.
+        const std::int64_t accessTicks = InfoOfFile(file).value_or(FileInfo()).accessTicks;
+        std::string bytes = TryReadFile(file).value_or("");
+        if (bytes.empty()) {
+            DeletePath(file);
+            continue;
+        }
+        Log::I("Uploading log file: " + file);
+        const std::int64_t lastAccess = TimeUtils::TicksToMilliseconds(accessTicks);
+        const Pending<bool> outcome;
+        co_await PackAndSend(path, file, std::move(bytes), lastAccess, outcome.Setter());
+        const bool isTaken = co_await outcome;
+        callback(isTaken);
+        if (!isTaken)
+            co_return;
+    }
 }
 
 std::string BugReportText()
@@ -120,12 +130,10 @@ void Upload(const std::string& path, Callback<bool> callback, bool isUploadCurFi
         callback(false);
     if (!isUploadCurFile && !files.empty())
         files.pop_back();
-    for (const std::string& file : files) {
-        if (Consent::IsGiven())
-            UploadFile(path, file, callback);
-        else
-            DeletePath(file); // Logs from before the consent are nobody's business, and would pile up.
-    }
+    if (Consent::IsGiven())
+        HostValues::sApp->Start(UploadFiles(path, files, callback));
+    else // Logs from before the consent are nobody's business, and would pile up.
+        std::ranges::for_each(files, DeletePath);
 }
 
 void ReportBugUpload(const std::string& path, Callback<bool> callback)

@@ -5,6 +5,7 @@
 #include "engine/codec/utf8.h"
 #include "engine/scene/component.h"
 #include "engine/web/web_transfer.h"
+#include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/app/consent.h"
 #include "foundation/app/host_values.h"
@@ -31,14 +32,23 @@ struct InternalCallback
     std::string url;
     HttpClient::OnSuccess onSuccess;
     HttpClient::OnFailure onFailure;
+    std::string session; ///< Of the account that it is about, if any.
     std::int64_t mStartTime = TimeUtils::TimeInMillseconds();
 
     std::string Cost() const { return fmt::format("{:.1f}", (TimeUtils::TimeInMillseconds() - mStartTime) / 1000.f); }
 
+    /// The log is sent later. Of an account that has left this tablet, perhaps for good, it tells nothing.
+    bool IsForLog() const
+    {
+        const Account* held = PlayerAccountManager::GetInstance().GetAccount();
+        return session.empty() || (held && held->session == session);
+    }
+
     void Success(const Response& response) const
     {
         using namespace EventConstants;
-        Log::I("HttpClient response: " + BodyForLog(response.body));
+        if (IsForLog())
+            Log::I("HttpClient response: " + BodyForLog(response.body));
         onSuccess(response);
         EventTracker::SendEvent("server_api_success", {{KEY_URL, url}, {KEY_COST, Cost()}});
     }
@@ -58,7 +68,7 @@ void AppendHeaders(WebRequest& request)
 {
     request.headers.insert(request.headers.end(), {{"channel", HostValues::CHANNEL},
                                                    {"Device-Model", HostValues::DEVICE_MODEL},
-                                                   {"Device-ID", HostValues::DEVICE_ID},
+                                                   {"Device-ID", Consent::IsGiven() ? HostValues::DEVICE_ID : ""},
                                                    {"Device-Network", HostValues::SYSTEM_NETWORK},
                                                    {"Device-Version", HostValues::SYSTEM_VERSION},
                                                    {"Device-Platform", HostValues::SYSTEM_PLATFORM},
@@ -110,7 +120,9 @@ HttpClient::HttpClient(Component* owner) : mBehaviour(owner ? owner : HostValues
 
 void HttpClient::SendRequest(const Request& request, OnSuccess onSuccess, OnFailure onFailure) const
 {
-    InternalCallback reporter{HostResolver::Get().GetHost() + request.GetPath(), onSuccess, onFailure};
+    const Json* session = request.GetBody().Find("session");
+    InternalCallback reporter{HostResolver::Get().GetHost() + request.GetPath(), onSuccess, onFailure,
+                              session ? session->AsString() : ""};
     if (request.GetMethod() != Request::Method::POST && request.GetMethod() != Request::Method::GET)
         return reporter.Failure(ERROR_TYPE_INVALID_PARAMETERS, "Http request method is null!");
     const bool isVersionCheck = request.GetPath() == kVersionCheckPath;

@@ -37,7 +37,10 @@ constexpr double kSecondsForDownload = 60, kDoubtSeconds = 180;
 /// Until a cloud that has failed is asked again: after a pause the network may wake a little later than the app, but
 /// the session may also have ended, or the network be away all day.
 constexpr double kShortestPatience = 5, kLongestPatience = 600;
-constexpr double kLeavingSeconds = 2; ///< For all looks together, and again for all that is sent.
+/// For all looks together, and then for all that is sent. The screen stands still meanwhile.
+constexpr double kLeavingLookSeconds = 1.5, kLeavingSendSeconds = 1.2;
+
+constexpr const char* kSaysNothing = "Failed to parse server response!"; ///< Of an answer.
 
 bool ReportIfTaken(const std::string& type, const Response& response)
 {
@@ -74,33 +77,47 @@ void PlayerSaveDataLoader::Download(Action onSuccess, OnFailure onFailure)
 {
     BeginRound();
     mIsDownloading = true;
-    DownloadFrom(0, std::move(onSuccess), std::move(onFailure));
+    const auto answers = std::make_shared<std::vector<Answer>>(mSaves.size());
+    const auto toCome = std::make_shared<size_t>(mSaves.size());
+    for (size_t i = 0; i < mSaves.size(); ++i) {
+        const auto keep = [=, this](Answer answer) {
+            (*answers)[i] = std::move(answer);
+            if (--*toCome == 0)
+                TakeDownload(*answers, onSuccess, onFailure);
+        };
+        Log::I("Downloading game save {}", mSaves[i].type);
+        Exchange(
+            DownloadGameSaveRequest(mSaves[i].type),
+            [=](const Response& response) {
+                keep({response, HttpClient::ERROR_TYPE_SERVER, kSaysNothing});
+            },
+            [=](int errorType, const std::string& message) {
+                keep({std::nullopt, errorType, message});
+            });
+    }
 }
 
-void PlayerSaveDataLoader::DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure)
+void PlayerSaveDataLoader::TakeDownload(const std::vector<Answer>& answers, const Action& onSuccess,
+                                        const OnFailure& onFailure)
 {
-    if (index == mSaves.size()) {
-        TakeNews();
-        return onSuccess();
-    }
-    CloudSave& save = mSaves[index];
-    const auto take = [=, this, &save](const CloudCopy& cloud) {
-        Compare(save, cloud);
+    for (size_t i = 0; i < mSaves.size(); ++i) {
+        CloudSave& save = mSaves[i];
+        const std::optional<CloudCopy> cloud = answers[i].response ? CopyIn(save, *answers[i].response) : std::nullopt;
+        if (!cloud) {
+            Log::E("Download game save {} failed: {}", save.type, answers[i].message);
+            mIsDownloading = false;
+            return onFailure(answers[i].errorType, answers[i].message);
+        }
+        Compare(save, *cloud);
         if (ReadSave(save.file).value_or("").empty())
             Log::W("Game save {} is empty!", save.type);
-        if (cloud.seconds < 1)
+        if (cloud->seconds < 1)
             Log::W("Download game save {} ok: no timestamp!", save.type);
         if (!save.hasNews)
             Log::W("Download game save {} ok: no override!", save.type);
-        DownloadFrom(index + 1, onSuccess, onFailure);
-    };
-    const auto fail = [=, this, &save](int errorType, const std::string& message) {
-        Log::E("Download game save {} failed: {}", save.type, message);
-        mIsDownloading = false;
-        onFailure(errorType, message);
-    };
-    Log::I("Downloading game save {}", save.type);
-    Look(save, take, fail);
+    }
+    TakeNews();
+    onSuccess();
 }
 
 void PlayerSaveDataLoader::TakeNews()
@@ -229,7 +246,7 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
             changed.push_back(&save);
             looks.push_back(DownloadGameSaveRequest(save.type));
         }
-    const std::vector<std::optional<Response>> seen = sLine.ask(looks, kLeavingSeconds);
+    const std::vector<std::optional<Response>> seen = sLine.ask(looks, kLeavingLookSeconds);
     for (size_t i = 0; i < changed.size(); ++i) {
         const std::optional<CloudCopy> cloud = seen[i] ? CopyIn(*changed[i], *seen[i]) : std::nullopt;
         if (const auto update = cloud ? UpdateFor(*changed[i], *cloud) : std::nullopt) {
@@ -237,7 +254,7 @@ void PlayerSaveDataLoader::UploadBeforeLeaving()
             updates.push_back(UploadGameSaveRequest(changed[i]->type, *update));
         }
     }
-    const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSeconds);
+    const std::vector<std::optional<Response>> taken = sLine.ask(updates, kLeavingSendSeconds);
     for (size_t i = 0; i < taken.size(); ++i)
         if (taken[i])
             ReportIfTaken(sent[i]->type, *taken[i]);
@@ -281,7 +298,7 @@ void PlayerSaveDataLoader::Look(CloudSave& save, std::function<void(const CloudC
         if (const auto cloud = CopyIn(save, response))
             onSeen(*cloud);
         else
-            onFailed(HttpClient::ERROR_TYPE_SERVER, "Failed to parse server response!");
+            onFailed(HttpClient::ERROR_TYPE_SERVER, kSaysNothing);
     };
     Exchange(DownloadGameSaveRequest(save.type), take, onFailed);
 }

@@ -33,7 +33,7 @@ public:
 
     explicit PlayerSaveDataLoader(PlayerSaveDataManager& store);
 
-    /// Fetches the cloud's copies one after the other, and stops at the first failure.
+    /// Asks for all of the cloud's copies at once, and fails with the first that doesn't come.
     void Download(Action onSuccess, OnFailure onFailure);
 
     /// More than time has changed in this save.
@@ -69,9 +69,18 @@ private:
         double doubtSince = 0;  ///< and when that began.
     };
 
+    struct Answer
+    {
+        std::optional<Response> response;
+        // The failure, unless the response tells of a copy.
+        int errorType = 0;
+        std::string message;
+    };
+
     using OnFailed = std::function<void(int, const std::string&)>;
 
-    void DownloadFrom(size_t index, Action onSuccess, OnFailure onFailure);
+    /// In the order of the saves, up to the first failure.
+    void TakeDownload(const std::vector<Answer>& answers, const Action& onSuccess, const OnFailure& onFailure);
     void SendAsItIs();
     /// One save after the other. Each look shows whether the one before has come through.
     void SyncFrom(size_t index, bool hasSent = false);

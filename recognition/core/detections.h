@@ -21,17 +21,15 @@ public:
     /// speaks of what lies there awaits this first: the child may just have changed it, and nobody knows how long a
     /// look takes. A wait of so many seconds ends with it, and becomes longer only with a slow one. While the camera is
     /// away nobody waits for it.
-    static Routine LookAgain(float atLeast = 0, float atMost = std::numeric_limits<float>::infinity())
+    static Routine LookAgain(float atLeast = 0)
     {
-        const Clock::Deadline end(atLeast), latest(atMost);
+        const Clock::Deadline end(atLeast);
         if (atLeast > kUsualLook)
             co_await Seconds(atLeast - kUsualLook);
         const int before = sLooksBegun;
         Service::LookNow();
-        co_await Until([=] {
-            return latest.HasCome() ||
-                   (end.HasCome() && (AiCore::IsCameraAway() || (sLooksTold > before && !sIsInDoubt)));
-        });
+        co_await Until(
+            [=] { return end.HasCome() && (AiCore::IsCameraAway() || (sLooksTold > before && !sIsInDoubt)); });
     }
     static bool IsInDoubt() { return sIsInDoubt; }
     /// Any look may err. Whoever has just been told of something new that isn't right has the table read once more,

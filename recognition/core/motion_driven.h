@@ -45,8 +45,6 @@ public:
     /// Or has moved, and what it did hasn't been read: nobody knows then what lies on the table. Only known in motion
     /// mode.
     static bool IsHandMoving() { return IsInMotionMode() && sIsHandMoving && !AiCore::IsCameraAway(); }
-    /// No hand has moved between the last two looks.
-    static bool ShowsSameTable() { return sShowsSameTable; }
     /// A moving hand may just be laying what is to be asked for, or mending what is to be corrected: lets it come to rest
     /// and be read, for so many seconds at most. Whoever still moves then may be asked, but isn't corrected.
     static Routine LetHandRest(float longest)
@@ -58,7 +56,6 @@ public:
     static void Enable()
     {
         sLoop.Enable();
-        sHasMoved = true; // Nobody has watched.
         if (!IsInMotionMode())
             return TriggerOnce();
         Service::ConfigMotionService();
@@ -149,8 +146,6 @@ protected:
                 if (isMoving)
                     Presence::NoteChange();
             });
-            if (report.state == MotionState::MOVING)
-                sHasMoved = true;
             tell(report);
             if (sMotionOneshot.exchange(false) || report.state == MotionState::POINT)
                 ZeltoLibBridge::zeltoopt_input_image(report.img, Service::kServiceBit);
@@ -164,8 +159,6 @@ protected:
     }
 
     static inline std::atomic<bool> sMotionOneshot = false, sIsHandMoving = false;
-    static inline std::atomic<bool> sHasMoved = true; ///< Since the last look.
-    static inline bool sShowsSameTable = false;
     static inline std::atomic<MotionState> sLastMotion = MotionState::NONE;
     static inline RequestLoop sLoop;
     static inline MotionLogPrinter sLogPrinter;
@@ -175,7 +168,6 @@ private:
 
     static void OnDetectStartedInternal()
     {
-        sShowsSameTable = !sHasMoved.exchange(false) && IsInMotionMode();
         sLoop.CallOffWait();
         AiCore::DisableRecognition(kPauseTag);
     }

@@ -109,7 +109,7 @@ void AnimalMathService::OnMath(const Native::MathResult* record)
         }
         AttachToMainThread([cards = std::move(cards)] {
             const uint64_t number = ++sLastMathReading;
-            if (IsInMotionMode())
+            if (IsInMotionMode() && sWaitsForHand)
                 ExchangePendingCardResult(MathReading{number, cards});
             else
                 Deliver(number, cards);

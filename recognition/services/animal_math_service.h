@@ -30,12 +30,21 @@ public:
 
     HANDLER_LIST(OnMathCallback, const std::vector<MathCard>&)
 
-    /// LookAgain for who will speak in any case: a hand that never rests delays it only a little.
-    static Routine LookOrGiveUp(float atLeast = 0) { return LookAgain(atLeast, atLeast + kLongestWaitForHand); }
-    static Routine RemindAfterLook(Action remind)
+    /// In motion mode a result is held back until the next motion report, and dropped if a hand moves by then. A game
+    /// that waits until two looks agree needs that no more than with other cards.
+    static inline bool sWaitsForHand = true;
+
+    /// LookAgain for who is about to ask for something that a moving hand may just be laying. One that never rests is
+    /// waited for only briefly.
+    static Routine LookAfterRest()
     {
-        co_await LookOrGiveUp();
-        remind();
+        co_await LetHandRest(kBeforeRequest);
+        co_await LookAgain();
+    }
+    static Routine AskAfterRest(Action ask)
+    {
+        co_await LookAfterRest();
+        ask();
     }
 
     /// Also discards a result that is held back. From loop to motion mode an enabled service is fed at once.
@@ -56,7 +65,6 @@ public:
 
 private:
     friend MotionDriven;
-    static constexpr float kLongestWaitForHand = 3;
     static constexpr int kMode = AiCore::MODE_ANIMAL_MATH_SERVICE;
 
     static void ConfigMotionService();

@@ -1,5 +1,7 @@
 #include "shell/account/deletion.h"
 
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
 #include "foundation/account/account_deletions.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/app/host_values.h"
@@ -39,6 +41,8 @@ void ForgetPlayer()
     PlayerAccountManager::GetInstance().SetAccount(std::nullopt);
     Guarded([&] { PlayerSaveDataManager::GetInstance().DeletePlayer(player); });
     BaseDrawService::DeleteImages();
+    for (const std::string& log : ListFiles(DataFolder() + "/logs")) // They hold the child's profile and saves.
+        Guarded([&] { DeletePath(log); });
     AccountDeletions::SetForgotten();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/puppet/puppet.h"
 #include "engine/scene/scene.h"
 #include "engine/storage/preferences.h"
+#include "engine/time/clock.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/analytics/event_tracker.h"
 #include "foundation/catalogue/series_manager.h"
@@ -21,6 +22,7 @@ namespace {
 
 constexpr int kSyncRetries = 4;
 constexpr double kPatienceSeconds = 10;
+constexpr double kPatienceWithBookList = 3;       ///< As with a pack that is there in an older edition.
 constexpr const char* kBookListKey = "book-list"; ///< The last one that was of use.
 
 const std::map<int, std::string> kMapOfSeries = {
@@ -29,6 +31,25 @@ const std::map<int, std::string> kMapOfSeries = {
 };
 
 GameTmpDataManager& holder = GameTmpDataManager::instance;
+
+void KeepBookList(const Response& response)
+{
+    const auto books = response.GetDataBody<std::vector<BookPayload>>().value_or(std::vector<BookPayload>());
+    for (const BookPayload& book : books)
+        Log::I("aaaaaaaaaaaa:{},{}", book.book_name, book.series_id);
+
+    const std::vector<BookPayload> usable = SeriesManager::UsableBooks(books);
+    if (usable.empty())
+        return;
+    Preferences::SetString(kBookListKey, ToJson(usable));
+    Preferences::Save();
+}
+
+std::vector<BookPayload> LastBookList()
+{
+    using Books = std::vector<BookPayload>;
+    return SeriesManager::UsableBooks(TryFromJson<Books>(Preferences::GetString(kBookListKey)).value_or(Books()));
+}
 
 } // namespace
 
@@ -64,7 +85,7 @@ void SceneLoadingUtil::LoadResources()
         PlayerSaveDataManager::GetInstance().TakeNews();
         Log::I("SceneLoadingUtil_LoadResources_seriesId:{}", holder.mSeriesId);
         if (kMapOfSeries.contains(holder.mSeriesId))
-            VerificationBook();
+            Start(VerificationBook());
         else
             EnterPlanet(holder.mSeriesId);
     } else if (holder.mCurLoadType == "AutoLogin") {
@@ -74,7 +95,6 @@ void SceneLoadingUtil::LoadResources()
 
 void SceneLoadingUtil::SyncPlayerGameData()
 {
-    OfferWayOut();
     const auto onSuccess = [this] {
         EventTracker::SendEvent("player_save_download_success");
         GoOnTo("03.Home");
@@ -93,7 +113,6 @@ void SceneLoadingUtil::OnSyncFailed(int, const std::string& message)
 
 void SceneLoadingUtil::AutoLogin()
 {
-    OfferWayOut();
     const auto onAnswer = [this](Account* account) {
         if (account) {
             Log::I("=================>>>>>>>>>>>.....2");
@@ -120,38 +139,24 @@ void SceneLoadingUtil::OpenPhonePage(std::string notice)
     GoOnTo("02.Login");
 }
 
-void SceneLoadingUtil::VerificationBook()
+/// The last list that came still says what there is, when the network is slow, dead or away, as in a car. The request
+/// is the app's own: an answer that comes too late is there the next time.
+Routine SceneLoadingUtil::VerificationBook()
 {
-    OfferWayOut();
-    HttpClient(this).SendRequest(BookListRequest(), {this, &SceneLoadingUtil::OnBookList},
-                                 {this, [this](int, const std::string&) { OnNoBookList(); }});
-}
+    const auto isOver = std::make_shared<bool>();
+    const auto onAnswer = [isOver](const Response& response) {
+        KeepBookList(response);
+        *isOver = true;
+    };
+    HttpClient().SendRequest(BookListRequest(), Unowned(onAnswer),
+                             Unowned([isOver](int, const std::string&) { *isOver = true; }));
+    const Clock::Deadline patience(kPatienceWithBookList);
+    co_await Until([&] { return *isOver || (patience.HasCome() && Preferences::HasKey(kBookListKey)); });
 
-/// The last list that came still says what there is, also in a car, where the app has started without a network.
-void SceneLoadingUtil::OnNoBookList()
-{
-    SeriesManager& catalogue = SeriesManager::GetInstance();
-    if (catalogue.GetBookPayloads().empty())
-        if (auto books = TryFromJson<std::vector<BookPayload>>(Preferences::GetString(kBookListKey)))
-            catalogue.SetBookPayloads(SeriesManager::UsableBooks(std::move(*books)));
-    if (catalogue.GetBookPayloads().empty())
-        ShowFailurePage();
-    else
-        EnterPlanet(holder.mSeriesId);
-}
-
-void SceneLoadingUtil::OnBookList(const Response& response)
-{
-    const auto books = response.GetDataBody<std::vector<BookPayload>>().value_or(std::vector<BookPayload>());
-    for (const BookPayload& book : books)
-        Log::I("aaaaaaaaaaaa:{},{}", book.book_name, book.series_id);
-
-    std::vector<BookPayload> usable = SeriesManager::UsableBooks(books);
-    if (usable.empty())
-        return OnNoBookList();
-    Preferences::SetString(kBookListKey, ToJson(usable));
-    Preferences::Save();
-    SeriesManager::GetInstance().SetBookPayloads(std::move(usable));
+    const std::vector<BookPayload> books = LastBookList();
+    if (books.empty())
+        co_return ShowFailurePage();
+    SeriesManager::GetInstance().SetBookPayloads(books);
     EnterPlanet(holder.mSeriesId);
 }
 
@@ -186,11 +191,7 @@ void SceneLoadingUtil::ShowLoadingPage()
     const Ref<Puppet> rocket = mLoadingPage->Get<Puppet>("Rocket");
     rocket->Play("arrive");
     rocket->Queue("zc2", true);
-}
-
-/// A stalled network would keep the family here for minutes.
-void SceneLoadingUtil::OfferWayOut()
-{
+    // A stalled network would keep the family here for minutes.
     mPatience.Stop();
     mPatience = After(kPatienceSeconds, [this] { mWayOut->SetActive(true); });
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "foundation/net/response.h"
 #include "foundation/prelude.h"
 
 namespace Zelto {
@@ -17,9 +16,7 @@ class SceneLoadingUtil final : public Component
     void SyncPlayerGameData();
     void OnSyncFailed(int type, const std::string& message);
     void AutoLogin();
-    void VerificationBook();
-    void OnBookList(const Response& response);
-    void OnNoBookList();
+    Routine VerificationBook();
     void EnterPlanet(int seriesId);
     void OpenPhonePage(std::string notice);
     void GoOnTo(std::string scene);
@@ -27,7 +24,6 @@ class SceneLoadingUtil final : public Component
 
     void ShowLoadingPage();
     void ShowFailurePage();
-    void OfferWayOut();
     void OnClickReload() { LoadResources(); }
     void OnClickBackHome();
 

@@ -171,7 +171,14 @@ void SettingsPage::OnBugReported(bool succeeded)
     if (!succeeded)
         return OnUploaded(false);
     AwaitUpload();
-    LogUploader::Upload(kLogUploadPath, {this, &SettingsPage::OnUploaded}, true);
+    LogUploader::Upload(kLogUploadPath, {this, &SettingsPage::OnLogUploaded}, true);
+}
+
+/// The first one tells. Others may follow long after the parent has read that.
+void SettingsPage::OnLogUploaded(bool succeeded)
+{
+    if (mUploadTimeout.IsRunning())
+        OnUploaded(succeeded);
 }
 
 /// The uploader keeps silent about some failures. The wait is the app's, since it must go on while this page is hidden.

@@ -27,6 +27,7 @@ private:
     void Submit();
     void OnBugReported(bool succeeded);
     void AwaitUpload();
+    void OnLogUploaded(bool succeeded);
     void OnUploaded(bool succeeded);
     void ShowFeedbackResult();
 

@@ -52,13 +52,21 @@ void StartLoggedIn(Words& words)
 
 void SwitchNetwork(Words& words)
 {
-    const bool isOn = words.OneOf({"off", "on"});
-    sBackend->SetNetwork(isOn);
-    GetDeskHost().SetValue(Varnoki::Message(Zelto::MessageSchemas::SYSTEM_NETWORK, isOn ? "wifi" : "none"));
+    enum State
+    {
+        Off,
+        Dead,
+        On
+    };
+    const int state = words.OneOf({"off", "dead", "on"});
+    sBackend->SetNetwork(state != Off);
+    sBackend->Tell(state == Dead ? "line dead" : "line alive");
+    GetDeskHost().SetValue(Varnoki::Message(Zelto::MessageSchemas::SYSTEM_NETWORK, state == Off ? "none" : "wifi"));
 }
 
-const Verb kNetwork{"network", "off|on", "without it, every connection fails and the host says \"none\"", Verb::Lasting,
-                    SwitchNetwork};
+const Verb kNetwork{"network", "off|dead|on",
+                    "off, every connection fails and the host says \"none\"; dead, there is Wi-Fi, but no answer ever",
+                    Verb::Lasting, SwitchNetwork};
 
 const Verb kFault{"backend fault",
                   "PATH [after N] [times N] slow SECONDS|refuse|cut|stall|status N|code N|nonsense|huge|endless "

@@ -81,7 +81,7 @@ void LayCards(Words& words)
     for (const Card& card : !field && (middle || !board || deck < Deck::Math)
                                 ? ArrangeInRow(deck, faces, middle.value_or(Vec2{0.5f, 0.5f}))
                                 : ArrangeInField(deck, faces, field.value_or(fields[0])))
-        TheTable().Lay(card);
+        TheTable().Lay(card, !middle);
 }
 
 void OpenBook(Words& words)

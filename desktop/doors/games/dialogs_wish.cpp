@@ -45,9 +45,10 @@ Wish WishOfDownload(Zelto::PackDownloadPage&)
 
 Wish WishOfToast(Zelto::Toast& toast)
 {
-    return toast.Get<engine::Text>("Background/Text")->text == "再次返回退出游戏"
-               ? Wish::Nothing("Press Escape again at once to close the app")
-               : Wish();
+    const std::string& text = toast.Get<engine::Text>("Background/Text")->text;
+    return text == "再次返回退出游戏"     ? Wish::Nothing("Press Escape again at once to close the app")
+           : text == "当前已是最新版本啦" ? Wish::Nothing("This is the newest version")
+                                          : Wish();
 }
 
 /// Between two screens.

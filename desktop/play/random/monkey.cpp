@@ -181,7 +181,7 @@ void Monkey::DisturbDevice()
     switch (mDice.Bits() % 10) {
     case 0: return mPlay("turn tablet");
     case 1: return mPlay(fmt::format("hitch {:.2f}", Between(0.05, 0.33)));
-    case 2: return mPlay("network off");
+    case 2: return mPlay(fmt::format("network {}", OneOf({"off", "dead"})));
     case 3: mPlay("network on"); return mPlay("backend mend");
     case 4: mPlay("pause"); return mPlay(fmt::format("return after {}", OneOf({"1", "60", "3600", "90000"})));
     case 5:

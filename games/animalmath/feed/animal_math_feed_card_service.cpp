@@ -44,9 +44,7 @@ void AnimalMathFeedCardService::OnCreated()
 void AnimalMathFeedCardService::OnStarted()
 {
     using enum AnimalMathService::MathBackboard;
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     AnimalMathService::SetBackboard(GameDataManager::instance.IsPadPhase() ? PLUS : NUMBER);
-    AnimalMathService::Enable();
 }
 
 void AnimalMathFeedCardService::OnFrame()
@@ -65,13 +63,6 @@ bool AnimalMathFeedCardService::IsQuestionOpen() const
 bool AnimalMathFeedCardService::IsBusy() const
 {
     return !AnimalMathNumberGuide::instance && (pauseRecognition || Feed().IsPlateFilling());
-}
-
-bool AnimalMathFeedCardService::FitsAnswer() const
-{
-    const auto [foods, others] = (TakesPairs() ? FilterPairCards : FilterCard)(*Lying());
-    const auto isAskedFor = [](const MathCard& card) { return IsAskedFor(card, Feed().Question(), TakesPairs()); };
-    return std::ranges::all_of(foods, isAskedFor) && std::ranges::all_of(others, isAskedFor);
 }
 
 Routine AnimalMathFeedCardService::ContinueRecognition(float delay)
@@ -98,7 +89,7 @@ void AnimalMathFeedCardService::OnLooked()
         mAskingForBoard.Stop();
         pauseRecognition = false;
     }
-    if (Feed().IsWaitingForBoard() && Zelto::CardMemory::Math.IsSure())
+    if (Feed().IsWaitingForBoard())
         OnBoardFound();
 }
 
@@ -141,8 +132,7 @@ void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasChange
         ResetTimesData();
 
     const Reminder dueBefore = DueReminder();
-    const bool wasJoined = mReading.isJoined;
-    mReading = mLatest;
+    const FeedReading before = std::exchange(mReading, mLatest);
     if (mReading.isRight)
         Feed().StopRequest();
     const FilteredCards onBoard = (TakesPairs() ? FilterPairCards : FilterCard)(cards);
@@ -152,12 +142,13 @@ void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasChange
     Feed().dialogs->DestoryGamePlayTipsDialog();
 
     if (TakesPairs())
-        ShowPair(wasJoined, dueBefore);
+        ShowPair(before, dueBefore);
     if (DueReminder() != dueBefore) // It speaks of cards that are gone.
         Feed().dialogs->CloseReminder();
     const bool isEmpty = mReading.plate.empty() && !mReading.food && !mReading.number;
     SetServiceState(isEmpty ? ServiceState::NoFood : ServiceState::AllRight);
-    mSampler.CollectPic(mReading.isRight);
+    if (hasChanged)
+        mSampler.CollectPic(mReading.isRight);
     Feed().ShowTypesThingsPlate(mReading.plate);
 }
 
@@ -170,22 +161,22 @@ void AnimalMathFeedCardService::MindOldCards(const FilteredCards& onBoard)
             hasNew |= !IsOld(card);
             hasUseless |= IsOld(card) && !IsAskedFor(card, Feed().Question(), TakesPairs());
         }
-    const bool isAnyThere = !onBoard.foods.empty() || !onBoard.invalidCardList.empty();
+    const auto isSurplus = [this](const Portion& portion) {
+        return std::ranges::count(mReading.plate, portion.food) > portion.count;
+    };
+    const bool areTooMany = mReading.hasUnusableCards || std::ranges::any_of(Feed().Question(), isSurplus);
     // Whoever joins a new card to an old one means both.
-    mAreOldCardsInTheWay = !mReading.isRight && ((hasUseless && !mReading.isJoined) || (isAnyThere && !hasNew));
-    if (!mAreOldCardsInTheWay)
-        return;
-    if (!hasNew)
+    mAreOldCardsInTheWay = !mReading.isRight && (hasNew ? hasUseless && !mReading.isJoined : hasUseless || areTooMany);
+    if (!hasNew && !mReading.isRight && (mAreOldCardsInTheWay || !TakesPairs()))
         mReading = {};
-    else if (TakesPairs()) // Two pairs would be taken for one.
+    else if (mAreOldCardsInTheWay && TakesPairs()) // Two pairs would be taken for one.
         mReading = {.hasUnusableCards = true};
-    mReading.errorReason.oldCards = true;
+    mReading.errorReason.oldCards = mAreOldCardsInTheWay;
 }
 
 void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool hasChanged)
 {
-    const Action lookAgain{this, [this] { Start(SetMotionOneshot(0.2f)); }};
-    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, hasChanged, lookAgain))
+    if (!Feed().dialogs->ShowGamePlayTipDialog(mReading.errorReason, isFoodMissing, hasChanged))
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();
@@ -193,17 +184,17 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool 
     ResetTimesData();
 }
 
-void AnimalMathFeedCardService::ShowPair(bool wasJoined, Reminder dueBefore)
+void AnimalMathFeedCardService::ShowPair(const FeedReading& before, Reminder dueBefore)
 {
     const auto& [food, number] = std::pair(mReading.food, mReading.number);
-    if (mReading.isJoined || (!food && !number)) {
-        Feed().dialogs->CloseReminder();
+    if (food == before.food && number == before.number && mReading.isJoined == before.isJoined)
+        return;
+    if (mReading.isJoined || (!food && !number))
         return Feed().prompt->DisShowPlayTwoTips();
-    }
     // A reminder of what is still missing is said to its end, and only once.
     const bool isReminded = Feed().dialogs->IsAskingForCards() && DueReminder() == dueBefore;
     Feed().dialogs->CloseReminder(isReminded);
-    if (!wasJoined || !food || !number) // A pair that was joined and is pulled apart needs no showing how.
+    if (!before.isJoined || !food || !number) // A pair that was joined and is pulled apart needs no showing how.
         Feed().prompt->ShowPlayTwoTips(food, number, !isReminded);
 }
 
@@ -216,7 +207,7 @@ void AnimalMathFeedCardService::TakeTrouble(BoardTrouble trouble)
         return;
     if (Feed().IsQuestionOpen())
         ClearPlate();
-    else if ((!isPadPhase && !Feed().IsWaitingForBoard()) || trouble == BoardTrouble::None)
+    else if (!Feed().IsWaitingForBoard() || trouble == BoardTrouble::None)
         return;
     SetServiceState(At(kStates, int(trouble)));
 }
@@ -285,12 +276,14 @@ AnimalMathFeedCardService::Reminder AnimalMathFeedCardService::DueReminder() con
            : !TakesPairs()      ? &FeedDialogs::PlayNoFood1Dialog
            : !mReading.food     ? &FeedDialogs::PlayNoFood2Dialog1
            : !mReading.number   ? &FeedDialogs::PlayNoFood2Dialog2
-                                : &FeedDialogs::PlayNoFood2Dialog3;
+           : !mReading.isJoined ? &FeedDialogs::PlayNoFood2Dialog3
+                                : nullptr;
 }
 
 void AnimalMathFeedCardService::RemindIfDue()
 {
-    const bool isWaiting = Feed().IsQuestionOpen() && !IsBoardGone() && mReading.plate.empty();
+    const bool isWaiting =
+        Feed().IsQuestionOpen() && Trouble() == BoardTrouble::None && !IsBoardGone() && mReading.plate.empty();
     if (!isWaiting || Feed().dialogs->IsShowGamePlayDialog() || Feed().IsSayingRequest() || !mReminders.IsDue(*this))
         return;
     Feed().HideFeedBtn();

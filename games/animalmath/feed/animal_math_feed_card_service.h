@@ -39,8 +39,6 @@ public:
     /// What is read meanwhile waits.
     void PauseRecognition() { pauseRecognition = true; }
     Routine ContinueRecognition(float delay);
-    /// Has the board read although no hand has moved.
-    static Routine SetMotionOneshot(float delay);
 
 private:
     void OnCreated() override;
@@ -48,7 +46,6 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
-    bool FitsAnswer() const override;
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
@@ -57,7 +54,7 @@ private:
     Routine CheckBoardRight();
     void MindOldCards(const FilteredCards& onBoard);
     using Reminder = void (FeedDialogs::*)();
-    void ShowPair(bool wasJoined, Reminder dueBefore);
+    void ShowPair(const FeedReading& before, Reminder dueBefore);
     void ClearPlate();
     void AskForBoard(BoardTrouble trouble);
     bool IsBoardGone() const;
@@ -65,7 +62,7 @@ private:
     void ShowGamePlayTipsDialog(bool isFoodMissing, bool hasChanged);
 
     void ResetTimesData();
-    /// Of what is missing, or in the way.
+    /// Of what is missing, or in the way. None once a pair is joined.
     Reminder DueReminder() const;
     void RemindIfDue();
     void BtnTest();
@@ -77,6 +74,11 @@ private:
     FeedReading mReading, mLatest; ///< What the plate shows, and what was read last.
     bool mAreOldCardsInTheWay = false;
     PhotoSampler mSampler;
+
+public:
+    // Nothing calls what follows.
+    /// Has the board read although no hand has moved.
+    static Routine SetMotionOneshot(float delay);
 };
 
 } // namespace AnimalMath

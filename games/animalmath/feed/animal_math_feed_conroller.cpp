@@ -125,7 +125,7 @@ void AnimalMathFeedConroller::OnFrame()
     if (!isRunGuide && !mIsSettled)
         mAnimal->CheckIsSleepState();
     if (mPatience.IsOver(mIsQuestionOpen && !IsButtonDue() && !dialogs->IsAboutToSpeak()))
-        AskAgain();
+        AskOnceShown();
     if (Input::WasKeyPressed(Key::Q) && IsWaitingForBoard() && !isRunGuide) {
         dialogs->CloseBoardDialog();
         ShowThingsPlate();
@@ -188,7 +188,7 @@ void AnimalMathFeedConroller::OnClickReturn()
         return;
     Click();
     _pauseTrans = OpenOnBackCanvas(*_returnBtn, "PauseDialog");
-    Voice("zuri_28");
+    Start(AskWhetherToLeave());
     _pauseTrans->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickYesBtn});
     _pauseTrans->Get<Button>("Bg/ContinueBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickContinueBtn});
 }

@@ -250,7 +250,7 @@ void AnimalMathNumberGuide::SkipStep(int step)
 Routine AnimalMathNumberGuide::PlayStep2()
 {
     mPanel = "Step2";  SlideIn(Get("Step2"), kBoardStep);                               co_await Seconds(1.1);
-    co_await AnimalMathService::LookOrGiveUp();
+    co_await AnimalMathService::LookAgain();
     co_await Speak();
 }
 

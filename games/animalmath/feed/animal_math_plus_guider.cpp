@@ -44,7 +44,7 @@ Routine AnimalMathPlusGuider::FindBoard()
                                                                                         co_await Seconds(5.1);
     if (!Reader().Lying()) {
         mRequest->Come();                                                               co_await Seconds(1.1);
-        co_await AnimalMathService::LookOrGiveUp();
+        co_await AnimalMathService::LookAgain();
     }
     if (!Reader().Lying())
         mRequest->Ask();

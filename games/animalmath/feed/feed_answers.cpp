@@ -48,10 +48,11 @@ void AnimalMathFeedConroller::OnClickFeedBtn()
         mLastLook = Start(AnswerAfterLook());
 }
 
-/// The missing card may just have been laid.
+/// The missing card may just have been laid, or lie under the child's arm.
 Routine AnimalMathFeedConroller::AnswerAfterLook()
 {
-    co_await Reader().LookAgain();
+    const TaskHandle lastLook = Start(Reader().LookBeforeVerdict());
+    co_await Until([&] { return (Reader().IsCanEat() && _feedBtn->IsActive()) || lastLook.HasFinished(); });
     if (mIsQuestionOpen && _feedBtn->IsActive())
         Answer();
 }

@@ -85,7 +85,7 @@ void FeedDialogs::CloseReminder(bool speaksOn)
         mReminder->Close(speaksOn);
 }
 
-bool FeedDialogs::ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, bool hasChanged, Action lookAgain)
+bool FeedDialogs::ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, bool hasChanged)
 {
     const GameDataManager& game = GameDataManager::instance;
     const char* animation = reason.oldCards         ? "old_cards"
@@ -95,7 +95,7 @@ bool FeedDialogs::ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, 
     std::vector<std::string> voices{std::string(FeedVoices::VoiceOf(reason))};
     if (isFoodMissing && !reason.oldCards)
         voices.emplace_back("zuri_104");
-    return GamePlayTipsDialog::Teach(gamePlayDialog, *this, {animation, voices, std::move(lookAgain)}, hasChanged);
+    return GamePlayTipsDialog::Teach(gamePlayDialog, *this, {animation, voices}, hasChanged);
 }
 
 void FeedDialogs::DestoryGamePlayTipsDialog()

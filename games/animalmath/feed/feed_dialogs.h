@@ -40,7 +40,7 @@ public:
     bool IsAskingForCards() const;
 
     /// Says why the cards can't be used. False if that dialog stands there, or the last one is just leaving.
-    bool ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, bool hasChanged, Action lookAgain);
+    bool ShowGamePlayTipDialog(ErrorReason reason, bool isFoodMissing, bool hasChanged);
     void DestoryGamePlayTipsDialog();
     bool IsShowGamePlayDialog() const { return bool(gamePlayDialog); }
 

@@ -3,6 +3,7 @@
 #include "engine/layout/layout.h"
 #include "foundation/log/log.h"
 #include "foundation/navigation/game_scene_manager.h"
+#include "games/animalmath/data/game_save.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/feed/feed_voices.h"
 #include "games/animalmath/kit/zoo_sprites.h"
@@ -93,6 +94,7 @@ void AnimalMathFeedConroller::ShowNumberGuideFood(Portion portion)
 {
     mHasBegunQuestions = true;
     SetQuestion({portion});
+    GameSave::Read()->preSingleFoodName = GetFoodName(); // The next question is another.
     MakeFoodPanel();
     FillFoodPanel();
     for (const Ref<Image>& piece : mThought->Get("Type0")->AllInTree<Image>())
@@ -176,6 +178,8 @@ Ref<Object> AnimalMathFeedConroller::LoadPlusGuideQuestion(const Order& order, R
 {
     mHasBegunQuestions = true;
     SetQuestion(order);
+    GameSave::Read()->prePlusFoodAName = FoodDataManager::GetFoodName(order[0].food);
+    GameSave::Read()->prePlusFoodBName = FoodDataManager::GetFoodName(order[1].food);
     GameDataManager::instance.SetQuestionInfo({order[0].food, order[1].food}, {order[0].count, order[1].count});
     MakePad(parent);
     return mThought;

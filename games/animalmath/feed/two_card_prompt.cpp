@@ -48,6 +48,7 @@ Routine TwoCardPrompt::Play(std::string voice)
     }
     Effect("effcet_foodshow");
     co_await Seconds(1);
+    co_await AnimalMathService::LetHandRest(Zelto::kBeforeRequest);
     while (AnimalMathFeedConroller::instance->IsSayingRequest())
         co_await NextFrame();
 

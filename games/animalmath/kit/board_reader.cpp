@@ -3,19 +3,40 @@
 #include "games/animalmath/data/game_data_manager.h"
 
 namespace AnimalMath {
+namespace {
+
+constexpr double kLongestHidden = 4;
+constexpr float kSecondsToMend = 3;
+
+} // namespace
 
 void BoardReader::OnCreated()
 {
+    mBoardSeenAt = Clock::GameTime(); // An arm may lie on it from the start.
     AnimalMathService::AddOnMathCallback({this, &BoardReader::OnMath});
     AnimalMathService::AddOnExceptionCallback({this, &BoardReader::OnException});
 }
 
+void BoardReader::OnShown()
+{
+    AnimalMathService::sWaitsForHand = false;
+    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
+    AnimalMathService::Enable();
+}
+
+void BoardReader::OnHidden()
+{
+    StopMathRecognition();
+    AnimalMathService::sWaitsForHand = true;
+}
+
 void BoardReader::OnFrame()
 {
-    if (!IsQuestionOpen())
-        mIsOutdated = true;
-    else if (mIsOutdated && !IsBusy())
-        AnimalMathService::SetMotionOneshot();
+    mIsOutdated |= !IsQuestionOpen();
+    if (mIsOutdated && mLying && Zelto::CardMemory::Math.IsSure() && IsQuestionOpen() && !IsBusy()) {
+        mIsOutdated = false;
+        TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
+    }
 }
 
 void BoardReader::OnMath(const MathCards& seen)
@@ -23,26 +44,30 @@ void BoardReader::OnMath(const MathCards& seen)
     if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP)
         AnimalMathService::Watch();
     mTrouble = BoardTrouble::None;
-    if (Zelto::CardMemory::Math.Lying().empty() && !AnimalMathService::ShowsSameTable()) // The board was cleared.
-        Zelto::CardMemory::Math.ForgetHidden();
+    mBoardSeenAt = Clock::GameTime();
     Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen));
-    const size_t before = mLying ? mLying->size() : 0;
-    mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
+    if (!Zelto::CardMemory::Math.IsSure())
+        return;
+    const MathCards cards = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(seen) : seen;
+    const bool mayBeHidden = mLying && cards.size() < mLying->size() && AnimalMathService::IsHandMoving();
+    if (!mayBeHidden)
+        mCardsSeenAt = Clock::GameTime();
+    else if (Clock::GameTime() < mCardsSeenAt + kLongestHidden)
+        return AnimalMathService::LookTwice();
+    mLying = cards;
+    mIsOutdated = true;
     OnLooked();
-    const bool isSure = Zelto::CardMemory::Math.IsSure();
-    if (IsQuestionOpen() && IsBusy() && !mIsOutdated && isSure)
-        return; // That is being shown.
-    mIsOutdated = !IsQuestionOpen() || IsBusy() || !(isSure || (mLying->size() >= before && FitsAnswer()));
-    if (!mIsOutdated)
-        TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
+    BoardReader::OnFrame();
 }
 
 void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
     AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_LOOP);
     const BoardTrouble trouble = ReportFailure(type, code, message);
-    if (std::exchange(mTrouble, trouble) != trouble && trouble != BoardTrouble::None)
+    if (std::exchange(mTrouble, trouble) != trouble)
         return AnimalMathService::LookTwice();
+    if (Clock::GameTime() < mBoardSeenAt + kLongestHidden)
+        return;
     if (trouble == BoardTrouble::Missing)
         Zelto::CardMemory::Math = {}; // With the board the cards were taken away.
     mLying.reset();
@@ -58,9 +83,16 @@ Routine BoardReader::LookAgain()
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 
+Routine BoardReader::LookBeforeVerdict()
+{
+    co_await AnimalMathService::LetHandRest(kSecondsToMend);
+    co_await LookAgain();
+}
+
 Routine BoardReader::AskAfterLook(Action ask)
 {
     StopVoice();
+    co_await AnimalMathService::LetHandRest(Zelto::kBeforeRequest);
     co_await LookAgain();
     if (!AudioManager::GetInstance()->IsDubAudioPlaying())
         ask();

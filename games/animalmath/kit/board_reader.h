@@ -6,8 +6,10 @@
 
 namespace AnimalMath {
 
-/// Reads a printed board for a scene: once when a question opens, and then whenever a hand has come to rest; while the
-/// board is missing, all the time. What comes while the last cards are still being shown waits for its turn.
+/// Reads a printed board for a scene, once a second and whatever moves: many a child's hand never leaves the table.
+/// Only what two looks agree on lies there. An arm or a shadow may hide the board or some of its cards for a moment, so
+/// what was there is gone only after some seconds without it; a card also once the hand rests. Until then the table is
+/// in doubt. What comes while the last cards are still being shown waits for its turn.
 class BoardReader : public Component, protected ZooWords
 {
 public:
@@ -20,23 +22,24 @@ public:
 
     /// Ends once the screen shows what lies there by now. The child may just have changed it.
     Routine LookAgain();
-    /// For the end of a pause, or of an answer: lets `ask` speak of what lies there by then, unless somebody else
+    /// The same for who is about to refuse an answer. A hand that still moves may be mending it: that is waited for,
+    /// but not for long, as the child has pressed the button.
+    Routine LookBeforeVerdict();
+    /// After a pause, an answer or a long silence: lets `ask` speak of what lies there by then, unless somebody else
     /// speaks.
     Routine AskAfterLook(Action ask);
 
 protected:
     void OnCreated() override;
-    void OnShown() override { AnimalMathService::Enable(); }
+    void OnShown() override;
     void OnFrame() override;
-    void OnHidden() override { StopMathRecognition(); }
+    void OnHidden() override;
 
     /// What was read last is still being shown.
     virtual bool IsBusy() const = 0;
     /// The board has been read since the question opened, and what was read is shown, or about to be. Without a camera
     /// nobody waits for that.
     bool IsUpToDate() const { return !mIsOutdated || Zelto::AiCore::IsCameraAway(); }
-    /// All that lies there can be part of the answer. It counts at once, all else only once two looks have found it.
-    virtual bool FitsAnswer() const = 0;
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}
     /// `hasChanged` if one has come or gone since the last were taken.
@@ -54,6 +57,7 @@ private:
 
     std::optional<MathCards> mLying;
     BoardTrouble mTrouble = BoardTrouble::None;
+    double mBoardSeenAt = 0, mCardsSeenAt = 0; ///< When nothing was missing.
     bool mIsOutdated = true;
 };
 

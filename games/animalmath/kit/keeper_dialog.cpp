@@ -46,7 +46,7 @@ void KeeperDialog::SpeakFirst()
 void KeeperDialog::OnFrame()
 {
     if (mPatience.IsOver(!mIsClosing))
-        Start(AnimalMathService::RemindAfterLook({this, &KeeperDialog::Speak}));
+        Start(AnimalMathService::AskAfterRest({this, &KeeperDialog::Speak}));
 }
 
 void KeeperDialog::Replay(Name loop, Name newVoice)
@@ -67,10 +67,7 @@ void KeeperDialog::Close(bool speaksOn)
         Retract(voice);
     StopTasks();
     KillTweens(Get("Bg"));
-    TweenLocalY(Get("Bg"), kDialogBelow, 0.3f).OnComplete({this, [this] {
-                                                               OnClosed();
-                                                               object().Destroy();
-                                                           }});
+    TweenLocalY(Get("Bg"), kDialogBelow, 0.3f).OnComplete({this, [this] { object().Destroy(); }});
 }
 
 bool GamePlayTipsDialog::Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson, bool hasChanged)
@@ -100,7 +97,7 @@ Routine GamePlayTipsDialog::Play()
     Get("Bg")->SetLocalPosition({0, kDialogBelow});
     co_await TweenLocalY(Get("Bg"), 0, 0.4f);
     Keeper()->timeScale = 1;
-    Plays(Keeper(), mLesson.animation, Looping).OnComplete(mLesson.lookAgain);
+    Plays(Keeper(), mLesson.animation, Looping);
     SpeakFirst();
 }
 

@@ -31,7 +31,6 @@ public:
 protected:
     virtual Routine Play();
     void SpeakFirst();
-    virtual void OnClosed() {}
     Ref<Puppet> Keeper() const { return Get<Puppet>("Bg/Skeleton"); }
 
 private:
@@ -50,12 +49,11 @@ public:
     {
         std::string animation;
         std::vector<std::string> voices;
-        Action lookAgain; ///< After each round of the animation, and when the dialog has gone.
     };
 
     /// Takes the place of `dialog` at once, among the children of `host`. False if that says the same already, if it
-    /// can go on with these words, or if it is leaving: then it will look again. Who has done something about it, and
-    /// not enough, hears the same once more.
+    /// can go on with these words, or if it is leaving. Who has done something about it, and not enough, hears the same
+    /// once more.
     static bool Teach(Ref<GamePlayTipsDialog>& dialog, Component& host, Lesson lesson, bool hasChanged);
 
     /// Cuts the voice that is speaking, too, and says nothing more.
@@ -64,7 +62,6 @@ public:
 
 private:
     Routine Play() override;
-    void OnClosed() override { mLesson.lookAgain(); }
     Routine SpeakOnceMore();
     void SpeakFrom(size_t sentence);
 

@@ -15,20 +15,15 @@ struct ReminderClock
 
     float seconds = 0;
     int targetTime = 0, times = 0;
-    bool isOverdue = false;
     std::optional<Zelto::TaskHandle> look = {};
 
-    /// The next one is due now, however often the child has been reminded.
-    void Hurry() { *this = {float(targetTime), targetTime, 0, true}; }
-
-    /// To be asked in each frame in which the child is waited for. What moving hands lay is read first, but a child
-    /// whose hands never rest isn't left in silence.
+    /// To be asked in each frame in which the child is waited for. What it is just laying is read first.
     bool IsDue(Zelto::Component& host)
     {
         if (times >= kMostReminders || (seconds += engine::Clock::FrameTime()) < float(targetTime))
             return false;
         if (!look)
-            look = host.Start(isOverdue ? AnimalMathService::LookOrGiveUp() : AnimalMathService::LookAgain());
+            look = host.Start(AnimalMathService::LookAfterRest());
         if (!look->HasFinished())
             return false;
         *this = {0, targetTime + kSecondsMoreEachTime, times + 1};

@@ -35,7 +35,7 @@ void SpeakerButton::OnFrame()
 {
     const bool isPaused = Clock::TimeScale() == 0, isSpeaking = AudioManager::GetInstance()->IsDubAudioPlaying();
     if (isPaused && !mFirstLook.IsRunning()) // It may be said again.
-        mFirstLook = Start(AnimalMathService::LookOrGiveUp(kSecondsToCut));
+        mFirstLook = Start(AnimalMathService::LookAgain(kSecondsToCut));
     const bool hasJustBegun = mFirstLook.IsRunning();
     mHasAsked |= mSaid == voice && !hasJustBegun && !isSpeaking;
     const bool isOutdated = !mSaid.empty() && mSaid != Sentence();
@@ -43,11 +43,21 @@ void SpeakerButton::OnFrame()
         Retract(mSaid);
     if (isPaused)
         return;
-    const bool isAnswerDue = isOutdated || (mIsAnswerDue && Clock::GameTime() > mSaidAt + kSecondsInMind);
     if (mPatience.IsNearlyOver(true))
-        mRepeat = Start(AnimalMathService::RemindAfterLook({this, &SpeakerButton::Repeat}));
-    else if (isAnswerDue && !isSpeaking)
-        Say();
+        mRepeat = Start(AnimalMathService::AskAfterRest({this, &SpeakerButton::Repeat}));
+    else if (IsAnswerDue() && !isSpeaking && !mRepeat.IsRunning())
+        mRepeat = Start(AnimalMathService::AskAfterRest({this, [this] {
+                                                             if (IsAnswerDue())
+                                                                 Say();
+                                                         }}));
+}
+
+bool SpeakerButton::IsAnswerDue() const
+{
+    const std::string sentence = Sentence();
+    const bool isOutdated = !mSaid.empty() && mSaid != sentence;
+    const bool isForgotten = Clock::GameTime() > mSaidAt + kSecondsInMind;
+    return !sentence.empty() && (isOutdated || (mIsAnswerDue && isForgotten));
 }
 
 void SpeakerButton::Begin()
@@ -73,7 +83,7 @@ void SpeakerButton::Say()
     mSaidAt = Clock::GameTime();
     Zelto::Patience::EndSilence();
     Voice(mSaid);
-    mFirstLook = Start(AnimalMathService::LookOrGiveUp(kSecondsToCut));
+    mFirstLook = Start(AnimalMathService::LookAgain(kSecondsToCut));
     Talk();
 }
 

@@ -36,6 +36,7 @@ private:
     void Say();
     /// From the start, so with `voice` if the table allows that.
     void Repeat();
+    bool IsAnswerDue() const;
     std::string Sentence() const { return sentenceForTable ? sentenceForTable() : voice; }
 
     std::string mSaid;

@@ -19,6 +19,12 @@ Routine ZooWords::Silence()
         co_await Seconds(0); // Not in a pause, which has its own voice.
 }
 
+Routine ZooWords::AskWhetherToLeave()
+{
+    co_await NextFrame();
+    Voice("zuri_28");
+}
+
 Tween ZooWords::PopIn(Prop prop, float seconds, float scale)
 {
     prop->SetScale(0);

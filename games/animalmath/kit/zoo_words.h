@@ -15,6 +15,8 @@ struct ZooWords : StoryWords<kZooSounds>
     static void Click() { AudioManager::PlayButtonClickEffect(); }
     /// A pause may have had the last sentence said again.
     static Routine Silence();
+    /// What the pause dialog says. In the frame in which that comes, the game may still begin a sentence.
+    static Routine AskWhetherToLeave();
 
     /// Shows it, growing from nothing.
     static Tween PopIn(Prop prop, float seconds, float scale = 1);

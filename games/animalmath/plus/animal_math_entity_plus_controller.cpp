@@ -125,10 +125,11 @@ void AnimalMathEntityPlusController::OnClickCheckBtn()
         mLastLook = Start(CheckAfterLook());
 }
 
-/// The right card may just have been laid.
+/// The right card may just have been laid, or lie under the child's arm.
 Routine AnimalMathEntityPlusController::CheckAfterLook()
 {
-    co_await AnimalMathEntityPlusService::instance->LookAgain();
+    const TaskHandle lastLook = Start(AnimalMathEntityPlusService::instance->LookBeforeVerdict());
+    co_await Until([&, this] { return IsRight() || lastLook.HasFinished(); });
     if (AnimalMathEntityPlusService::instance->couldShowBtn)
         CheckBtnOnClick();
 }

@@ -61,22 +61,25 @@ void AnimalMathEntityPlusService::OnFrame()
         Machine::instance->ShowCheckBtn();
     if (Machine::instance->isRunGuide)
         return;
-    if (mPatience.IsNearlyOver(true))
-        AskAgain();
-    if (IsUpToDate() || mReminders.isOverdue) // Else the board may look different by now.
+    if (mPatience.IsOver())
+        AskAgainAfterLook();
+    if (IsUpToDate()) // Else the board may look different by now.
         RemindIfDue();
 }
 
 void AnimalMathEntityPlusService::AskAgain()
 {
+    if (!IsQuestionOpen())
+        return;
     const Ref<KeeperDialog> dialog = gamePlayDialog ? Ref<KeeperDialog>(gamePlayDialog) : mDialog;
     if (dialog && !dialog->IsClosing()) {
         if (!dialog->IsAboutToSpeak()) // That will be said from the start.
             dialog->Speak();
     } else if (couldShowBtn) {
         Voice(IsLaid(Machine::Sum) ? "zuri_134" : "zuri_80");
-    } else {
-        mReminders.Hurry();
+    } else if (const std::optional<int> field = FieldToMend()) {
+        mReminders.seconds = 0;
+        Remind(*field);
     }
 }
 
@@ -93,28 +96,14 @@ Routine AnimalMathEntityPlusService::PointOutButton()
         Voice("zuri_134");
 }
 
-bool AnimalMathEntityPlusService::FitsAnswer() const
-{
-    const PlusReading board = ReadPlusBoard(*Lying(), GameDataManager::instance.curPlusGameMode);
-    return !board.hasWrongKind &&
-           std::ranges::all_of(std::array{Machine::Left, Machine::Right, Machine::Sum}, [&](Machine::Field field) {
-               const int asked = Machine::instance->Asked(field), value = board[field].value;
-               const bool isCounted = TakesCountingCards() && field != Machine::Sum;
-               return board[field].cards == 0 || value == asked || (isCounted && value < asked);
-           });
-}
-
 int AnimalMathEntityPlusService::SumLying() const
 {
     return Lying() ? ReadPlusBoard(*Lying(), GameDataManager::instance.curPlusGameMode).sum.value : 0;
 }
 
-void AnimalMathEntityPlusService::OnPauseEnded()
+void AnimalMathEntityPlusService::AskAgainAfterLook()
 {
-    Start(AskAfterLook({this, [this] {
-                            if (IsQuestionOpen())
-                                AskAgain();
-                        }}));
+    Start(AskAfterLook({this, &AnimalMathEntityPlusService::AskAgain}));
 }
 
 void AnimalMathEntityPlusService::OnLooked()
@@ -152,7 +141,7 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChan
     couldShowBtn = !field;
     if (!couldShowBtn)
         Machine::instance->HideCheckBtn();
-    if (!cards.empty())
+    if (hasChanged)
         mSampler.CollectPic(couldShowBtn);
 }
 
@@ -274,19 +263,23 @@ void AnimalMathEntityPlusService::SetState(State state)
 void AnimalMathEntityPlusService::RemindIfDue()
 {
     const std::optional<int> field = FieldToMend();
-    if (!field || Trouble() != BoardTrouble::None || gamePlayDialog || !mReminders.IsDue(*this))
-        return;
-    const auto& [cards, value, numbers, isReached] = mReading[*field];
-    if (mHasOldCards[*field] && !mCountsOldCards[*field]) // Else the child has counted on from them.
+    if (field && Trouble() == BoardTrouble::None && !gamePlayDialog && mReminders.IsDue(*this))
+        Remind(*field);
+}
+
+void AnimalMathEntityPlusService::Remind(int field)
+{
+    const auto& [cards, value, numbers, isReached] = mReading[field];
+    if (mHasOldCards[field] && !mCountsOldCards[field]) // Else the child has counted on from them.
         ReplaceDialog(kOldCardsReminder);
-    else if (isReached && value < Machine::instance->Asked(Machine::Field(*field)))
+    else if (isReached && value < Machine::instance->Asked(Machine::Field(field)))
         Voice(kIntoField);
     else if (cards == 0)
-        ReplaceDialog((TakesCountingCards() ? kCountingCardReminders : kNumberCardReminders)[*field]);
-    else if (*field == Machine::Sum) // It is one card.
+        ReplaceDialog((TakesCountingCards() ? kCountingCardReminders : kNumberCardReminders)[field]);
+    else if (field == Machine::Sum) // It is one card.
         Voice("zuri_79");
     else
-        Start(Machine::instance->Addend(*field).TwinkleFoodAnimation(value));
+        Start(Machine::instance->Addend(field).TwinkleFoodAnimation(value));
 }
 
 void AnimalMathEntityPlusService::ReplaceDialog(std::string_view name)
@@ -303,9 +296,7 @@ void AnimalMathEntityPlusService::ShowGamePlayTipDialog(const PlusReading& board
     const bool takesCounting = TakesCountingCards();
     const char* const voices[] = {takesCounting ? "zuri_106" : "zuri_109", takesCounting ? "zuri_107" : "zuri_110",
                                   "zuri_108"};
-    GamePlayTipsDialog::Lesson lesson{takesCounting ? "jf_caozuo1" : "jf_caozuo2",
-                                      {"wrong_card"},
-                                      {this, [this] { Start(ContinueRecognition(0.1f)); }}};
+    GamePlayTipsDialog::Lesson lesson{takesCounting ? "jf_caozuo1" : "jf_caozuo2", {"wrong_card"}};
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum})
         if (board[field].cards == 0)
             lesson.voices.emplace_back(board[field].isReached ? kIntoField : voices[field]);

@@ -35,14 +35,12 @@ public:
         enableSDK = true;
         mReading = {};
     }
-    /// Has the board read although no hand has moved.
-    static Routine ContinueRecognition(float delay);
     /// For a child who has put its answer right while the machine showed what was wrong.
     Routine PointOutButton();
     /// In the lower field, when the board was last looked at, though the machine may not show it yet.
     int SumLying() const;
-    /// Unless a line is being repeated: reminds the child of what is missing by then.
-    void OnPauseEnded();
+    /// Says what is to be done by then.
+    void AskAgainAfterLook();
     bool IsQuestionOpen() const override;
     /// The field held what is asked for when the board was last read.
     bool IsLaid(int field) const;
@@ -55,7 +53,6 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
-    bool FitsAnswer() const override;
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
@@ -72,6 +69,8 @@ private:
 
     void AskAgain();
     void RemindIfDue();
+    /// Of what is wrong in this field.
+    void Remind(int field);
     void ReplaceDialog(std::string_view name);
     void ShowGamePlayTipDialog(const PlusReading& board, bool hasChanged);
 
@@ -86,6 +85,8 @@ private:
 
 public:
     // Nothing calls what follows.
+    /// Has the board read although no hand has moved.
+    static Routine ContinueRecognition(float delay);
     /// -1 for what is no number card.
     static int TypeToInt(MathCardType type) { return NumberOn(type).value_or(-1); }
 };

@@ -25,7 +25,7 @@ void AnimalMathPlusResult::OnStarted()
 void AnimalMathPlusResult::ShowCloseDialog()
 {
     Show(pauseDialog);
-    Voice("zuri_28");
+    Start(AskWhetherToLeave());
     PopIn(pauseDialog->Get("Bg"), 0.3f).InRealTime();
 }
 
@@ -34,7 +34,7 @@ void AnimalMathPlusResult::OnClickContinueBtn()
     const bool isSpeaking = pauseDialog->Get<GamePause>()->GoOn();
     Hide(pauseDialog);
     if (!isSpeaking && !AnimalMathEntityPlusController::instance->isRunGuide)
-        AnimalMathEntityPlusService::instance->OnPauseEnded();
+        AnimalMathEntityPlusService::instance->AskAgainAfterLook();
 }
 
 void AnimalMathPlusResult::OnClickYesBtn()

@@ -33,9 +33,6 @@ void MachineGuide::OnCreated()
     if (!Robot().isRunGuide)
         return object().Destroy();
     instance = this;
-    // The search for the board may have left it looping, and an open field would fill anew each second.
-    AnimalMathService::SetRecognitionMode(AnimalMathService::RECOGNITION_MODE_MOTION);
-    AnimalMathService::Enable();
 
     const MachineLesson& lesson = MachineLesson::OfVisit();
     lesson.silhouettes.WriteOn(Get("Step4_4"));
@@ -127,7 +124,7 @@ Routine MachineGuide::Present(std::string step, Slide slide, std::string dimming
     if (!dimming.empty())
         Show(Get(dimming));
     Show(Get(step));  SlideIn(Get(step + "/Bg"), slide);
-    co_await AnimalMathService::LookOrGiveUp(1.1f);
+    co_await AnimalMathService::LookAgain(1.1f);
 }
 
 Routine MachineGuide::ExplainSilhouettes()

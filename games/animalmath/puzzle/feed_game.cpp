@@ -84,7 +84,6 @@ AnimalFeedCardService::AnimalFeedCardService() : BoardService(kFeedBoard) {}
 void AnimalFeedCardService::OnCreated()
 {
     instance = this;
-    mTable.ForgetHidden();
     mTable.BeginQuestion();
     AnimalService::AddOnFeedCallback({this, &AnimalFeedCardService::OnFeed});
     BoardService::OnCreated();

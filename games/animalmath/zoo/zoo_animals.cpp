@@ -22,6 +22,7 @@ constexpr Color kNameColor = Color::Hex(0x7B4C1D);
 constexpr float kBadgeLeaveSeconds = 0.3f;
 constexpr std::string_view kOwnersOfBalls[] = {"animal_bear", "animal_tiger"};
 constexpr float kBallHeight = 260, kBallSeconds = 0.4f;
+constexpr float kHeightOfButtons = 330; ///< With the heart counter, at the upper edge.
 constexpr float kArrowOverhang = 45, kArrowScrollSeconds = 1.5f;
 
 void AppEffect(std::string_view name)
@@ -29,14 +30,15 @@ void AppEffect(std::string_view name)
     AudioManager::GetInstance()->PlayMinorEffectAudio(name);
 }
 
-/// Beside an animal at the screen's edge it would be cut off.
+/// Beside an animal at the screen's edge it would be cut off, and above a tall one it would lie under the buttons.
 void KeepInSight(Object& bubble)
 {
-    const float half = CanvasSize().x / 2, width = bubble.Size().x, left = width * bubble.Pivot().x;
-    Vec3 place = bubble.WorldPosition();
-    place.x =
-        std::clamp(place.x * kCanvasUnitsPerWorldUnit, left - half, half - (width - left)) / kCanvasUnitsPerWorldUnit;
-    bubble.SetWorldPosition(place);
+    const Vec2 size = bubble.Size(), toCorner = size * bubble.Pivot();
+    const float half = CanvasSize().x / 2, top = kCanvasHeight / 2 - kHeightOfButtons;
+    Vec3 place = bubble.WorldPosition() * kCanvasUnitsPerWorldUnit;
+    place.x = std::clamp(place.x, toCorner.x - half, half - (size.x - toCorner.x));
+    place.y = std::min(place.y, top - (size.y - toCorner.y));
+    bubble.SetWorldPosition(place * (1 / kCanvasUnitsPerWorldUnit));
 }
 
 } // namespace

@@ -8,6 +8,7 @@ CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemor
 
 void CardMemory::Settle()
 {
+    const bool wasEmpty = std::exchange(mWasEmpty, mLying.empty());
     if (std::ranges::is_permutation(mLying, mSettled, &Card::SameAs))
         return;
     for (Known& known : mKnown)
@@ -26,6 +27,10 @@ void CardMemory::Settle()
         mHasTouched |= known->isHidden;
         missing.erase(known);
     }
+
+    if (wasEmpty && mKnown.empty() &&
+        !come.empty()) // A hand that had only hidden them would have left one in its place.
+        missing.clear();
 
     // If none is in its place, and far fewer lie there now, the table was cleared and others have been laid.
     const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size();

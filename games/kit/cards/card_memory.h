@@ -29,6 +29,7 @@ public:
     void Notice(const Cards& cards)
     {
         mIsSure = std::ranges::is_permutation(cards, std::exchange(mLying, cards), &Card::SameAs);
+        mWasEmpty |= cards.empty();
         if (mIsSure)
             Settle();
         if (Service::IsEnabled())
@@ -40,8 +41,6 @@ public:
     bool TakeChange() { return Settle(), mHasTouched = false, std::exchange(mHasChanged, false); }
     /// Nor if no laid one is left.
     bool TakeAnswer() { return TakeChange() && !Laid().empty(); }
-    /// What isn't seen was taken away, and will have been laid anew when it comes back.
-    void ForgetHidden() { Settle(), std::erase_if(mKnown, &Known::isHidden); }
 
     /// As last seen.
     const Cards& Lying() const { return mLying; }
@@ -86,6 +85,7 @@ private:
     std::vector<Known> mKnown;
     Cards mLying, mSettled; ///< As last seen, and as last settled.
     bool mIsSure = false;
+    bool mWasEmpty = false; ///< A look has found nothing since cards were last settled.
     bool mHasChanged = false, mHasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
 };
 

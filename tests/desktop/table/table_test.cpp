@@ -6,6 +6,7 @@
 
 #include "desktop/table/art.h"
 #include "desktop/table/photograph.h"
+#include "recognition/services/card_service.h"
 #include "tests/support/temporary_folders.h"
 #include "tests/support/zip_maker.h"
 
@@ -133,6 +134,34 @@ TEST(Table, ADroppedCardSlidesAgainstANeighbourThatIsNear)
     EXPECT_FLOAT_EQ(cards[1].Outline().min.x, cards[0].Outline().max.x);
     EXPECT_FLOAT_EQ(cards[1].centre.y, 0.5f);
     EXPECT_EQ(cards[2].centre, (Vec2{0.8f, 0.51f}));
+}
+
+TEST(Table, ACardThatIsLaidAgainIsNotTakenForTheOneThatLayThere)
+{
+    const auto seen = [](const Card& card) {
+        const auto [min, max] = card.Outline();
+        return Zelto::CardService::Card{{min.x, min.y, max.x, min.y, max.x, max.y, min.x, max.y}, card.face};
+    };
+    const std::tuple<Deck, std::optional<Board>, int> kinds[] = {{Deck::Letters, {}, 14},
+                                                                 {Deck::Numbers, {}, 5},
+                                                                 {Deck::Math, Board::Number, 12},
+                                                                 {Deck::Food, Board::Feeding, 4}};
+    for (const auto& [deck, board, count] : kinds) {
+        Table table;
+        if (board)
+            table.LayBoard(*board);
+        for (std::vector<Card> before; before.empty() || table.Look().moves < 500; table.TakeAllCards()) {
+            for (int i = 0; i < count; ++i)
+                table.LayWhereMeant({deck, Faces(deck)[1]}, /*otherwise*/ deck == Deck::Numbers);
+            const std::vector<Card> cards = table.Look().cards;
+            for (size_t i = 0; i < before.size(); ++i)
+                EXPECT_FALSE(seen(cards[i]).SameAs(seen(before[i]))) << Faces(deck)[1] << i;
+            for (size_t i = 0; board && i < cards.size(); ++i)
+                EXPECT_TRUE(Around(FieldsOf(*board)[0].Center(), FieldsOf(*board)[0].Size() + Vec2{0.001f, 0.001f})
+                                .Contains(cards[i].Outline().min));
+            before = cards;
+        }
+    }
 }
 
 TEST(Table, EveryCardOfADeckLooksDifferent)

@@ -5,10 +5,24 @@
 #include <list>
 #include <thread>
 
+#include <dlfcn.h>
+#include <netdb.h>
+
 #include "engine/storage/files.h"
 #include "engine/storage/output_file.h"
 #include "engine/web/curl_transfer.h"
 #include "tests/support/backend_test.h"
+
+constexpr std::string_view kNameNobodyKnows = "mute.zelto.test";
+
+/// Stands before the system's own: the name servers keep silent about that name, as behind a router without a line.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found)
+{
+    static const auto sSystems = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (name && name == kNameNobodyKnows)
+        std::this_thread::sleep_for(std::chrono::seconds(20));
+    return sSystems(name, service, hints, found);
+}
 
 namespace engine {
 namespace {
@@ -247,6 +261,15 @@ TEST_F(WebThreads, TheTimeLimitIsRealOnTheWallsClock)
     backend.Tell("mend"); // not "times 1": the request may have been given up before the server saw it
     backend.Tell("fault /packs slow 4");
     EXPECT_EQ(outcomeOf({.url = packUrl, .timeLimit = 3, .saveAs = target}), WebOutcome::Answered);
+}
+
+TEST_F(WebThreads, ATransferEndsInTimeAlsoIfTheNameServersAreMute)
+{
+    SetWebSettings({});
+    const auto began = std::chrono::steady_clock::now();
+    const WebTransfer transfer({.url = fmt::format("https://{}/", kNameNobodyKnows), .timeLimit = 0.2});
+    EXPECT_EQ(transfer.Wait().outcome, WebOutcome::NetworkError);
+    EXPECT_LT(std::chrono::steady_clock::now() - began, std::chrono::seconds(10));
 }
 
 } // namespace

@@ -84,9 +84,10 @@ TEST_F(Diagnostics, WithoutConsentFinishedLogsAreDroppedAndReportsWait)
     EXPECT_THAT(TakeReceived(), SizeIs(1));
 }
 
-TEST_F(Diagnostics, ALogThatIsNotTakenStays)
+TEST_F(Diagnostics, ALogThatIsNotTakenStaysAndEndsTheUpload)
 {
-    WriteFile(logs + "1.log", "lines");
+    for (const char* file : {"1.log", "2.log"})
+        WriteFile(logs + file, "lines");
     const std::pair<const char*, std::vector<bool>> cases[] = {
         {"code 103", {false}}, {"nonsense", {false}}, {"status 500", {false}}, {"refuse", {false}}};
     for (const auto& [fault, expected] : cases) {

@@ -40,6 +40,15 @@ protected:
         return TakeReceived().at(0)["headers"]["Host"].AsString();
     }
 
+    /// By the requests since the last call.
+    std::vector<std::string> TabletsNamed()
+    {
+        std::vector<std::string> names;
+        for (const Json& request : TakeReceived())
+            names.push_back(request["headers"]["Device-ID"].Dump());
+        return names;
+    }
+
     void LoseOneRequest()
     {
         backend.SetNetwork(false);
@@ -183,21 +192,22 @@ TEST_F(BackendClient, NeitherSessionNorCodeNorNumberReachesLogEventsOrTrace)
         EXPECT_THAT(lines, Each(AllOf(Not(HasSubstr(user.session)), Not(HasSubstr(phone)))));
 }
 
-TEST_F(BackendClient, OnlyTheVersionCheckPrecedesTheConsent)
+TEST_F(BackendClient, OnlyTheVersionCheckPrecedesTheConsentAndItNamesNoTablet)
 {
     Preferences::DeleteAll();
+    HostValues::DEVICE_ID = "this one";
     const auto ask = [&](const Request& request) {
         HttpClient().SendRequest(request);
         EXPECT_FALSE(HttpClient::Ask({BookListRequest()}, 2)[0]);
         RunSeconds(60);
-        return TakeReceived().size();
+        return TabletsNamed();
     };
-    EXPECT_EQ(ask(EasyRequest(Request::Method::POST, kVersionCheckPath)), 1);
-    EXPECT_EQ(ask(UploadGameSaveRequest("draw", "{}")), 0);
+    EXPECT_THAT(ask(EasyRequest(Request::Method::POST, kVersionCheckPath)), ElementsAre("null"));
+    EXPECT_THAT(ask(UploadGameSaveRequest("draw", "{}")), IsEmpty());
 
     Consent::Give();
     RunSeconds(1);
-    EXPECT_EQ(TakeReceived().size(), 1) << "what was held back must follow";
+    EXPECT_THAT(TabletsNamed(), ElementsAre(R"("this one")")) << "what was held back must follow";
 }
 
 TEST(Secrets, AreMaskedAlsoInTextThatIsNotJson)

@@ -1,6 +1,6 @@
 // Whole families: two or three tablets play with all nine saves that the cloud keeps. Their clocks are wrong, answers
-// come late, odd or never, and tablets die at any moment. In the end all that was ever done must be on every tablet,
-// once. In every other family a tablet on an old version writes now and then, without looking.
+// come late, odd or never, the line is dead for hours, and tablets die at any moment. In the end all that was ever done
+// must be on every tablet, once. In every other family a tablet on an old version writes now and then, without looking.
 //
 //     ZELTO_LIVES=1000 ZELTO_FIRST_LIFE=1 build/desk/zelto-tests --gtest_filter=Families.*
 
@@ -225,7 +225,7 @@ public:
     /// where that had honestly gone back.
     void GoAround(int steps)
     {
-        mIsCalm = true;
+        CalmDown();
         DeliverAll();
         for (const auto& tablet : mTablets) {
             Use(*tablet);
@@ -253,7 +253,7 @@ public:
     /// Everybody comes home, with a good network at last.
     void Settle()
     {
-        mIsCalm = true;
+        CalmDown();
         for (int round = 0; round < 6; ++round) {
             mUploads = 0;
             for (const auto& tablet : mTablets) {
@@ -309,9 +309,11 @@ public:
             const auto join = [&](const std::string& here, const std::string& cloud) {
                 return JoinSaves(game.kind(), "", here, cloud, 0, "a").here;
             };
-            const auto factsOf = [](const std::string& text) {
+            const auto factsOf = [this](const std::string& text) {
                 Facts facts;
                 facts.Read("", Json::Parse(text));
+                if (mHasOldVersion) // Of choices that an old version has left without notes, the cloud's holds.
+                    facts.free.clear();
                 return std::pair(facts.progress, facts.free);
             };
             for (int i = 0; i < 5 && !texts.empty(); ++i) {
@@ -438,8 +440,15 @@ private:
         Clock::Advance(seconds);
     }
 
+    void CalmDown()
+    {
+        mIsCalm = true;
+        mIsLineDead = false;
+    }
+
     void Step()
     {
+        mIsLineDead ^= Draw(20) == 0;
         Pass(Draw(8) ? Draw(40) : Draw(100'000));
         Tablet& tablet = *mTablets[Draw(int(mTablets.size()))];
         Use(tablet);
@@ -484,7 +493,7 @@ private:
     /// What the cloud once had, from a tablet that hasn't looked since.
     void WriteBlindly()
     {
-        if (mSent.empty())
+        if (mSent.empty() || mIsLineDead)
             return;
         const auto& [type, text] = mSent[Draw(int(mSent.size()))];
         Json known = Json::Object();
@@ -510,6 +519,8 @@ private:
     {
         const Letter letter = mLetters[index];
         mLetters.erase(mLetters.begin() + index);
+        if (mIsLineDead)
+            Pass(HttpClient::TIMEOUT);
         if (letter.run != letter.tablet->run)
             return;
         Use(*letter.tablet);
@@ -526,7 +537,7 @@ private:
         mUploads += !!upload;
         if (upload)
             mSent.emplace_back(type, upload->AsString());
-        switch (mIsCalm ? 9 : Draw(10)) {
+        switch (mIsCalm ? 9 : mIsLineDead ? 0 : Draw(10)) {
         case 0: return std::nullopt;
         case 1: mCloud.Answer(request); return std::nullopt;
         case 2: return Response{200, OddAnswer(type)};
@@ -722,6 +733,7 @@ private:
     std::map<std::string, std::set<std::string>> mSeen;
     int mUploads = 0, mGames = 0;
     bool mIsCalm = false;
+    bool mIsLineDead = false; ///< Of the whole house: nothing arrives, and each request waits for its time-out.
 };
 
 struct Families : EngineTest

@@ -1,6 +1,7 @@
 #include "foundation/app/host_values.h"
 #include "foundation/catalogue/series_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
+#include "foundation/saves/player_save_data_loader.h"
 #include "tests/support/backend_test.h"
 #include "tests/support/tapping.h"
 
@@ -54,12 +55,16 @@ TEST_F(SceneLoadingTest, TheSavesAreTriedFiveTimesAndAfterAReloadOnce)
         return std::ranges::count_if(
             TakeEvents(), [](const std::string& event) { return event.starts_with("player_save_download_fail"); });
     };
+    const auto refuseAllSaves = [&](size_t times) {
+        backend.Tell(fmt::format("fault /api/user/game-process-archives/detail times {} code 500",
+                                 times * PlayerSaveDataLoader::GameTypes().size()));
+    };
     LogIn();
-    backend.Tell("fault /api/user/game-process-archives/detail times 4 code 500");
+    refuseAllSaves(4);
     EXPECT_EQ(Load("SyncPlayerGameData"), "03.Home");
     EXPECT_EQ(failures(), 4);
 
-    backend.Tell("fault /api/user/game-process-archives/detail times 6 code 500");
+    refuseAllSaves(6);
     EXPECT_EQ(Load("SyncPlayerGameData"), "failed");
     EXPECT_EQ(failures(), 5);
     EXPECT_FALSE(Scene::Find("Loading")->IsActive());

@@ -101,8 +101,6 @@ void NumberGameCtrl::OnCard(const Cards& seen)
         if (MathUtils::IsInteger(card.text))
             numbers.push_back(card);
     }
-    if (mTable.Lying().empty() && !CardService::ShowsSameTable()) // It was cleared, and not only overlooked.
-        mTable.ForgetHidden();
     mTable.Notice(numbers);
     if (mTable.IsSure())
         std::erase_if(mCalledWrong, [&](const CardService::Card& card) { return !CardRows::Has(numbers, card); });

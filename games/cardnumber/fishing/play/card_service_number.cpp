@@ -92,8 +92,6 @@ void CardServiceNumber::OnCard(const Cards& cards)
     }
     // A frame that was being read when the service closed still brings its result. Sums are laid card by card, so a new
     // card counts also while the first ones are shown to be wrong.
-    if (mTable.Lying().empty() && !CardService::ShowsSameTable()) // It was cleared, and not only overlooked.
-        mTable.ForgetHidden();
     mTable.Notice(numbers);
     if (!mIsOpen && !(NumberScore::instance->IsShowingMistake() && !mTable.New().empty()))
         return;
