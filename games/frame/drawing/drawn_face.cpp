@@ -24,6 +24,7 @@ constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye, in cells;
 constexpr float kEyesAbove = 0.15f;              ///< The middle of a face, in shares of its breadth.
 
 constexpr int kLeastMark = 2;     ///< In cells.
+constexpr float kLeastApart = 8;  ///< One eye from the other.
 constexpr float kDarker = 0.945f; ///< Each time that the drawing is looked at,
 constexpr int kLasting = 2;       ///< and what is seen so many times is no grain.
 
@@ -196,8 +197,8 @@ bool AreEyes(const Mark& a, const Mark& b)
 {
     const Vec2 apart = b.Middle() - a.Middle();
     const float small = std::min(a.Span(), b.Span()), large = std::max(a.Span(), b.Span());
-    return large <= 2 * small && large < 0.15f * kCells && apart.x > 1.3f * large && apart.x < 0.5f * kCells &&
-           std::abs(apart.y) < 0.35f * apart.x;
+    return large <= 2 * small && large < 0.15f * kCells && apart.x > std::max(kLeastApart, 1.3f * large) &&
+           apart.x < 0.5f * kCells && std::abs(apart.y) < 0.35f * apart.x;
 }
 
 bool IsMouthOf(const Mark& mouth, const Mark& a, const Mark& b)
@@ -215,15 +216,14 @@ FacePlace FaceAt(Vec2 middle, float breadth, bool isDrawn)
     return {{middle.x / kCells, 1 - middle.y / kCells}, breadth / kCells, isDrawn};
 }
 
-/// Two eyes and a mouth on the head. However dim the light and whatever they are drawn on, they are darker: so the
+/// Two eyes and a mouth. However dim the light and whatever they are drawn on, they are darker: so the
 /// drawing is looked at again and again, each time at its darker parts only.
-std::optional<FacePlace> DrawnFaceOn(const Head& head, const Bitmap& drawing, const Grid<float>& room)
+std::optional<FacePlace> DrawnFaceIn(const Bitmap& drawing, const Grid<float>& room)
 {
     const Grid<float> light = LightFrom(drawing, [](Pixel pixel) { return (pixel.r + 2 * pixel.g + pixel.b) / 4; });
-    const auto isElsewhere = [&](const Mark& mark) {
+    const auto isOnOutline = [&](const Mark& mark) {
         const Vec2 middle = mark.Middle();
-        return Length(middle - head.middle) > 2 * head.radius ||
-               room[int(middle.y) * kCells + int(middle.x)] < 0.8f * mark.Height() + 3; // On the outline.
+        return room[int(middle.y) * kCells + int(middle.x)] < 0.8f * mark.Height() + 3;
     };
     std::vector<std::vector<Mark>> looks(kLasting);
     const float lightest = std::ranges::max(light);
@@ -231,7 +231,7 @@ std::optional<FacePlace> DrawnFaceOn(const Head& head, const Bitmap& drawing, co
         Grid<char> isDark(light.size());
         std::ranges::transform(light, isDark.begin(), [=](float l) { return l > 0 && l < level; });
         std::vector<Mark> marks = MarksOf(std::move(isDark));
-        std::erase_if(marks, isElsewhere);
+        std::erase_if(marks, isOnOutline);
         const auto isNoGrain = [&](const Mark& mark) {
             return std::ranges::any_of(looks.front(), [&](const Mark& before) {
                 return Length(before.Middle() - mark.Middle()) <= 2 && before.Span() <= 1.3f * mark.Span() + 2;
@@ -239,7 +239,7 @@ std::optional<FacePlace> DrawnFaceOn(const Head& head, const Bitmap& drawing, co
         };
         for (const Mark& a : marks)
             for (const Mark& b : marks)
-                if (AreEyes(a, b) && b.Middle().x - a.Middle().x > 0.4f * head.radius && isNoGrain(a) && isNoGrain(b) &&
+                if (AreEyes(a, b) && isNoGrain(a) && isNoGrain(b) &&
                     std::ranges::any_of(marks, [&](const Mark& mark) { return IsMouthOf(mark, a, b); }))
                     return FaceAt((a.Middle() + b.Middle()) / 2, b.Middle().x - a.Middle().x, true);
         looks.erase(looks.begin());
@@ -271,12 +271,13 @@ std::optional<Bitmap> LoadPart(const std::string& path, const Rect& part)
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
 {
     const Grid<float> room = RoomOn(drawing);
+    if (const std::optional<FacePlace> drawn = DrawnFaceIn(drawing, room))
+        return drawn;
     const std::optional<Head> head = HeadIn(room);
     if (!head)
         return {};
     const float breadth = std::clamp(head->radius, kNarrowest, kBroadest);
-    return DrawnFaceOn(*head, drawing, room)
-        .value_or(FaceAt(head->middle - Vec2{0, kEyesAbove * breadth}, breadth, false));
+    return FaceAt(head->middle - Vec2{0, kEyesAbove * breadth}, breadth, false);
 }
 
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
@@ -287,8 +288,7 @@ std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
 
 bool HasFace(const Bitmap& drawing)
 {
-    const std::optional<FacePlace> place = PlaceForFace(drawing);
-    return place && place->isDrawn;
+    return DrawnFaceIn(drawing, RoomOn(drawing)).has_value();
 }
 
 bool HasFace(const std::string& path, const Rect& part)
