@@ -74,7 +74,8 @@ void AlphabetGameView::OnGetQuestion(const EventArgument&)
 }
 
 /// A word's turn: it is presented, and can then be laid until its time is up. Meanwhile Reply answers whatever is laid,
-/// but not what is only taken away. The right word ends this at once.
+/// and what is left after cards were taken away, unless that is wrong. After too many cards it answers even then. The
+/// right word ends this at once.
 Routine AlphabetGameView::AskWord()
 {
     co_await Seconds(Data().questionNum == 0 ? kBeforeFirstWord : kBeforeLaterWords);
@@ -180,7 +181,7 @@ Routine AlphabetGameView::Correct()
     const LaidWord& laid = Data().laid;
     if (laid.text != lastAnswerStr || CardService::IsHandMoving() || IsNothingLeft())
         co_return;
-    if (laid.verdict == LaidWord::Verdict::Unclear) {
+    if (laid.verdict == LaidWord::Verdict::Unclear) { // Nobody can say which letter is wrong.
         mHint = Start(SpellHint());
         co_return;
     }
@@ -272,7 +273,7 @@ Routine AlphabetGameView::TakeHelpAway()
     co_await mCards.TakeHandsAway();
 }
 
-/// All cards that were laid for the word have been taken away before it was right. What is gone is neither named nor
+/// All cards that were laid for the word have been taken away before it was right. Then none is named any more, nor
 /// corrected.
 bool AlphabetGameView::IsNothingLeft() const
 {
@@ -280,7 +281,7 @@ bool AlphabetGameView::IsNothingLeft() const
     return IsWordOpen() && std::ranges::all_of(table.Lying(), std::bind_front(&CardMemory::IsOld, &table));
 }
 
-/// Cards that are only taken away disappear from the screen, too, but nobody judges what is left.
+/// Cards that are taken away disappear from the screen also where no Reply comes.
 void AlphabetGameView::ShowWhatIsLeft()
 {
     const LaidWord& laid = Data().laid;
