@@ -8,8 +8,8 @@ namespace AnimalMath {
 
 /// Reads a printed board for a scene, once a second and whatever moves: many a child's hand never leaves the table.
 /// Only what two looks agree on lies there. An arm or a shadow may hide the board or some of its cards for a moment, so
-/// what was there is gone only after some seconds without it; a card also once the hand rests. Until then the table is
-/// in doubt. What comes while the last cards are still being shown waits for its turn.
+/// what was there is gone only after some seconds without it; a card also once the hand rests. What comes while the
+/// last cards are still being shown waits for its turn.
 class BoardReader : public Component, protected ZooWords
 {
 public:
@@ -57,7 +57,8 @@ private:
 
     std::optional<MathCards> mLying;
     BoardTrouble mTrouble = BoardTrouble::None;
-    double mBoardSeenAt = 0, mCardsSeenAt = 0; ///< When nothing was missing.
+    std::optional<double> mFailingSince;
+    bool mIsHidden = false, mAreCardsHidden = false; ///< The board or some cards aren't seen just now, nor missed yet.
     bool mIsOutdated = true;
 };
 

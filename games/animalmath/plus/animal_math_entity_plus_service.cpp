@@ -151,8 +151,9 @@ void AnimalMathEntityPlusService::TakeReading(const PlusReading& whole, const Pl
     // The guide names what is missing in words that are true of a card of the wrong kind, however long that lies there.
     mReading.hasWrongKind = whole.hasWrongKind;
     for (const Machine::Field field : {Machine::Left, Machine::Right, Machine::Sum}) {
-        mHasOldCards[field] = whole[field].cards != laid[field].cards;
         const int asked = Machine::instance->Asked(field);
+        const bool canBeAddedTo = TakesCountingCards() && field != Machine::Sum && whole[field].value < asked;
+        mAreOldCardsInTheWay[field] = whole[field].cards != laid[field].cards && !canBeAddedTo;
         const bool isLaidAnew = laid[field].cards > 0 && laid[field].value == asked;
         mCountsOldCards[field] |= whole[field].value == asked;
         mReading[field] = mCountsOldCards[field] && !isLaidAnew ? whole[field] : laid[field];
@@ -270,7 +271,7 @@ void AnimalMathEntityPlusService::RemindIfDue()
 void AnimalMathEntityPlusService::Remind(int field)
 {
     const auto& [cards, value, numbers, isReached] = mReading[field];
-    if (mHasOldCards[field] && !mCountsOldCards[field]) // Else the child has counted on from them.
+    if (mAreOldCardsInTheWay[field] && !mCountsOldCards[field]) // Else the child has counted on from them.
         ReplaceDialog(kOldCardsReminder);
     else if (isReached && value < Machine::instance->Asked(Machine::Field(field)))
         Voice(kIntoField);

@@ -77,7 +77,7 @@ private:
     State serviceState = State::None;
     bool enableSDK = false;
     PlusReading mReading;
-    std::array<bool, 3> mHasOldCards{}, mCountsOldCards{}; ///< By field.
+    std::array<bool, 3> mAreOldCardsInTheWay{}, mCountsOldCards{}; ///< By field.
     PhotoSampler mSampler;
     Patience mPatience{ReminderClock::kLongestSilence};
     Ref<KeeperDialog> mDialog;

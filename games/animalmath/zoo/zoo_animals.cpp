@@ -30,14 +30,16 @@ void AppEffect(std::string_view name)
     AudioManager::GetInstance()->PlayMinorEffectAudio(name);
 }
 
-/// Beside an animal at the screen's edge it would be cut off, and above a tall one it would lie under the buttons.
+/// Beside an animal at the screen's edge it would be cut off. Above a tall one it would lie under the buttons, so it
+/// comes down, and aside from the face.
 void KeepInSight(Object& bubble)
 {
     const Vec2 size = bubble.Size(), toCorner = size * bubble.Pivot();
     const float half = CanvasSize().x / 2, top = kCanvasHeight / 2 - kHeightOfButtons;
     Vec3 place = bubble.WorldPosition() * kCanvasUnitsPerWorldUnit;
-    place.x = std::clamp(place.x, toCorner.x - half, half - (size.x - toCorner.x));
-    place.y = std::min(place.y, top - (size.y - toCorner.y));
+    const float lowered = std::max(0.f, place.y + size.y - toCorner.y - top);
+    place.x = std::clamp(place.x + lowered / 2, toCorner.x - half, half - (size.x - toCorner.x));
+    place.y -= lowered;
     bubble.SetWorldPosition(place * (1 / kCanvasUnitsPerWorldUnit));
 }
 
