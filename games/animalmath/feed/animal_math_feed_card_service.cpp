@@ -77,12 +77,17 @@ Routine AnimalMathFeedCardService::SetMotionOneshot(float delay)
     AnimalMathService::SetMotionOneshot();
 }
 
-void AnimalMathFeedCardService::OnLooked()
+FeedReading AnimalMathFeedCardService::Read(const MathCards& cards)
 {
     const Order& question = Feed().Question();
-    mLatest = !Lying() || question.empty() ? FeedReading()
-              : TakesPairs()               ? ReadCardPair(*Lying(), question.front())
-                                           : ReadFoodCards(*Lying(), question);
+    return question.empty() ? FeedReading()
+           : TakesPairs()   ? ReadCardPair(cards, question.front())
+                            : ReadFoodCards(cards, question);
+}
+
+void AnimalMathFeedCardService::OnLooked()
+{
+    mLatest = Lying() ? Read(*Lying()) : FeedReading();
     if (!Lying() || AnimalMathNumberGuide::instance)
         return;
     if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
@@ -180,6 +185,7 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool 
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();
+    Feed().prompt->DisShowPlayTwoTips();
     Feed().dialogs->CloseReminder();
     ResetTimesData();
 }
@@ -187,10 +193,10 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool 
 void AnimalMathFeedCardService::ShowPair(const FeedReading& before, Reminder dueBefore)
 {
     const auto& [food, number] = std::pair(mReading.food, mReading.number);
-    if (food == before.food && number == before.number && mReading.isJoined == before.isJoined)
-        return;
     if (mReading.isJoined || (!food && !number))
         return Feed().prompt->DisShowPlayTwoTips();
+    if (food == before.food && number == before.number && mReading.isJoined == before.isJoined)
+        return;
     // A reminder of what is still missing is said to its end, and only once.
     const bool isReminded = Feed().dialogs->IsAskingForCards() && DueReminder() == dueBefore;
     Feed().dialogs->CloseReminder(isReminded);
@@ -251,6 +257,7 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
     ResetTimesData();
     Feed().StopRequest();
     StopVoice();
+    Feed().prompt->DisShowPlayTwoTips();
     Feed().HideFeedBtn();
     const GameDataManager& game = GameDataManager::instance;
     FeedDialogs& keeper = *Feed().dialogs;
