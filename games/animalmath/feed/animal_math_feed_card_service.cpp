@@ -77,12 +77,17 @@ Routine AnimalMathFeedCardService::SetMotionOneshot(float delay)
     AnimalMathService::SetMotionOneshot();
 }
 
-void AnimalMathFeedCardService::OnLooked()
+FeedReading AnimalMathFeedCardService::Read(const MathCards& cards)
 {
     const Order& question = Feed().Question();
-    mLatest = !Lying() || question.empty() ? FeedReading()
-              : TakesPairs()               ? ReadCardPair(*Lying(), question.front())
-                                           : ReadFoodCards(*Lying(), question);
+    return question.empty() ? FeedReading()
+           : TakesPairs()   ? ReadCardPair(cards, question.front())
+                            : ReadFoodCards(cards, question);
+}
+
+void AnimalMathFeedCardService::OnLooked()
+{
+    mLatest = Lying() ? Read(*Lying()) : FeedReading();
     if (!Lying() || AnimalMathNumberGuide::instance)
         return;
     if (mAskingForBoard.IsRunning()) { // Nobody has to hear that out.
@@ -137,11 +142,8 @@ void AnimalMathFeedCardService::TakeCards(const MathCards& cards, bool hasChange
         Feed().StopRequest();
     const FilteredCards onBoard = (TakesPairs() ? FilterPairCards : FilterCard)(cards);
     MindOldCards(onBoard);
-    if (mReading.hasUnusableCards) {
-        if (!AreCardsHidden())
-            ShowGamePlayTipsDialog(onBoard.foods.empty(), hasChanged);
-        return;
-    }
+    if (mReading.hasUnusableCards)
+        return ShowGamePlayTipsDialog(onBoard.foods.empty(), hasChanged);
     Feed().dialogs->DestoryGamePlayTipsDialog();
 
     if (TakesPairs())
@@ -183,8 +185,8 @@ void AnimalMathFeedCardService::ShowGamePlayTipsDialog(bool isFoodMissing, bool 
         return;
     Feed().HideFeedBtn();
     Feed().StopRequest();
-    Feed().dialogs->CloseReminder();
     Feed().prompt->DisShowPlayTwoTips();
+    Feed().dialogs->CloseReminder();
     ResetTimesData();
 }
 
@@ -193,7 +195,7 @@ void AnimalMathFeedCardService::ShowPair(const FeedReading& before, Reminder due
     const auto& [food, number] = std::pair(mReading.food, mReading.number);
     if (mReading.isJoined || (!food && !number))
         return Feed().prompt->DisShowPlayTwoTips();
-    if (food == before.food && number == before.number && !before.isJoined)
+    if (food == before.food && number == before.number && mReading.isJoined == before.isJoined)
         return;
     // A reminder of what is still missing is said to its end, and only once.
     const bool isReminded = Feed().dialogs->IsAskingForCards() && DueReminder() == dueBefore;
@@ -255,12 +257,12 @@ void AnimalMathFeedCardService::AskForBoard(BoardTrouble trouble)
     ResetTimesData();
     Feed().StopRequest();
     StopVoice();
+    Feed().prompt->DisShowPlayTwoTips();
     Feed().HideFeedBtn();
     const GameDataManager& game = GameDataManager::instance;
     FeedDialogs& keeper = *Feed().dialogs;
     keeper.DestoryGamePlayTipsDialog(); // Or it would go on asking for cards on a board that isn't there.
     keeper.CloseReminder();
-    Feed().prompt->DisShowPlayTwoTips();
     keeper.AskForBoard(trouble);
 
     const bool waitsForKeeper = !game.IsPadPhase() && !game.isCardboardPlaceRight;

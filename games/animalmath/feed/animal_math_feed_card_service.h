@@ -46,10 +46,12 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
+    bool IsRight(const MathCards& cards) const override { return Read(cards).isRight; }
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
 
+    static FeedReading Read(const MathCards& cards);
     void OnBoardFound();
     Routine CheckBoardRight();
     void MindOldCards(const FilteredCards& onBoard);

@@ -60,8 +60,6 @@ Routine TwoCardPrompt::Play(std::string voice)
 
 void TwoCardPrompt::DisShowPlayTwoTips()
 {
-    if (!mShown)
-        return;
     Retract();
     mShown.reset();
     Halt();

@@ -8,13 +8,8 @@ namespace {
 constexpr double kLongestHidden = 3.5;
 constexpr float kSecondsToMend = 3;
 
-struct SeenCard
-{
-    MathCard card;
-    std::optional<double> hiddenSince = {};
-};
 /// What lies on the board, as far as is known. It outlives the scenes, as the cards do.
-std::vector<SeenCard> sOnBoard;
+MathCards sOnBoard;
 
 /// With those that a moving hand may hide. What lies elsewhere by now, or under another card, isn't hidden.
 MathCards WithHidden(const MathCards& seen)
@@ -24,28 +19,17 @@ MathCards WithHidden(const MathCards& seen)
             return Zelto::CardRows::Overlap(place, Remembered(other));
         };
     };
-    MathCards pushed = seen;
-    std::erase_if(pushed,
-                  [&](const MathCard& card) { return std::ranges::any_of(sOnBoard, overlaps(card), &SeenCard::card); });
-    const double now = Clock::GameTime();
-    for (SeenCard& known : sOnBoard)
-        known.hiddenSince = known.hiddenSince.value_or(now);
-    std::erase_if(sOnBoard, [&](const SeenCard& known) {
-        if (!AnimalMathService::IsHandMoving() || now > *known.hiddenSince + kLongestHidden ||
-            std::ranges::any_of(seen, overlaps(known.card)))
-            return true;
-        const auto moved = std::ranges::find(pushed, known.card.type, &MathCard::type);
+    MathCards cards = seen, pushed = seen;
+    std::erase_if(pushed, [&](const MathCard& card) { return std::ranges::any_of(sOnBoard, overlaps(card)); });
+    for (const MathCard& known : sOnBoard) {
+        if (!AnimalMathService::IsHandMoving() || std::ranges::any_of(seen, overlaps(known)))
+            continue;
+        const auto moved = std::ranges::find(pushed, known.type, &MathCard::type);
         if (moved == pushed.end())
-            return false;
-        pushed.erase(moved);
-        return true;
-    });
-
-    MathCards cards = seen;
-    for (const SeenCard& hidden : sOnBoard)
-        cards.push_back(hidden.card);
-    for (const MathCard& card : seen)
-        sOnBoard.push_back({card});
+            cards.push_back(known);
+        else
+            pushed.erase(moved);
+    }
     return cards;
 }
 
@@ -73,10 +57,13 @@ void BoardReader::OnHidden()
 void BoardReader::OnFrame()
 {
     mIsOutdated |= !IsQuestionOpen();
-    if (mIsOutdated && mLying && Zelto::CardMemory::Math.IsSure() && IsQuestionOpen() && !IsBusy()) {
-        mIsOutdated = false;
-        TakeCards(*mLying, !mAreCardsHidden && Zelto::CardMemory::Math.TakeAnswer());
-    }
+    if (!mIsOutdated || !mLying || !Zelto::CardMemory::Math.IsSure() || !IsQuestionOpen() || IsBusy())
+        return;
+    // Hidden cards may complete an answer, but never spoil it: they may have been taken away.
+    if (mCardsHiddenSince && !IsRight(*mLying))
+        return;
+    mIsOutdated = false;
+    TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
 }
 
 void BoardReader::OnMath(const MathCards& seen)
@@ -86,11 +73,18 @@ void BoardReader::OnMath(const MathCards& seen)
     mTrouble = BoardTrouble::None;
     mIsHidden = false;
     mFailingSince.reset();
-    const MathCards cards = WithHidden(seen);
-    mAreCardsHidden = cards.size() > seen.size();
+    MathCards cards = WithHidden(seen);
+    const double now = Clock::GameTime(), since = mCardsHiddenSince.value_or(now);
+    if (cards.size() == seen.size() || now > since + kLongestHidden || IsRight(seen)) {
+        cards = seen;
+        mCardsHiddenSince.reset();
+    } else {
+        mCardsHiddenSince = since;
+    }
+    sOnBoard = cards;
     // An arm covers some cards, but who clears the board takes all, and may lay new ones in their places.
     Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen.empty() ? seen : cards));
-    if (mAreCardsHidden)
+    if (mCardsHiddenSince)
         AnimalMathService::LookNow();
     if (!Zelto::CardMemory::Math.IsSure())
         return;
@@ -113,6 +107,7 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     if (mIsHidden)
         return;
     sOnBoard.clear();
+    mCardsHiddenSince.reset();
     if (trouble == BoardTrouble::Missing)
         Zelto::CardMemory::Math = {}; // With the board the cards were taken away.
     mLying.reset();
@@ -126,7 +121,7 @@ Routine BoardReader::LookAgain()
     co_await Until([this] { return !IsBusy(); });
     do
         co_await AnimalMathService::LookAgain();
-    while ((mIsHidden || mAreCardsHidden) && !Zelto::AiCore::IsCameraAway());
+    while ((mIsHidden || mCardsHiddenSince) && !Zelto::AiCore::IsCameraAway());
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 

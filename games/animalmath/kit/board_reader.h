@@ -40,8 +40,8 @@ protected:
     /// The board has been read since the question opened, and what was read is shown, or about to be. Without a camera
     /// nobody waits for that.
     bool IsUpToDate() const { return !mIsOutdated || Zelto::AiCore::IsCameraAway(); }
-    /// Of the cards that were taken, some aren't seen just now. They may have gone, so nobody is told to take them away.
-    bool AreCardsHidden() const { return mAreCardsHidden; }
+    /// These cards are all that the open question asks for.
+    virtual bool IsRight(const MathCards& cards) const = 0;
     /// Of every reading, also one that must wait.
     virtual void OnLooked() {}
     /// `hasChanged` if one has come or gone since the last were taken.
@@ -59,8 +59,8 @@ private:
 
     std::optional<MathCards> mLying;
     BoardTrouble mTrouble = BoardTrouble::None;
-    std::optional<double> mFailingSince;
-    bool mIsHidden = false, mAreCardsHidden = false; ///< The board or some cards aren't seen just now, nor missed yet.
+    std::optional<double> mFailingSince, mCardsHiddenSince;
+    bool mIsHidden = false; ///< The board isn't seen just now, nor missed yet.
     bool mIsOutdated = true;
 };
 

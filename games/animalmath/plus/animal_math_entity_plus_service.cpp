@@ -106,6 +106,13 @@ void AnimalMathEntityPlusService::AskAgainAfterLook()
     Start(AskAfterLook({this, &AnimalMathEntityPlusService::AskAgain}));
 }
 
+bool AnimalMathEntityPlusService::IsRight(const MathCards& cards) const
+{
+    const PlusReading board = ReadPlusBoard(cards, GameDataManager::instance.curPlusGameMode);
+    const auto isLaid = [&](Machine::Field field) { return board[field].value == Machine::instance->Asked(field); };
+    return !board.hasWrongKind && isLaid(Machine::Left) && isLaid(Machine::Right) && isLaid(Machine::Sum);
+}
+
 void AnimalMathEntityPlusService::OnLooked()
 {
     if (enableSDK && Lying() && !IsQuestionOpen())
@@ -121,8 +128,6 @@ void AnimalMathEntityPlusService::TakeCards(const MathCards& cards, bool hasChan
     const PlusReading whole = ReadPlusBoard(cards, mode), laid = ReadPlusBoard(WithoutOldCards(cards), mode);
     // A guide takes its cards whatever else lies there.
     if (laid.hasWrongKind && !Machine::instance->isRunGuide) {
-        if (AreCardsHidden())
-            return;
         SetState(State::GamePlayTypeError);
         return ShowGamePlayTipDialog(whole, hasChanged);
     }

@@ -53,6 +53,7 @@ private:
     void OnFrame() override;
 
     bool IsBusy() const override;
+    bool IsRight(const MathCards& cards) const override;
     void OnLooked() override;
     void TakeCards(const MathCards& cards, bool hasChanged) override;
     void TakeTrouble(BoardTrouble trouble) override;
