@@ -121,11 +121,16 @@ Ellipse EllipseOf(const Bitmap& picture)
             float(std::sqrt((mean + difference) / (mean - difference)))};
 }
 
-/// An aeroplane seen from above, with wings as wide as it is long, points up by its narrow nose.
+/// An aeroplane seen from above, with wings as wide as it is long, points up by its narrow nose. If a wing is above,
+/// its other one is below.
 bool HasNoseAbove(const Bitmap& picture)
 {
+    const auto likenessTo = [shape = ShapeOf(picture)](const Bitmap& other) {
+        return std::transform_reduce(shape.begin(), shape.end(), ShapeOf(other).begin(), 0.f);
+    };
     const Extent all = ExtentOf(picture), nose = ExtentOf(picture, all.top, all.top + all.Height() / 4);
-    return float(nose.Width()) < kNarrowNose * float(all.Width());
+    return float(nose.Width()) < kNarrowNose * float(all.Width()) &&
+           likenessTo(Mirrored(picture)) >= likenessTo(Flipped(picture));
 }
 
 Shape BroadPartsOf(const Bitmap& picture)
@@ -243,7 +248,19 @@ Bitmap Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
 
 bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
 {
-    return DifferenceFrom(lesson, Mirrored(drawing)) < kLess * DifferenceFrom(lesson, drawing);
+    // A wagon, a loading bed or a tail may be longer than in the lesson, so more and more of what is behind is left
+    // out.
+    const auto differenceAhead = [&](Bitmap ahead) {
+        const Extent all = ExtentOf(ahead);
+        float least = DifferenceFrom(lesson, ahead);
+        for (const float behind : {0.2f, 0.4f, 0.6f}) {
+            for (int row = 0; row < ahead.height; ++row)
+                std::fill_n(&ahead(0, row), all.left + int(behind * float(all.Width())), Pixel{});
+            least = std::min(least, DifferenceFrom(lesson, ahead));
+        }
+        return least;
+    };
+    return differenceAhead(Mirrored(drawing)) < kLess * differenceAhead(drawing);
 }
 
 std::string TurnDrawing(const std::string& drawing, Turn turn, const std::vector<std::string>& lesson)
