@@ -16,6 +16,7 @@ constexpr int kGrid = 32;
 constexpr float kRising = 0.6f;                        ///< So much does it count on which side something rises.
 constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not a funnel, a mast or a beak.
 constexpr float kLess = 0.98f, kMuchLess = 0.7f;       ///< Of how the drawing differs from the lesson.
+constexpr float kLopsided = 0.05f;                     ///< What differs less from its own mirror image has no front.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
 constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth.
 constexpr float kLeaning = 18;                         ///< In degrees. What leans less lies, or stands.
@@ -248,15 +249,22 @@ Bitmap Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
 
 bool LooksBack(const Bitmap& drawing, std::span<const Bitmap> lesson)
 {
+    // A saucer or a bus that is the same from both sides tells nothing.
+    std::vector<Bitmap> withFront;
+    std::ranges::copy_if(lesson, std::back_inserter(withFront), [](const Bitmap& picture) {
+        return DifferenceFrom(std::span(&picture, 1), Mirrored(picture)) > kLopsided;
+    });
+    if (withFront.empty())
+        return false;
     // A wagon, a loading bed or a tail may be longer than in the lesson, so more and more of what is behind is left
     // out.
     const auto differenceAhead = [&](Bitmap ahead) {
         const Extent all = ExtentOf(ahead);
-        float least = DifferenceFrom(lesson, ahead);
+        float least = DifferenceFrom(withFront, ahead);
         for (const float behind : {0.2f, 0.4f, 0.6f}) {
             for (int row = 0; row < ahead.height; ++row)
                 std::fill_n(&ahead(0, row), all.left + int(behind * float(all.Width())), Pixel{});
-            least = std::min(least, DifferenceFrom(lesson, ahead));
+            least = std::min(least, DifferenceFrom(withFront, ahead));
         }
         return least;
     };
