@@ -216,15 +216,16 @@ FacePlace FaceAt(Vec2 middle, float breadth, bool isDrawn)
     return {{middle.x / kCells, 1 - middle.y / kCells}, breadth / kCells, isDrawn};
 }
 
-/// Two eyes and a mouth. However dim the light and whatever they are drawn on, they are darker: so the
-/// drawing is looked at again and again, each time at its darker parts only.
-std::optional<FacePlace> DrawnFaceIn(const Bitmap& drawing, const Grid<float>& room)
+/// Two eyes and a mouth, or else two eyes in the middle of the head. However dim the light and whatever they are drawn
+/// on, they are darker: so the drawing is looked at again and again, each time at its darker parts only.
+std::optional<FacePlace> DrawnFaceIn(const Bitmap& drawing, const Grid<float>& room, const Head& head)
 {
     const Grid<float> light = LightFrom(drawing, [](Pixel pixel) { return (pixel.r + 2 * pixel.g + pixel.b) / 4; });
     const auto isOnOutline = [&](const Mark& mark) {
         const Vec2 middle = mark.Middle();
         return room[int(middle.y) * kCells + int(middle.x)] < 0.8f * mark.Height() + 3;
     };
+    std::optional<FacePlace> eyes;
     std::vector<std::vector<Mark>> looks(kLasting);
     const float lightest = std::ranges::max(light);
     for (float level = lightest; level > 0.1f * lightest; level *= kDarker) {
@@ -239,13 +240,18 @@ std::optional<FacePlace> DrawnFaceIn(const Bitmap& drawing, const Grid<float>& r
         };
         for (const Mark& a : marks)
             for (const Mark& b : marks)
-                if (AreEyes(a, b) && isNoGrain(a) && isNoGrain(b) &&
-                    std::ranges::any_of(marks, [&](const Mark& mark) { return IsMouthOf(mark, a, b); }))
-                    return FaceAt((a.Middle() + b.Middle()) / 2, b.Middle().x - a.Middle().x, true);
+                if (AreEyes(a, b) && isNoGrain(a) && isNoGrain(b)) {
+                    const Vec2 middle = (a.Middle() + b.Middle()) / 2;
+                    const float apart = b.Middle().x - a.Middle().x;
+                    if (std::ranges::any_of(marks, [&](const Mark& mark) { return IsMouthOf(mark, a, b); }))
+                        return FaceAt(middle, apart, true);
+                    if (Length(middle - head.middle) < 0.5f * head.radius && apart > 0.3f * head.radius)
+                        eyes = FaceAt(middle, apart, false);
+                }
         looks.erase(looks.begin());
         looks.push_back(std::move(marks));
     }
-    return {};
+    return eyes;
 }
 
 /// That part of a picture file.
@@ -271,13 +277,12 @@ std::optional<Bitmap> LoadPart(const std::string& path, const Rect& part)
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
 {
     const Grid<float> room = RoomOn(drawing);
-    if (const std::optional<FacePlace> drawn = DrawnFaceIn(drawing, room))
-        return drawn;
     const std::optional<Head> head = HeadIn(room);
     if (!head)
         return {};
     const float breadth = std::clamp(head->radius, kNarrowest, kBroadest);
-    return FaceAt(head->middle - Vec2{0, kEyesAbove * breadth}, breadth, false);
+    return DrawnFaceIn(drawing, room, *head)
+        .value_or(FaceAt(head->middle - Vec2{0, kEyesAbove * breadth}, breadth, false));
 }
 
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
@@ -288,7 +293,8 @@ std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
 
 bool HasFace(const Bitmap& drawing)
 {
-    return DrawnFaceIn(drawing, RoomOn(drawing)).has_value();
+    const std::optional<FacePlace> place = PlaceForFace(drawing);
+    return place && place->isDrawn;
 }
 
 bool HasFace(const std::string& path, const Rect& part)

@@ -12,8 +12,8 @@ struct FacePlace
     float breadth = 0;    ///< From eye to eye.
     bool isDrawn = false; ///< There is one already, with eyes and a mouth.
 };
-/// On the face that the child has drawn, or else on the head, wherever the drawing has it: a lion's above its body or
-/// beside it, a flower's in the middle of its petals. A photo may be yellow, dim, unevenly lit and grainy.
+/// On the face or the eyes that the child has drawn, or else on the head, wherever the drawing has it: a lion's above
+/// its body or beside it, a flower's in the middle of its petals. A photo may be yellow, dim, unevenly lit and grainy.
 /// None on an empty picture.
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing);
 /// The same for this part of a picture file, in fractions from its lower left; none if there is no such file. For a

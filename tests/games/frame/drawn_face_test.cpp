@@ -74,7 +74,7 @@ TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
     }
 }
 
-TEST(DrawnFaceTest, GrowsOnTheHead)
+TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
 {
     const struct
     {
@@ -103,6 +103,10 @@ TEST(DrawnFaceTest, GrowsOnTheHead)
          {"             .", " ########### .", " #         # .", " #         # .", " #         # .", " #         # .",
           " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
          {0.46f, 0.6f}},
+        {"eyes far to the left",
+         {"             .", " ########### .", " #         # .", " # # #     # .", " #         # .", " #         # .",
+          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
+         {0.32f, 0.68f}},
         {"a heart, as good at the left as at the right",
          {" ###   ### ", "#   # #   #", "#    #    #", "#         #", "#         #", " #       # ", "  #     #  ",
           "   #   #   ", "    # #    ", "     #     "},
