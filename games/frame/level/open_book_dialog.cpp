@@ -120,6 +120,8 @@ void OpenBookDialog::OnBook(const BookService::Book& book)
     const bool wasOtherBook = IsOtherBook(), isFirstLook = !mSeen;
     const PageOfBook page{book.bookId, book.pageId};
     const bool isNews = std::exchange(mSeen, page) != page && !isFirstLook;
+    if (isNews && IsPageOpen()) // Two looks may err alike, and a whole story would follow.
+        return BookService::LookTwice();
     CheckResult();
     if (isNews && !mDialog->IsDismissing())
         StartToAsk(LookAndAsk(!wasOtherBook && !IsOtherBook()));

@@ -100,7 +100,8 @@ struct BookScenes : EngineTest
 
     void ShowTheRightPage()
     {
-        See("4");
+        for (const char* page : {"4", "4"}) // After another page it is looked at once more.
+            See(page);
         ASSERT_TRUE(RunUntil([&] { return !IsAskingForPage(); }, 10));
     }
 
