@@ -173,6 +173,7 @@ void GameFindUIController::OnTipsClick()
 
 void GameFindUIController::OnFrame()
 {
+    FindScreen::OnFrame();
     if (CanAnswer())
         CountDownToHint();
     else

@@ -178,7 +178,6 @@ void FindScreen::OnAnswerSuccess()
     KillAllTweens();
     CloseTipWindow();
     ResetTipButton();
-    mFingerAnim.object->Get<Button>()->clickable = true;
 
     // The tutorials go first, as they silence the voice. Who found it without one needs none next time either.
     if (tutorialObj->IsActive() || AwaitsTutorial())
@@ -260,7 +259,7 @@ bool FindScreen::GoToNextQuestion()
 void FindScreen::ShowTutorial()
 {
     isTutorialShowed = true;
-    mFingerAnim.object->Get<Button>()->clickable = mImage_22->clickable = false;
+    mImage_22->clickable = false;
     Hide(mBook);
     Show(tutorialObj);
     tutorialObj->FindInTree<GameFindTutorialAnimator>()->SetQuestion(mBook->Get<Image>("BG/Support")->sprite,
@@ -272,7 +271,6 @@ void FindScreen::ShowTutorial()
 void FindScreen::HideTutorial()
 {
     mGameScene->SetGameTypeTutorialPlayed();
-    mFingerAnim.object->Get<Button>()->clickable = true;
     if (!tutorialObj->IsActive()) { // It never came.
         mImage_22->clickable = true;
         return;
@@ -288,12 +286,8 @@ void FindScreen::HideTutorial()
 
 void FindScreen::ShowGuestureTutorial(Action doneCallback)
 {
-    mFingerAnim.object->Get<Button>()->clickable = mImage_22->clickable = false;
-    const auto done = [this, doneCallback] {
-        mFingerAnim.object->Get<Button>()->clickable = true;
-        doneCallback();
-    };
-    guestureTutorialObj->Get<GameFindTutorialSimpleAnimator>()->SetDoneCallback({this, done});
+    mImage_22->clickable = false;
+    guestureTutorialObj->Get<GameFindTutorialSimpleAnimator>()->SetDoneCallback(std::move(doneCallback));
     Show(guestureTutorialObj); // It pops up by itself.
 }
 
@@ -303,7 +297,6 @@ void FindScreen::HideGuestureTutorial()
     const auto gone = [this] {
         Hide(guestureTutorialObj);
         mImage_22->clickable = true;
-        mFingerAnim.object->Get<Button>()->clickable = !mTiping;
     };
     TweenScale(guestureTutorialObj, 0, kTutorialScaleSeconds).OnComplete({this, gone});
 }

@@ -105,6 +105,13 @@ void FindScreen::OnStarted()
                                   }});
 }
 
+/// The finger indicator explains itself only while the child is asked for something: else the next sentence cuts it.
+void FindScreen::OnFrame()
+{
+    mFingerAnim.object->Get<Button>()->clickable =
+        mCanAnswer && !mTiping && !tutorialObj->IsActive() && !guestureTutorialObj->IsActive();
+}
+
 void FindScreen::LoadRoadImage(int question)
 {
     RoadThing(question)->color = kSilhouette;

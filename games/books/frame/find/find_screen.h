@@ -131,6 +131,7 @@ protected:
 
     void OnCreated() override;
     void OnStarted() override;
+    void OnFrame() override;
 
     // Words for the series' sequences.
 

@@ -42,7 +42,6 @@ void FindScreen::OnTipsClick()
     mGameScene->SendFindEvent("click_answer_tip");
     if (guestureTutorialObj->IsActive()) // It would cover the tip. It goes first, as it silences the voice.
         HideGuestureTutorial();
-    mFingerAnim.object->Get<Button>()->clickable = false;
     mStateController->gameState = State::ShowTip;
     ++tipClickCount;
     if (!std::exchange(mTiping, true))
@@ -70,7 +69,6 @@ void FindScreen::ShowTipWindow()
             return;
         if (mStateController->gameState == State::ShowTip)
             mStateController->gameState = State::Answering;
-        mFingerAnim.object->Get<Button>()->clickable = true;
     };
     Sequence()
         .Append(TweenAlpha(mDark, kTipDarkness, 2))

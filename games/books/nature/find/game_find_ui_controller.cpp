@@ -58,6 +58,7 @@ void GameFindUIController::OnStarted()
 
 void GameFindUIController::OnFrame()
 {
+    FindScreen::OnFrame();
     if (mPatience.IsOver(CanAnswer() && IsQuiet()))
         Remind();
 }
