@@ -133,6 +133,7 @@ Routine IPView::Greet()
 {
                                                                             co_await Seconds(2);
     Plays(skele, kSpeak, Looping);                                          co_await Voice("word_1");
+    Retract("word_1"); // A pause would have it repeated, and the monster would cut it.
     Plays(skele, kIdle, Looping);  mZoom = Zoom::Back;                      co_await Seconds(1);
     Send(CMD_START_QUESTION);
 }
