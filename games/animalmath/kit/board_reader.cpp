@@ -59,8 +59,8 @@ void BoardReader::OnFrame()
     mIsOutdated |= !IsQuestionOpen();
     if (!mIsOutdated || !mLying || !Zelto::CardMemory::Math.IsSure() || !IsQuestionOpen() || IsBusy())
         return;
-    // Hidden cards may complete an answer, but never spoil it: they may have been taken away.
-    if (mCardsHiddenSince && !IsRight(*mLying))
+    // Hidden cards may have been taken away: they may complete an answer, but never spoil it, nor are they one alone.
+    if (mCardsHiddenSince && (Zelto::CardMemory::Math.Lying().empty() || !IsRight(*mLying)))
         return;
     mIsOutdated = false;
     TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
