@@ -102,7 +102,7 @@ Routine AlphabetGameView::AskWord()
     Start(TellWord());
 }
 
-/// Who lays nothing for a while gets a hint, and is then told again and again what to do.
+/// Who lays nothing new for a while gets a hint, and is then told again and again what to do.
 Routine AlphabetGameView::HelpUntilTimeIsUp()
 {
     float hintAt = mClock->SecondsLeft() - kHintAfter; // It counts down.
@@ -274,7 +274,7 @@ Routine AlphabetGameView::TakeHelpAway()
 }
 
 /// All cards that were laid for the word have been taken away before it was right. Then none is named any more, nor
-/// corrected.
+/// is a correction begun.
 bool AlphabetGameView::IsNothingLeft() const
 {
     const CardMemory& table = CardMemory::Letters;
@@ -301,7 +301,7 @@ void AlphabetGameView::SoundBtnClick()
         mBoard->Present();
 }
 
-/// A correction that it cuts is said again only if it still holds afterwards.
+/// What it cuts is said again afterwards, a correction only if it still holds.
 void AlphabetGameView::Pause()
 {
     if (mBoard->IsPointingOut()) {
