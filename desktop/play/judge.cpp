@@ -40,15 +40,19 @@ void Judge::Add(TraceLine line)
 
 void Judge::WatchSentences(const TraceLine& line)
 {
+    if (line.time > mCutTime && mBrokenBan.empty())
+        mBrokenBan = std::exchange(mCut, "");
     if (line.text.starts_with("scene ") || line.text.starts_with("app ")) {
         NoteMove(line.time);
+        mCut.clear(); // In this very frame the old scene has fallen silent.
     } else if (line.text.starts_with("sound voice ")) {
         mSentence = line.text;
-        mSentenceEnd = line.time + SecondsOfVoice();
-    } else if (line.text == "silence voice" && mBansCuts && mBrokenBan.empty() &&
-               line.time < mSentenceEnd - kSilentEnd && line.time > mLastEvent + kSecondsOfEvent) {
-        mBrokenBan = fmt::format("At {:.3f} this was cut off, though nothing had happened since {:.3f}: {}", line.time,
-                                 mLastEvent, mSentence);
+        mSentenceEnd = Matches("*/effect_*", line.text) ? 0 : line.time + SecondsOfVoice();
+    } else if (line.text == "silence voice" && mBansCuts && line.time < mSentenceEnd - kSilentEnd &&
+               line.time > mLastEvent + kSecondsOfEvent) {
+        mCut = fmt::format("At {:.3f} this was cut off, though nothing had happened since {:.3f}: {}", line.time,
+                           mLastEvent, mSentence);
+        mCutTime = line.time;
     }
 }
 

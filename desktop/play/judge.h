@@ -52,8 +52,8 @@ private:
     std::vector<std::string> mAllowed, mBanned;
     std::string mBrokenBan;
     bool mBansCuts = false;
-    std::string mSentence;
-    double mSentenceEnd = 0, mLastEvent = 0;
+    std::string mSentence, mCut; ///< And what the last frame's cut breaks.
+    double mSentenceEnd = 0, mLastEvent = 0, mCutTime = 0;
 };
 
 } // namespace desk
