@@ -42,9 +42,11 @@ void Judge::WatchSentences(const TraceLine& line)
 {
     if (line.time > mCutTime && mBrokenBan.empty())
         mBrokenBan = std::exchange(mCut, "");
-    if (line.text.starts_with("scene ") || line.text.starts_with("app ")) {
+    // A page that has been found isn't asked for any longer.
+    if (line.text.starts_with("scene ") || line.text.starts_with("app ") ||
+        Matches("*_book_page_success *", line.text)) {
         NoteMove(line.time);
-        mCut.clear(); // In this very frame the old scene has fallen silent.
+        mCut.clear(); // In this very frame the old scene or request has fallen silent.
     } else if (line.text.starts_with("sound voice ")) {
         mSentence = line.text;
         mSentenceEnd = Matches("*/effect_*", line.text) ? 0 : line.time + SecondsOfVoice();
