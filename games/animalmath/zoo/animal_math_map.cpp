@@ -128,10 +128,12 @@ void AnimalMathMap::OnClickLockedArea(Area area)
     if (mGuider->Get("Dialog")->IsActive())
         return;
     Click();
-    if (UnlockFlag(area).IsSet())
+    if (UnlockFlag(area).IsSet()) {
+        UnlockShownFlag(area).Set(); // Whoever is inside needn't be shown it opening.
         EnterArea(area);
-    else
+    } else {
         Voice(area == Area::Grassland ? "zuri_15" : UnlockFlag(Area::Grassland).IsSet() ? "zuri_16" : "zuri_16_forest");
+    }
 }
 
 void AnimalMathMap::OnClickMap1ReturnBtn()
