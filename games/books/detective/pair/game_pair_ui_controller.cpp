@@ -146,8 +146,10 @@ void GamePairUIController::ShowQuestion()
 Routine GamePairUIController::AskOnceSeen()
 {
     co_await BookService::LookAgain();
-    co_await Until(
-        [this] { return mGameScene->IsPageGone() || (mGameScene->IsPageThere() && !mGameScene->IsLookingAtFinger()); });
+    co_await Until([this] {
+        return mGameScene->IsPageGone() ||
+               (mGameScene->IsPageThere() && !mGameScene->IsLookingAtFinger() && !mGameScene->IsFingerNew());
+    });
     if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
         co_await Ask();
 }
