@@ -157,6 +157,7 @@ Routine IPView::Win()
     if (const auto praise = std::ssize(Common::encourageAudios) - 1 - Data().wrongNum; praise >= 0)
         Voice(Common::encourageAudios[praise]);
                                                                             co_await Seconds(2.64);
+    StopVoice(); // It has ended, and no pause on the way to the next monster repeats it.
     if (!isSkinMax) {                                                       co_await GetBall(); }
                                                                             co_await NextQuestion();
 }
