@@ -20,6 +20,13 @@ namespace {
 
 constexpr const char* kUnknownDeviceId = "0123456789";
 
+enum class Outcome
+{
+    Taken,
+    Refused,
+    NoNetwork
+};
+
 std::string UploaderId()
 {
     return HostValues::DEVICE_ID.empty() ? kUnknownDeviceId : HostValues::DEVICE_ID;
@@ -32,7 +39,7 @@ std::string HourOf(std::int64_t utcMilliseconds)
 }
 
 void SendPacked(const std::string& path, const std::string& file, std::string packed, std::int64_t lastAccess,
-                Callback<bool> callback)
+                Callback<Outcome> callback)
 {
     const std::string name = FileNameOf(file);
     std::vector<FormPart> form = {
@@ -44,19 +51,21 @@ void SendPacked(const std::string& path, const std::string& file, std::string pa
     const auto onReply = [file, callback](const Response& response) {
         if (const auto envelope = response.GetBizBody<Json>(); envelope && envelope->IsBizOk()) {
             DeletePath(file);
-            callback(true);
+            callback(Outcome::Taken);
             Log::I("Log file uploaded: " + file);
         } else {
             Log::E("Failed to upload file: " + file);
-            callback(false);
+            callback(Outcome::Refused);
         }
     };
-    const auto onFailure = [callback](int, const std::string&) { callback(false); };
+    const auto onFailure = [callback](int type, const std::string&) {
+        callback(type == HttpClient::ERROR_TYPE_NETWORK ? Outcome::NoNetwork : Outcome::Refused);
+    };
     HttpClient().SendRequest(path, std::move(form), Unowned(onReply), Unowned(onFailure));
 }
 
 Routine PackAndSend(std::string path, std::string file, std::string bytes, std::int64_t lastAccess,
-                    Callback<bool> callback)
+                    Callback<Outcome> callback)
 {
     const size_t size = bytes.size();
     // Earlier versions, and the host itself, log numbers in clear. A bug report names the parent to be called back.
@@ -66,7 +75,7 @@ Routine PackAndSend(std::string path, std::string file, std::string bytes, std::
     });
     std::string packed = co_await packing;
     if (packed.empty()) {
-        callback(false);
+        callback(Outcome::Refused);
         Log::E("Failed to gzip log file: " + file);
         co_return;
     }
@@ -74,7 +83,7 @@ Routine PackAndSend(std::string path, std::string file, std::string bytes, std::
     SendPacked(path, file, std::move(packed), lastAccess, callback);
 }
 
-/// One after the other: after weeks without a network they are many.
+/// One after the other: after weeks without a network they are many. One that is refused stays, and holds up no other.
 Routine UploadFiles(std::string path, std::vector<std::string> files, Callback<bool> callback)
 {
     for (const std::string& file : files) {
@@ -87,11 +96,11 @@ Routine UploadFiles(std::string path, std::vector<std::string> files, Callback<b
         }
         Log::I("Uploading log file: " + file);
         const std::int64_t lastAccess = TimeUtils::TicksToMilliseconds(accessTicks);
-        const Pending<bool> outcome;
-        co_await PackAndSend(path, file, std::move(bytes), lastAccess, outcome.Setter());
-        const bool isTaken = co_await outcome;
-        callback(isTaken);
-        if (!isTaken)
+        const Pending<Outcome> pending;
+        co_await PackAndSend(path, file, std::move(bytes), lastAccess, pending.Setter());
+        const Outcome outcome = co_await pending;
+        callback(outcome == Outcome::Taken);
+        if (outcome == Outcome::NoNetwork)
             co_return;
     }
 }
@@ -141,7 +150,8 @@ void ReportBugUpload(const std::string& path, Callback<bool> callback)
     const std::string second = TimeUtils::CurrentTimestampWithMs().substr(0, std::string_view("yyyyMMddHHmmss").size());
     const std::string file = fmt::format("{}/ReportBugFile{}.txt", DataFolder(), second);
     // Never written: nobody would send it again, and the phone number would stay on the tablet.
-    HostValues::sApp->Start(PackAndSend(path, file, BugReportText(), 0, callback));
+    const auto onOutcome = [callback](Outcome outcome) { callback(outcome == Outcome::Taken); };
+    HostValues::sApp->Start(PackAndSend(path, file, BugReportText(), 0, Unowned(onOutcome)));
 }
 
 } // namespace Zelto::LogUploader

@@ -6,8 +6,8 @@
 #include "foundation/prelude.h"
 
 /// Sends files to the backend's kLogUploadPath or kBugReportPath, and deletes those that it has taken. The callback
-/// hears once a file whether it has, up to the first that it has not. It hears nothing of an empty file, or without a
-/// log folder.
+/// hears once a file whether it has, up to the first for which there was no network. It hears nothing of an empty file,
+/// or without a log folder.
 namespace Zelto::LogUploader {
 
 /// The host's log files; without `isUploadCurFile` not the newest, which the host still writes to.

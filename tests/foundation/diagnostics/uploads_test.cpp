@@ -84,13 +84,13 @@ TEST_F(Diagnostics, WithoutConsentFinishedLogsAreDroppedAndReportsWait)
     EXPECT_THAT(TakeReceived(), SizeIs(1));
 }
 
-TEST_F(Diagnostics, ALogThatIsNotTakenStaysAndEndsTheUpload)
+TEST_F(Diagnostics, ALogThatIsNotTakenStaysAndHoldsUpOthersOnlyWithoutANetwork)
 {
-    for (const char* file : {"1.log", "2.log"})
-        WriteFile(logs + file, "lines");
     const std::pair<const char*, std::vector<bool>> cases[] = {
-        {"code 103", {false}}, {"nonsense", {false}}, {"status 500", {false}}, {"refuse", {false}}};
+        {"code 103", {false, true}}, {"nonsense", {false, true}}, {"status 413", {false, true}}, {"refuse", {false}}};
     for (const auto& [fault, expected] : cases) {
+        for (const char* file : {"1.log", "2.log"})
+            WriteFile(logs + file, "lines");
         backend.Tell(fmt::format("fault / times 1 {}", fault));
         EXPECT_EQ(UploadLogs(true), expected) << fault;
         EXPECT_TRUE(FileExists(logs + "1.log")) << fault;
