@@ -13,6 +13,8 @@ constexpr int kMostVoicesCutAtOnce = 64;
 constexpr double kNotBegun = std::numeric_limits<double>::infinity();
 constexpr float kSilenceBeforeRepetition = 1, kSlowestTime = 0.02f;
 constexpr double kLeastLeft = 0.001;
+/// Of game time, at most. A story that counts a line's seconds may have begun to count so much before it sounded.
+constexpr double kLoadingSeconds = 0.1;
 
 } // namespace
 
@@ -126,7 +128,8 @@ void DubAudioPlayer::HoldLine()
         return;
     mHeldLine = std::exchange(mLine, {});
     // It may end in this very frame, and has its action still to run.
-    mHeldLine->secondsLeft = std::max(mEndTime - Clock::GameTime(), mHeldLine->action ? kLeastLeft : 0);
+    const double secondsLeft = mEndTime - kLoadingSeconds - Clock::GameTime();
+    mHeldLine->secondsLeft = std::max(secondsLeft, mHeldLine->action ? kLeastLeft : 0);
     mSlowsTime = false;
     Stop();
 }

@@ -187,6 +187,21 @@ TEST_F(AudioChannels, AHeldLineIsSaidAgainAndWhatFollowsItWaits)
     EXPECT_THAT(SoundsIn(TakeTrace()), ElementsAre("sound voice Tests/Audios/two"));
 }
 
+TEST_F(AudioChannels, AStoryThatCountsTheSecondsOfAHeldLineDoesNotCutItEither)
+{
+    for (const float secondsUntilPause : {0.5f, 1.5f, 1.85f}) {
+        Say("two");
+        mStory->After(2, mStory->Noting("goes on"));
+        RunSeconds(secondsUntilPause);
+        DubAudioPlayer::Get()->HoldLine();
+        EXPECT_TRUE(DubAudioPlayer::Get()->SayHeldLine());
+        RunSeconds(1.9);
+        EXPECT_DIARY();
+        RunSeconds(0.3);
+        EXPECT_DIARY("story goes on");
+    }
+}
+
 void SayForEver()
 {
     Say("one", SayForEver);
