@@ -135,12 +135,14 @@ double Monkey::Appeal(Mood mood, const Object& widget) const
         return 0;
     if (endsInOneOf(mCharacter.likes) && mood != Mood::Homeward)
         return temper.appealOfLikes;
-    if (endsInOneOf(mCharacter.shuns) && mood != Mood::Homeward)
-        return temper.appealOfShuns;
+    double appeal =
+        3 / (1 + std::sqrt(mTapsOnPath.contains(path) ? mTapsOnPath.at(path) : 0)); // what is known gets dull
     if (std::ranges::any_of(kExits, [&](std::string_view exit) { return Matches(exit, widget.name); }) ||
         std::ranges::any_of(kExitPaths, [&](std::string_view exit) { return path.ends_with(exit); }))
-        return IsInLevel() ? temper.appealOfLeavingLevel : temper.appealOfExits;
-    return 3 / (1 + std::sqrt(mTapsOnPath.contains(path) ? mTapsOnPath.at(path) : 0)); // what is known gets dull
+        appeal = IsInLevel() ? temper.appealOfLeavingLevel : temper.appealOfExits;
+    if (endsInOneOf(mCharacter.shuns) && mood != Mood::Homeward)
+        appeal = std::min(appeal, temper.appealOfShuns);
+    return appeal;
 }
 
 void Monkey::FillIn(const Object& field)

@@ -60,8 +60,9 @@ Tour sTour;
 class RandomPlay
 {
 public:
-    RandomPlay(const Monkey::Character& character, bool draws)
-        : mMayQuit(character.mayQuit), mDraws(draws), mMonkey(character, [this](const std::string& line) { Say(line); })
+    RandomPlay(const Monkey::Character& character, bool isPatient, bool draws)
+        : mMayQuit(character.mayQuit), mIsPatient(isPatient), mDraws(draws),
+          mMonkey(character, [this](const std::string& line) { Say(line); })
     {
     }
 
@@ -93,7 +94,8 @@ private:
         do {
             do
                 PlaySpell(end);
-            while (!mMonkey.Chance(IsInLevel() ? kShareOfLastSpellsInLevel : kShareOfLastSpells));
+            while (mIsPatient ? SecondsPlayed() < end && !mHasEnded
+                              : !mMonkey.Chance(IsInLevel() ? kShareOfLastSpellsInLevel : kShareOfLastSpells));
             if (mMayQuit && SecondsPlayed() < end && mMonkey.Chance(kShareOfKills))
                 mHasEnded = true;
             GoHome();
@@ -183,7 +185,7 @@ private:
         return std::exchange(sTour.reached, {places.begin(), places.end()}).size() < places.size();
     }
 
-    const bool mMayQuit, mDraws;
+    const bool mMayQuit, mIsPatient, mDraws;
     const double mStart = Clock::RealTime();
     Monkey mMonkey;
     GrowthWatch mGrowth{mDraws};
@@ -198,7 +200,7 @@ void PlayAtRandom(Words& words)
     words.OneOf({"seed"});
     const int seed = player.rules.seed.value_or(words.Integer());
     Monkey::Character character{.mayQuit = !words.Take("staying")};
-    const bool draws = !words.Take("unseen");
+    const bool isPatient = words.Take("patient"), draws = !words.Take("unseen");
     if (words.Take("likes"))
         while (!words.Done() && !words.Take("shuns"))
             character.likes.push_back(words.Text());
@@ -213,7 +215,7 @@ void PlayAtRandom(Words& words)
     player.PlayStep(ReadStep("never cut off", "random play"));
 
     try {
-        if (!RandomPlay(character, draws).PlayUntil(seconds)) {
+        if (!RandomPlay(character, isPatient, draws).PlayUntil(seconds)) {
             ++sTour.restarts;
             player.unfinished = ToJson(sTour);
             return player.PlayStep(ReadStep("restart", "random play"));
@@ -237,10 +239,11 @@ void CheckReached(Words& words)
     }
 }
 
-const Verb kRandomPlay{
-    "random play", "SECONDS seed N [staying] [unseen] [likes OBJECT... [shuns OBJECT...]]",
-    "taps, types and disturbs at random, and ends at home; staying, it never ends the app; unseen, it draws nothing",
-    Verb::Move, PlayAtRandom};
+const Verb kRandomPlay{"random play", "SECONDS seed N [staying] [patient] [unseen] [likes OBJECT... [shuns OBJECT...]]",
+                       "taps, types and disturbs at random, and ends at home; staying, it never ends the app; patient, "
+                       "it goes home only at "
+                       "the end; unseen, it draws nothing",
+                       Verb::Move, PlayAtRandom};
 
 const Verb kCheckReached{"check reached", "SCENE[/PAGE]...", "the last random play came by all of these", Verb::Look,
                          CheckReached};

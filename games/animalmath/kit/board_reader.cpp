@@ -22,7 +22,7 @@ MathCards WithHidden(const MathCards& seen)
     MathCards cards = seen, pushed = seen;
     std::erase_if(pushed, [&](const MathCard& card) { return std::ranges::any_of(sOnBoard, overlaps(card)); });
     for (const MathCard& known : sOnBoard) {
-        if (!AnimalMathService::IsHandMoving() || std::ranges::any_of(seen, overlaps(known)))
+        if (std::ranges::any_of(seen, overlaps(known)))
             continue;
         const auto moved = std::ranges::find(pushed, known.type, &MathCard::type);
         if (moved == pushed.end())
@@ -31,6 +31,12 @@ MathCards WithHidden(const MathCards& seen)
             pushed.erase(moved);
     }
     return cards;
+}
+
+/// So there is nothing new, though one may have been missed, or seen a bit beside its place.
+bool AreKnown(const MathCards& seen)
+{
+    return Zelto::CardRows::Without(Remembered(seen), Remembered(sOnBoard)).empty();
 }
 
 } // namespace
@@ -56,6 +62,7 @@ void BoardReader::OnHidden()
 
 void BoardReader::OnFrame()
 {
+    mHasMoved |= AnimalMathService::IsHandMoving() || Clock::TimeScale() == 0;
     mIsOutdated |= !IsQuestionOpen();
     if (!mIsOutdated || !mLying || !Zelto::CardMemory::Math.IsSure() || !IsQuestionOpen() || IsBusy())
         return;
@@ -73,19 +80,19 @@ void BoardReader::OnMath(const MathCards& seen)
     mTrouble = BoardTrouble::None;
     mIsHidden = false;
     mFailingSince.reset();
-    MathCards cards = WithHidden(seen);
+    const bool isMoving = AnimalMathService::IsHandMoving(), wasSure = Zelto::CardMemory::Math.IsSure();
     const double now = Clock::GameTime(), since = mCardsHiddenSince.value_or(now);
-    if (cards.size() == seen.size() || now > since + kLongestHidden || IsRight(seen)) {
+    const bool isBelieved = now > since + kLongestHidden, hasMoved = std::exchange(mHasMoved, isMoving) || isBelieved;
+    MathCards cards = isMoving ? WithHidden(seen) : !hasMoved && AreKnown(seen) ? sOnBoard : seen;
+    if (isBelieved || IsRight(seen))
         cards = seen;
-        mCardsHiddenSince.reset();
-    } else {
-        mCardsHiddenSince = since;
-    }
-    sOnBoard = cards;
+    mCardsHiddenSince = cards.size() == seen.size() ? std::nullopt : std::optional(since);
     // An arm covers some cards, but who clears the board takes all, and may lay new ones in their places.
-    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen.empty() ? seen : cards));
+    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen.empty() && hasMoved ? seen : cards));
     if (mCardsHiddenSince)
         AnimalMathService::LookNow();
+    if (hasMoved || !wasSure || Zelto::CardMemory::Math.IsSure()) // Else only one look says so, and nothing has moved.
+        sOnBoard = cards;
     if (!Zelto::CardMemory::Math.IsSure())
         return;
     mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(cards) : cards;
@@ -101,6 +108,7 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     const bool isNew = std::exchange(mTrouble, trouble) != trouble;
     if (!mFailingSince)
         mFailingSince = Clock::GameTime();
+    mHasMoved = true;
     mIsHidden = isNew || Clock::GameTime() < *mFailingSince + kLongestHidden;
     if (isNew)
         AnimalMathService::LookTwice();

@@ -7,9 +7,9 @@
 namespace AnimalMath {
 
 /// Reads a printed board for a scene, once a second and whatever moves: many a child's hand never leaves the table.
-/// Only what two looks agree on lies there. An arm or a shadow may hide the board or some of its cards for a moment, so
-/// what was there is gone only after some seconds without it; a card also once the hand rests. What comes while the
-/// last cards are still being shown waits for its turn.
+/// Only what two looks agree on lies there. An arm or a shadow may hide the board or some of its cards for a moment,
+/// and any look may miss one, so what was there is gone only after some seconds without it; a card also once a hand has
+/// moved and rests. What comes while the last cards are still being shown waits for its turn.
 class BoardReader : public Component, protected ZooWords
 {
 public:
@@ -62,6 +62,7 @@ private:
     std::optional<double> mFailingSince, mCardsHiddenSince;
     bool mIsHidden = false; ///< The board isn't seen just now, nor missed yet.
     bool mIsOutdated = true;
+    bool mHasMoved = true; ///< Since the last look, so cards may have been taken away.
 };
 
 } // namespace AnimalMath

@@ -33,16 +33,19 @@ void SpeakerButton::OnHidden()
 
 void SpeakerButton::OnFrame()
 {
-    const bool isPaused = Clock::TimeScale() == 0, isSpeaking = AudioManager::GetInstance()->IsDubAudioPlaying();
-    if (isPaused && !mFirstLook.IsRunning()) // It may be said again.
-        mFirstLook = Start(AnimalMathService::LookAgain(kSecondsToCut));
-    const bool hasJustBegun = mFirstLook.IsRunning();
+    if (Clock::TimeScale() == 0) {
+        if (sentenceForTable && !mSaid.empty()) { // After a pause it is chosen anew.
+            Retract(std::exchange(mSaid, ""));
+            mSaidAt = 0;
+            mIsAnswerDue = true;
+        }
+        return;
+    }
+    const bool hasJustBegun = mFirstLook.IsRunning(), isSpeaking = AudioManager::GetInstance()->IsDubAudioPlaying();
     mHasAsked |= mSaid == voice && !hasJustBegun && !isSpeaking;
     const bool isOutdated = !mSaid.empty() && mSaid != Sentence();
     if (isOutdated && hasJustBegun) // It was so from the start.
         Retract(mSaid);
-    if (isPaused)
-        return;
     if (mPatience.IsNearlyOver(true))
         mRepeat = Start(AnimalMathService::AskAfterRest({this, &SpeakerButton::Repeat}));
     else if (IsAnswerDue() && !isSpeaking && !mRepeat.IsRunning())
