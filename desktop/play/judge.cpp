@@ -42,16 +42,16 @@ void Judge::WatchSentences(const TraceLine& line)
 {
     if (line.time > mCutTime && mBrokenBan.empty())
         mBrokenBan = std::exchange(mCut, "");
-    // A page that has been found isn't asked for any longer, nor is told how to answer who has answered.
+    // Another page changes what is asked for, and who has answered isn't told how to any longer.
     if (line.text.starts_with("scene ") || line.text.starts_with("app ") ||
-        Matches("*_book_page_success *", line.text) || Matches("*_find_answer_*", line.text)) {
+        Matches("*_book_page_* *", line.text) || Matches("*_find_answer_*", line.text)) {
         NoteMove(line.time);
         mCut.clear(); // In this very frame the old scene or request has fallen silent.
     } else if (Matches("web * /packs/*", line.text)) { // What it waited for has come, however slow the network is.
         NoteMove(line.time);
     } else if (line.text.starts_with("sound voice ")) {
         mSentence = line.text;
-        mSentenceEnd = Matches("*/effect_*", line.text) ? 0 : line.time + SecondsOfVoice();
+        mSentenceEnd = Matches("*effect_*", line.text) ? 0 : line.time + SecondsOfVoice();
     } else if (line.text == "silence voice" && mBansCuts && line.time < mSentenceEnd - kSilentEnd &&
                line.time > mLastEvent + kSecondsOfEvent) {
         mCut = fmt::format("At {:.3f} this was cut off, though nothing had happened since {:.3f}: {}", line.time,

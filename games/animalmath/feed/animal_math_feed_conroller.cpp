@@ -187,6 +187,7 @@ void AnimalMathFeedConroller::OnClickReturn()
     if (_pauseTrans || mIsSettled)
         return;
     Click();
+    mLastLook.Stop(); // Else its verdict would cut the request that follows the pause.
     _pauseTrans = OpenOnBackCanvas(*_returnBtn, "PauseDialog");
     Start(AskWhetherToLeave());
     _pauseTrans->Get<Button>("Bg/YesBtn")->onClick.Add({this, &AnimalMathFeedConroller::OnClickYesBtn});

@@ -132,6 +132,7 @@ void GameMuseumUIController::ShowWord(const BookPage::Question* exhibit)
 Routine GameMuseumUIController::PassWordBy(const BookPage::Question* exhibit)
 {
     isFinishAnim = true;
+    StopDubAudio(); // Who points is not told how to any longer.
     ShowWord(exhibit);
     const Ref<Object> card = Get("Word");
     const Ref<CanvasGroup> indicator = Get<CanvasGroup>("CV_state");

@@ -181,6 +181,7 @@ void GameAlphabet::TakeCard(std::string card)
     CloseCardService();
     CardService::Watch(); // Who puts a wrong card right while it is being shown is not told of it.
     mVerification.Stop();
+    StopVoice(); // Who has answered is not asked any longer.
     view->TalkIpFamerEnd();
     mVerification = Start(VerifyAnswer(std::move(card)));
 }
