@@ -18,8 +18,11 @@ constexpr float kInk = 0.85f; ///< Of that paper's light.
 
 constexpr float kLeastRoom = 3;                  ///< In which a face fits, in cells.
 constexpr float kSquat = 1.2f;                   ///< A face needs less room above and below than at its sides.
-constexpr float kLow = 3;                        ///< How much a low place counts against a roomy one.
-constexpr float kAlmost = 0.1f;                  ///< A place that is worth so much less is as good.
+constexpr float kThinnest = 0.4f;                ///< Of the body's room: what has less is an ear or a tail.
+constexpr float kNeck = 0.97f;                   ///< Of the head's room; a neck has less.
+constexpr float kLow = 3;                        ///< How much a low place counts against a roomy one,
+constexpr float kPaired = 4;                     ///< and one beside the body that has a like on the other side.
+constexpr float kAlone = 2;                      ///< How much a head beside the body counts for having none.
 constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye, in cells; in between it is the head's radius.
 constexpr float kEyesAbove = 0.15f;              ///< The middle of a face, in shares of its breadth.
 
@@ -125,33 +128,37 @@ struct Head
     float radius = 0;
 };
 
-/// A roomy place, and rather high up: ears and horns are narrow, and a body is low.
+/// A roomy place, and rather high up, as a body is low. Ears, arms and wings come in pairs; a head beside its body is
+/// alone there, and on a neck.
 std::optional<Head> HeadIn(const Grid<float>& room)
 {
-    Grid<float> worth(room.size());
-    for (int cell = 0; cell < std::ssize(room); ++cell) {
-        const float down = float(cell / kCells) / kCells;
-        worth[cell] = std::log(room[cell]) - kLow * down * down;
-    }
-    const auto best = std::ranges::max_element(worth) - worth.begin();
-    if (room[best] < kLeastRoom)
+    const int body = int(std::ranges::max_element(room) - room.begin());
+    if (room[body] < kLeastRoom)
         return {};
-    // A heart has as good a place at the left as at the right: the face comes between them.
-    const auto row = best - best % kCells;
-    auto left = best, right = best;
-    while (left > row && room[left - 1] > 0)
-        --left;
-    while (right + 1 < row + kCells && room[right + 1] > 0)
-        ++right;
-    int sum = 0, count = 0;
-    for (int cell = 0; cell < std::ssize(worth); ++cell)
-        if (const int x = cell % kCells; worth[cell] >= worth[best] - kAlmost && x >= left - row && x <= right - row)
-            sum += x, ++count;
-    int head = sum / count;
-    for (int cell = head; cell < std::ssize(worth); cell += kCells)
-        if (worth[cell] > worth[head])
-            head = cell;
-    return Head{{float(head % kCells) + 0.5f, float(head / kCells) + 0.5f}, room[head]};
+    const auto placeOf = [](int cell) { return Vec2{float(cell % kCells) + 0.5f, float(cell / kCells) + 0.5f}; };
+    const auto isOnNeck = [&](int cell) {
+        constexpr int kSteps = 16;
+        for (int step = 1; step < kSteps; ++step) {
+            const Vec2 way = placeOf(cell) + (placeOf(body) - placeOf(cell)) * (float(step) / kSteps);
+            if (room[int(way.y) * kCells + int(way.x)] < kNeck * room[cell])
+                return true;
+        }
+        return false;
+    };
+    const auto worthOf = [&](int cell) {
+        const int x = cell % kCells, aside = body % kCells - x, opposite = x + 2 * aside;
+        const float twin = opposite < 0 || opposite >= kCells ? 0 : std::min(1.f, room[cell + 2 * aside] / room[cell]);
+        const float down = float(cell / kCells) / kCells;
+        return std::log(room[cell]) - kLow * down * down +
+               float(std::abs(aside)) / kCells * ((isOnNeck(cell) ? kAlone * (1 - twin) : 0) - kPaired * twin);
+    };
+    int head = body;
+    float most = worthOf(body);
+    for (int cell = 0; cell < std::ssize(room); ++cell)
+        if (room[cell] >= kThinnest * room[body])
+            if (const float worth = worthOf(cell); worth > most)
+                most = worth, head = cell;
+    return Head{placeOf(head), room[head]};
 }
 
 /// The bounds of something dark, in cells.
