@@ -1,6 +1,8 @@
 #include "games/frame/drawing/drawn_face.h"
 
 #include <algorithm>
+#include <array>
+#include <limits>
 #include <mutex>
 #include <tuple>
 
