@@ -21,9 +21,9 @@ constexpr float kInk = 0.85f; ///< Of that paper's light.
 constexpr float kLeastRoom = 3;                  ///< In which a face fits, in cells.
 constexpr float kSquat = 1.2f;                   ///< A face needs less room above and below than at its sides.
 constexpr float kThinnest = 0.4f;                ///< Of the body's room: what has less is an ear or a tail.
-constexpr float kNeck = 0.98f;                   ///< Of the head's room; a neck has less.
+constexpr float kNeck = 0.98f;                   ///< Of the head's room; on the way to the body a neck has less.
 constexpr float kLow = 3;                        ///< How much a low place counts against a roomy one,
-constexpr float kAside = 2;                      ///< and one beside the body; for it if it is a head.
+constexpr float kAside = 2;                      ///< and one beside the body. For a head there it counts in favour.
 constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye, in cells; in between it is the head's radius.
 constexpr float kEyesAbove = 0.15f;              ///< The middle of a face, in shares of its breadth.
 
