@@ -1,6 +1,8 @@
 #include "games/frame/drawing/drawn_face.h"
 
 #include <algorithm>
+#include <array>
+#include <limits>
 #include <mutex>
 #include <tuple>
 
@@ -18,13 +20,15 @@ constexpr float kInk = 0.85f; ///< Of that paper's light.
 
 constexpr float kLeastRoom = 3;                  ///< In which a face fits, in cells.
 constexpr float kSquat = 1.2f;                   ///< A face needs less room above and below than at its sides.
-constexpr float kLow = 3;                        ///< How much a low place counts against a roomy one.
-constexpr float kAlmost = 0.1f;                  ///< A place that is worth so much less is as good.
+constexpr float kThinnest = 0.4f;                ///< Of the body's room: what has less is an ear or a tail.
+constexpr float kNeck = 0.98f;                   ///< Of the head's room; on the way to the body a neck has less.
+constexpr float kLow = 3;                        ///< How much a low place counts against a roomy one,
+constexpr float kAside = 2;                      ///< and one beside the body. For a head there it counts in favour.
 constexpr float kNarrowest = 16, kBroadest = 38; ///< From eye to eye, in cells; in between it is the head's radius.
 constexpr float kEyesAbove = 0.15f;              ///< The middle of a face, in shares of its breadth.
 
 constexpr int kLeastMark = 2;     ///< In cells.
-constexpr float kLeastApart = 8;  ///< One eye from the other.
+constexpr float kLeastApart = 6;  ///< One eye from the other.
 constexpr float kDarker = 0.945f; ///< Each time that the drawing is looked at,
 constexpr int kLasting = 2;       ///< and what is seen so many times is no grain.
 
@@ -125,32 +129,36 @@ struct Head
     float radius = 0;
 };
 
-/// A roomy place, and rather high up: ears and horns are narrow, and a body is low.
+/// A roomy place, and rather high up, as a body is low. Beside the body it is none, unless a neck parts it from the
+/// body and the other side has nothing like it: ears, arms and wings come in pairs.
 std::optional<Head> HeadIn(const Grid<float>& room)
 {
-    Grid<float> worth(room.size());
-    for (int cell = 0; cell < std::ssize(room); ++cell) {
-        const float down = float(cell / kCells) / kCells;
-        worth[cell] = std::log(room[cell]) - kLow * down * down;
-    }
-    const auto best = std::ranges::max_element(worth) - worth.begin();
-    if (room[best] < kLeastRoom)
+    const int body = int(std::ranges::max_element(room) - room.begin()), middle = body % kCells;
+    if (room[body] < kLeastRoom)
         return {};
-    // A heart has as good a place at the left as at the right: the face comes between them.
-    const auto row = best - best % kCells;
-    auto left = best, right = best;
-    while (left > row && room[left - 1] > 0)
-        --left;
-    while (right + 1 < row + kCells && room[right + 1] > 0)
-        ++right;
-    int sum = 0, count = 0;
-    for (int cell = 0; cell < std::ssize(worth); ++cell)
-        if (const int x = cell % kCells; worth[cell] >= worth[best] - kAlmost && x >= left - row && x <= right - row)
-            sum += x, ++count;
-    int head = sum / count;
-    for (int cell = head; cell < std::ssize(worth); cell += kCells)
-        if (worth[cell] > worth[head])
-            head = cell;
+    // What fits through all the way from a column to the body.
+    std::array<float, kCells> way{};
+    for (int cell = 0; cell < std::ssize(room); ++cell)
+        way[cell % kCells] = std::max(way[cell % kCells], room[cell]);
+    for (int x = middle + 1; x < kCells; ++x)
+        way[x] = std::min(way[x], way[x - 1]);
+    for (int x = middle - 1; x >= 0; --x)
+        way[x] = std::min(way[x], way[x + 1]);
+
+    int head = body;
+    float most = -std::numeric_limits<float>::infinity();
+    for (int cell = 0; cell < std::ssize(room); ++cell) {
+        if (room[cell] < kThinnest * room[body])
+            continue;
+        const int x = cell % kCells, opposite = 2 * middle - x;
+        const bool isOnPaper = opposite >= 0 && opposite < kCells;
+        const float twin = isOnPaper ? std::min(1.f, room[cell - x + opposite] / room[cell]) : 0;
+        const float aside = float(std::abs(x - middle)) / kCells, down = float(cell / kCells) / kCells;
+        const float worth = std::log(room[cell]) - kLow * down * down +
+                            kAside * aside * (way[x] < kNeck * room[cell] ? 1 - 2 * twin : -1);
+        if (worth > most)
+            most = worth, head = cell;
+    }
     return Head{{float(head % kCells) + 0.5f, float(head / kCells) + 0.5f}, room[head]};
 }
 
@@ -207,7 +215,7 @@ bool IsMouthOf(const Mark& mouth, const Mark& a, const Mark& b)
     const Vec2 below = mouth.Middle() - (a.Middle() + b.Middle()) / 2;
     return float(mouth.top) > std::max(a.Middle().y, b.Middle().y) && below.y < 1.6f * apart &&
            std::abs(below.x) < 0.35f * apart && mouth.Width() > 0.45f * apart && mouth.Width() < 2.2f * apart &&
-           mouth.Width() < 0.5f * kCells && mouth.Width() > 1.5f * std::max(a.Span(), b.Span()) &&
+           mouth.Width() < 0.5f * kCells && mouth.Width() > std::max(a.Span(), b.Span()) &&
            mouth.Width() > 1.2f * mouth.Height();
 }
 
@@ -223,7 +231,7 @@ std::optional<FacePlace> DrawnFaceIn(const Bitmap& drawing, const Grid<float>& r
     const Grid<float> light = LightFrom(drawing, [](Pixel pixel) { return (pixel.r + 2 * pixel.g + pixel.b) / 4; });
     const auto isOnOutline = [&](const Mark& mark) {
         const Vec2 middle = mark.Middle();
-        return room[int(middle.y) * kCells + int(middle.x)] < 0.8f * mark.Height() + 3;
+        return room[int(middle.y) * kCells + int(middle.x)] < 0.5f * mark.Height() + 3;
     };
     std::optional<FacePlace> eyes;
     std::vector<std::vector<Mark>> looks(kLasting);

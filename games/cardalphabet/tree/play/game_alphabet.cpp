@@ -113,10 +113,11 @@ bool GameAlphabet::IsAnswerLaid() const
     return lying.size() == 1 && mJudge.IsMissing(lying.front().text);
 }
 
-/// The right card lies there already, or too many do. Either is spoken of as soon as the question is open.
+/// A card has been laid already, or the right one lies there, or too many do. That is spoken of as soon as the question
+/// is open.
 bool GameAlphabet::HasAnsweredEarly() const
 {
-    return mTable.Lying().size() > 1 || IsAnswerLaid();
+    return mTable.Lying().size() > 1 || !mTable.New().empty() || IsAnswerLaid();
 }
 
 void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
