@@ -21,6 +21,7 @@ constexpr float kInk = 0.85f; ///< Of that paper's light.
 constexpr float kLeastRoom = 3;                  ///< In which a face fits, in cells.
 constexpr float kSquat = 1.2f;                   ///< A face needs less room above and below than at its sides.
 constexpr float kThinnest = 0.4f;                ///< Of the body's room: what has less is an ear or a tail.
+constexpr float kBridge = 3.4f;                  ///< Of paper, between the drawing and a sun beside it.
 constexpr float kNeck = 0.98f;                   ///< Of the head's room; on the way to the body a neck has less.
 constexpr float kLow = 3;                        ///< How much a low place counts against a roomy one,
 constexpr float kAside = 2;                      ///< and one beside the body. For a head there it counts in favour.
@@ -148,7 +149,7 @@ std::optional<Head> HeadIn(const Grid<float>& room)
     int head = body;
     float most = -std::numeric_limits<float>::infinity();
     for (int cell = 0; cell < std::ssize(room); ++cell) {
-        if (room[cell] < kThinnest * room[body])
+        if (room[cell] < kThinnest * room[body] || way[cell % kCells] < kBridge)
             continue;
         const int x = cell % kCells, opposite = 2 * middle - x;
         const bool isOnPaper = opposite >= 0 && opposite < kCells;
