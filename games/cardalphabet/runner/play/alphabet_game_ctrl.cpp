@@ -45,7 +45,6 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     if (!mIsOpen)
         return;
     const std::string before = Data().laid.text;
-    const bool hadTooMany = Data().HasTooManyLetters();
     const LaidWord word = LaidWord::Read(mTable, LowerCase(Data().CurrentQuestion().word.text));
     const bool isProgress = word.verdict == Right || (word.verdict == Begun && !before.starts_with(word.text));
     if (!isProgress && !mTable.IsSure())
@@ -53,8 +52,8 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     Data().laid = word;
     if (!Data().HasTooManyLetters())
         SharedWords::Retract(kTooMany);
-    // Who has only taken letters away isn't corrected, unless some had to go.
-    const bool isTaken = !hadTooMany && mTable.New().empty() && word.text.size() < before.size();
+    // Who has only taken letters away isn't corrected.
+    const bool isTaken = mTable.New().empty() && word.text.size() < before.size();
     if (mTable.IsSure())
         mTable.TakeAnswer();
     if (word.text == before || word.text.empty() || (isTaken && (word.verdict == Wrong || word.verdict == Unclear)))
