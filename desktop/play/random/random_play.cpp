@@ -241,8 +241,7 @@ void CheckReached(Words& words)
 
 const Verb kRandomPlay{"random play", "SECONDS seed N [staying] [patient] [unseen] [likes OBJECT... [shuns OBJECT...]]",
                        "taps, types and disturbs at random, and ends at home; staying, it never ends the app; patient, "
-                       "it goes home only at "
-                       "the end; unseen, it draws nothing",
+                       "it goes home only at the end; unseen, it draws nothing",
                        Verb::Move, PlayAtRandom};
 
 const Verb kCheckReached{"check reached", "SCENE[/PAGE]...", "the last random play came by all of these", Verb::Look,
