@@ -74,8 +74,7 @@ void AlphabetGameView::OnGetQuestion(const EventArgument&)
 }
 
 /// A word's turn: it is presented, and can then be laid until its time is up. Meanwhile Reply answers whatever is laid,
-/// and what is left after cards were taken away, unless that is wrong. After too many cards it answers even then. The
-/// right word ends this at once.
+/// and what is left after cards were taken away, unless that is wrong. The right word ends this at once.
 Routine AlphabetGameView::AskWord()
 {
     co_await Seconds(Data().questionNum == 0 ? kBeforeFirstWord : kBeforeLaterWords);
