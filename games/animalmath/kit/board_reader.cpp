@@ -82,10 +82,15 @@ void BoardReader::OnMath(const MathCards& seen)
     mFailingSince.reset();
     const bool isMoving = AnimalMathService::IsHandMoving(), wasSure = Zelto::CardMemory::Math.IsSure();
     const double now = Clock::GameTime(), since = mCardsHiddenSince.value_or(now);
-    const bool isBelieved = now > since + kLongestHidden, hasMoved = std::exchange(mHasMoved, isMoving) || isBelieved;
-    MathCards cards = isMoving ? WithHidden(seen) : !hasMoved && AreKnown(seen) ? sOnBoard : seen;
-    if (isBelieved || IsRight(seen))
-        cards = seen;
+    const bool isGone = now > since + kLongestHidden; // What has been missed for so long.
+    const bool hasMoved = std::exchange(mHasMoved, isMoving) || isGone;
+    MathCards cards = seen;
+    if (!isGone && !IsRight(seen)) {
+        if (isMoving)
+            cards = WithHidden(seen);
+        else if (!hasMoved && AreKnown(seen))
+            cards = sOnBoard;
+    }
     mCardsHiddenSince = cards.size() == seen.size() ? std::nullopt : std::optional(since);
     // An arm covers some cards, but who clears the board takes all, and may lay new ones in their places.
     Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen.empty() && hasMoved ? seen : cards));
