@@ -1,0 +1,522 @@
+#!/usr/bin/env python3
+"""Draws what children draw, and tells where the head is: drawings.py COUNT FOLDER writes FOLDER/0000.svg and so on.
+
+The network that finds the place for a drawing's face learns from these. Each number is another child's drawing. On the
+root element, data-head is the polygon in which the point between the eyes may lie, data-eyes where the child itself has
+drawn them, and data-mouth="no" says that it has left out the mouth.
+
+What children draw stands in the tables at the end, a line for each kind. Above them is how it can be built: figures
+about 200 across, from the hindmost part to the foremost, with their heads to the right. How a hand puts them on paper
+is told in hand.py.
+"""
+import random
+import sys
+from cmath import phase, rect
+from math import pi, sqrt
+from pathlib import Path
+from random import choice, choices, gauss, randint, uniform
+
+from hand import CRAYONS, Figure, chance, pick
+from shapes import around, between, both, box, curve, dense, oval, tube
+
+ANY = ' '.join(CRAYONS)
+
+
+class Kind:
+    """How often it is drawn, in which colours and ways, and what there is to say about its parts."""
+    ears = tail = top = extras = ''
+    neck, snout, head, body, legs = 0, .4, 1, 1, 1  # how large, the body's how high
+    corners, seeds, face = False, 0, ()
+
+    def __init__(self, often, colours, built, **parts):
+        self.often, self.colours, self.built = often, colours, built
+        vars(self).update(parts)
+
+
+# ---- what grows on beasts: its root, tip and width, seen from the middle of a head with radius 1
+
+EARS = dict(pointed=(.5 - .7j, .85 - 1.45j, .7), long=(.3 - .8j, .5 - 2.1j, .45), round=(.5 - .5j, 1.1 - 1.1j, .75),
+            big=(.5 - .5j, 1.35 - 1.3j, 1.1), huge=(.8 - .1j, 2.2 - .2j, 1.6), side=(.8 - .4j, 1.6 - .5j, .4),
+            hanging=(.8 - .7j, 1.3 + .5j, .5), feelers=(.3 - .9j, .5 - 1.7j, 0), horns=(.3 - .9j, .5 - 1.5j, 0),
+            aerial=(-.9j, -1.8j, 0))
+
+
+def ears(f, kind, at, r, only_one=False):
+    if kind not in EARS:
+        return
+    root, tip, width = EARS[kind]
+    size = r * uniform(.8, 1.2)
+    for root, tip in both([root * r, root * r + (tip - root) * size], at)[only_one:]:
+        if kind == 'pointed':
+            side = (tip - root) / abs(tip - root) * 1j * width * size / 2
+            f.shape([root - side, tip, root + side], 'ear')
+        elif width:
+            f.shape(between(root, tip, width * size), 'ear')
+        else:
+            f.line([root, tip], 'feeler')
+            if kind != 'horns' and chance(.7):
+                f.shape(oval(tip, r * .13), 'feeler')
+
+
+def tail(f, kind, at, size):
+    tip = at + size * complex(-uniform(.5, .9), uniform(-.9, .5))
+    if kind == 'long':
+        f.limb(curve([at + 8, at - size * .4, tip]), size * .17, 'tail')
+    elif kind == 'thick':
+        f.shape(tube(curve([at + size * .4, at - size * .2, tip - size * .3]), size * .6, 8), 'tail')
+    elif kind == 'bushy':
+        f.shape(between(at, tip, size * .4), 'tail')
+    elif kind == 'puff':
+        f.shape(oval(at - size * .1, size * .2), 'tail')
+    elif kind == 'hair':
+        for i in range(3):
+            f.line(curve([at + 5, at - size * .3, at + size * (.8j - .2 - .12 * i)]), 'tail')
+
+
+def head(f, k, at, r, side=False):
+    """A head with all that grows on it, from the front or from the side."""
+    if 'mane' in k.extras:
+        f.shape([at + p for p in around(22, r * 1.2, r * uniform(1.4, 1.7))], 'mane', 'brown')
+    if 'horn' in k.extras:
+        f.shape([at - r * (.2 + .85j), at + r * (uniform(-.1, .4) - 1.8j), at + r * (.2 - .85j)], 'horn', 'yellow')
+    snout = k.snout * side
+    if not side or 'trunk' not in k.extras:
+        ears(f, k.ears, at - r * .2 * snout, r, side and chance(.4))
+    skull = oval(at, r * uniform(.92, 1.2), r) if chance(.94) else box(at, r * 1.9, r * 1.7)
+    if snout:  # one line around skull and muzzle
+        f.shape([p + r * snout * max(0, (p - at).real / r) ** 3 * (1 + .3j) for p in skull], 'head')
+        skull = [p + r * snout * (.45 + .1j) for p in skull]
+    else:
+        skull = f.shape(skull, 'head')
+    if 'trunk' in k.extras:
+        trunks = both([.4 + .5j, .9 + .9j, 1.1 + 1.6j, 1.5 + 1.5j])
+        f.limb(curve([at + r * p for p in (trunks[0] if side else choice(trunks))]), r * .35, 'trunk')
+        if side:  # the ear lies upon the head
+            f.shape(oval(at - r * uniform(.5, 1), r * .55, r * .75), 'ear')
+            skull = oval(at + r * .35, r * .75, r * .9)
+    f.face_on(skull)
+
+
+def legs(f, xs, rx, ry, length, width):
+    """Down from the lower edge of an oval body."""
+    feet = pick(none=6, flat=3, round=1)
+    for x in xs:
+        top = complex(x, ry * sqrt(1 - (x / rx) ** 2))
+        end = complex(x * uniform(.9, 1.2), top.imag + length * uniform(.85, 1.1))
+        f.limb([top - 8j, end], width)
+        if feet == 'flat':
+            f.limb([end, end + length * .3], width * .9, 'foot')
+        elif feet == 'round':
+            f.shape(oval(end + 3, width * .7, width * .5), 'foot')
+
+
+def torso(f, k, rx, ry):
+    """An oval or a box, perhaps with spots or stripes."""
+    if 'wool' in k.extras:
+        f.shape(curve([complex(p.real * rx, p.imag * ry) for p in around(18, .9, 1.1)], True))
+    else:
+        f.shape(oval(0, rx, ry) if chance(.8) else box(0, rx * 1.9, ry * 1.8))
+    if chance(.7 if 'spots' in k.extras or 'stripes' in k.extras else .08):
+        colour = choice(['black', 'brown', None])
+        for x in (-.7, -.4, 0, .3, .6)[randint(0, 2):]:
+            half = ry * sqrt(1 - x ** 2) * .85j
+            if 'spots' in k.extras:
+                f.shape(oval(x * rx + half * uniform(-.7, .7), 9, 8), 'mark', colour)
+            else:
+                f.line([x * rx - half, x * rx + 4 + half], 'mark', colour)
+
+
+# ---- how beasts are built
+
+def sideways(f, k):
+    """The body lengthwise, legs in a row below, the head at one end."""
+    rx, ry, r = 100, uniform(38, 62) * k.body, uniform(38, 58) * k.head
+    neck = k.neck * uniform(.7, 1.2) or chance(.15) * uniform(.2, .4)
+    up = rect(1, uniform(-1, -.1) if chance(.95) else .3)
+    edge = complex(rx * .85 * up.real, ry * .9 * up.imag)
+    at = edge + up * r * pick({.5: 40, .95: 25, .2: 25, 1.3: 7})  # overlapping, touching, within, in the air
+    tail(f, k.tail, complex(4 - rx, -ry * .25), 80)
+    xs = choice([[-70, -42, 42, 70], [-72, -24, 24, 72], [-72, -24, 24, 72], [-60, 60], [-72, -36, 0, 36, 72]])
+    legs(f, xs, rx, ry, uniform(35, 85) * k.legs, uniform(16, 26))
+    if 'spikes' in k.extras:
+        for x in range(-80, 70, 24):
+            top = complex(x, 6 - ry * sqrt(1 - (x / rx) ** 2))
+            f.shape([top - 11, top - 3 - 28j, top + 11], 'spike')
+    if 'wings' in k.extras:
+        for x in (-30, 10):
+            f.shape(between(x - ry * .7j, x - 25 - (ry + 75) * 1j, 45), 'wing')
+    if neck:
+        at = edge + complex(neck * uniform(15, 50) + r * .3, -neck * 100 - r * .4)
+        f.shape(tube([edge - 16 + 18j, at], r * .9, r * .7), 'neck')
+    torso(f, k, rx, ry)
+    head(f, k, at, r, k.snout > .6 or 'trunk' in k.extras or f.age > 5 and chance(.6))
+
+
+def upright(f, k):
+    """Circle upon circle, seen from the front, standing like a person or sitting."""
+    r = uniform(44, 68)
+    rx, ry = r * uniform(.8, 1.3), r * uniform(.95, 1.5)
+    tail(f, k.tail, complex(5 - rx, ry * .4), r * 1.2)
+    if chance(.35):
+        f.twice(f.shape, oval(complex(rx * .65, ry * .88), r * .42, r * .25), 'foot')
+    else:
+        legs(f, [-rx * .45, rx * .45], rx, ry, r * uniform(.5, 1.1), r * .32)
+    if chance(.8):
+        shoulder = complex(rx * .85, -ry * .35)
+        f.twice(f.limb, [shoulder, shoulder + r * complex(1, gauss(.2, .4))], r * .28, 'arm')
+    f.shape(box(-ry * 1j, r * .5, r * .6), 'neck')
+    torso(f, k, rx, ry)
+    head(f, k, complex(gauss(0, 4), -(ry + r) * pick({1: 30, .84: 35, 1.15: 12, .7: 15, 1.08: 6})), r)
+
+
+def potato(f, k):
+    """Head and body are still one: the limbs grow from the head."""
+    rx, ry = uniform(68, 118), uniform(62, 92)
+    n, wide = pick({2: 5, 4: 4, 3: 1, 6: 1, 8: 1}), rx * uniform(.35, .65)
+    legs(f, [wide * (2 * i / (n - 1) - 1) for i in range(n)], rx, ry, uniform(45, 110), 20)
+    if chance(.4):
+        f.twice(f.limb, [rx * .9 + 5j, complex(rx + 50, uniform(-25, 30))], 18, 'arm')
+    ears(f, k.ears, 0, (rx + ry) / 2)
+    f.face_on(f.shape(oval(0, rx, ry), 'head'))
+
+
+def only_head(f, k):
+    head(f, k, 0, 100)
+
+
+FOUR_LEGS = {sideways: 55, upright: 25, potato: 10, only_head: 10}
+
+
+def bird(f, k):
+    rx, ry, r = 82, uniform(44, 62), uniform(33, 50)
+    at = complex(rx * uniform(.5, .8) + r * .4, -ry * .8 - r * uniform(.2, .7) - k.neck * 80)
+    if not k.neck and chance(.3):  # it flies
+        for y in (-1, 1):
+            f.shape(between(-10, -40 + y * (ry + 75) * 1j, 50), 'wing')
+    else:
+        for x in (-14, 18):
+            foot = complex(x, ry + uniform(25, 50) * k.legs)
+            f.line([x + ry * .9j, foot], 'leg', 'orange')
+            f.line([foot + 14 + 13j, foot, foot + 13j - 13], 'leg', 'orange')
+    f.shape([-rx * .75 - 12j, -rx - 42 - 30j, -rx - 30 + 8j, -rx * .7 + 16j], 'tail')
+    f.shape([at + r * (.8 - .3j), at + r * 1.6, at + r * (.8 + .3j)], 'beak', 'orange')
+    if k.neck:
+        f.shape(tube(curve([rx * .6, rx - ry * .8j, at]), 26, 22), 'neck')
+    f.shape(oval(0, rx, ry, -.1))
+    if chance(.6):
+        f.line(curve([-40 - 10j, -14 + 22j, 24 - 8j]), 'mark')
+    f.face_on(f.shape(oval(at, r), 'head'))
+
+
+def fish(f, k):
+    rx, ry = 105, uniform(42, 75)
+    if chance(.45):
+        f.shape([-25 - ry * .85j, -20 - (ry + 38) * 1j, 28 - ry * .85j], 'fin')
+    half = ry * uniform(.6, .95) * 1j
+    f.shape([-rx * .84, -rx - 50 - half, -rx - 34, -rx - 50 + half], 'tail')
+    f.shape(oval(0, rx, ry))
+    if chance(.3):
+        f.line(curve([18 - ry * .8j, 4, 18 + ry * .8j]), 'mark')
+    f.face_on(oval(rx * .5 - ry * .05j, rx * .45, ry * .78), .7)
+
+
+def butterfly(f, k):
+    r, wide = uniform(22, 36), uniform(50, 80)
+    f.twice(f.shape, oval(wide - 42j, wide, 47, -.45), 'wing')
+    f.twice(f.shape, oval(wide * .8 + 40j, wide * .8, 38, .5), 'wing')
+    at = complex(0, -75 - r * uniform(.1, .9))
+    ears(f, 'feelers', at, r)
+    f.shape(oval(0, r * .7, 80), 'middle')
+    f.face_on(f.shape(oval(at, r), 'head') if chance(.7) else oval(-60j, r, 28))
+
+
+def snake(f, k):
+    r, n = uniform(18, 36), randint(3, 6)
+    wave = [complex(250 * i / n, (-1) ** i * uniform(24, 48)) for i in range(n + 1)]
+    if chance(.25):  # rolled up
+        wave = [rect(28 + 4 * i, .62 * i) for i in range(17)]
+    along = (wave[-1] - wave[-2]) / abs(wave[-1] - wave[-2]) * r
+    at = wave[-1] + along * .7
+    f.line([at + along, at + along * 2], 'tongue', 'red')
+    if chance(.4):
+        f.limb(curve(wave), r * .7, 'body')
+    else:
+        f.shape(tube(curve(wave), 6, r), 'body')
+    f.face_on(f.shape(oval(at, r * 1.2, r, phase(along)), 'head'))
+
+
+def snail(f, k):
+    r, at = uniform(25, 38), complex(uniform(95, 125), uniform(-50, 20))
+    ears(f, 'feelers', at, r)
+    f.shape(tube(curve([-120 + 66j, -40 + 62j, 60 + 60j, at]), 20, 42), 'foot')
+    f.face_on(f.shape(oval(at, r), 'head'))
+    f.shape(oval(-20, uniform(62, 76), 66))
+    f.line(curve([rect(56 - 2.6 * i, .6 * i) - 20 for i in range(22)]), 'mark')
+
+
+def caterpillar(f, k):
+    at, r = 0, 32
+    for i in range(randint(4, 7)):
+        for foot in (-9, 9):
+            f.line([at + foot + r * .9j, at + foot + (r + 20) * 1j], 'leg')
+        f.shape(oval(at, r * uniform(.85, 1.1)), f'part {i}')
+        at = complex(at.real + r * uniform(1.4, 1.9), gauss(0, 6))
+    at, r = at - r * uniform(.1, .7) * 1j, r * uniform(1.1, 1.5)
+    ears(f, 'feelers', at, r)
+    f.face_on(f.shape(oval(at, r), 'head'))
+
+
+def crawler(f, k):
+    """A beetle or a spider, from above."""
+    rx, ry = uniform(45, 80), uniform(48, 85)
+    for y in (-45, -15, 15, 45):
+        f.twice(f.line, [rx * .8 + y * .5j, rx + 30 + y * 1.4j - 25j, rx + 65 + y * 1.7j + 15j], 'leg', 'black')
+    r = ry * uniform(.35, .65)
+    if k.ears or chance(.5):
+        ears(f, k.ears, (ry + r * .4) * -1j, r)
+        skull = f.shape(oval((ry + r * .4) * -1j, r), 'head', choice(['black', None]))
+        f.face_on([complex(p.real, min(p.imag, -ry)) for p in skull])
+        f.shape(oval(0, rx, ry))
+    else:
+        f.face_on(f.shape(oval(0, rx, ry)))
+    if 'spots' in k.extras:
+        f.line([ry * -1j, ry * 1j], 'mark', 'black')
+        for spot in (.5 - .45j, .6 + .1j, .4 + .6j):
+            f.twice(f.shape, oval(complex(rx * spot.real, ry * spot.imag), 11), 'mark', 'black')
+
+
+# ---- robots
+
+def robot(f, k):
+    wide, high, w, h = uniform(42, 76), uniform(48, 85), uniform(32, 58), uniform(28, 48)
+    at = (high + h * uniform(.9, 1.5)) * -1j
+    alone = chance(.12)  # head and body are one box
+    if alone:
+        w, h, at = wide, high, 0
+
+    def block(at, w, h, name):
+        top = choice([1, 1, 1, uniform(0, 1.3)])
+        return f.shape(box(at, w * 2, h * 2, top) if chance(.85) else oval(at, w * 1.1, h * 1.1), name)
+
+    ears(f, pick(aerial=4, feelers=4, side=1, none=2), at, h)
+    hip = wide * uniform(.4, .6)
+    if chance(.85):
+        legs(f, [-hip, hip], 999, high, uniform(40, 80), 26)
+    else:
+        f.twice(f.shape, oval(complex(hip, high + 14), 20), 'wheel', 'black')
+    arm = [complex(wide * .95, -high * uniform(.3, .7))]
+    arm += [arm[0] + complex(uniform(25, 70), uniform(-40, 45))]
+    arm += [arm[1] + uniform(-70, 40) * 1j] * chance(.5)
+    f.twice(f.limb, arm, 22, 'arm')
+    hand = pick(none=4, round=4, claw=3)
+    if hand == 'round':
+        f.twice(f.shape, oval(arm[-1], 14), 'hand')
+    elif hand == 'claw':
+        f.twice(f.line, [arm[-1] + 24 - 14j, arm[-1], arm[-1] + 24 + 14j], 'hand')
+    if not alone:
+        f.shape(box(-high * 1j, 22, 40), 'neck')
+        block(0, wide, high, 'body')
+        belly, colour = pick(nothing=5, screen=4, buttons=4, heart=2, dial=2), choice(list(CRAYONS))
+        if belly == 'screen':
+            f.shape(box(-high * .15j, wide * 1.1, high * .8), 'mark', colour)
+        elif belly == 'heart':
+            f.shape([p * .25 for p in outline(PANCAKES['heart'])], 'mark', 'red')
+        elif belly == 'dial':
+            f.shape(oval(0, wide * .4), 'mark')
+            f.line([0, wide * rect(.3, gauss(0, 2))], 'mark')
+        elif belly == 'buttons':
+            for y in (-.6, -.15, .3, .7)[:randint(2, 4)]:
+                f.shape(oval(complex(choice([0, 0, wide * .4]), high * y), 8), 'mark', colour)
+    f.face_on(block(at, w, h, 'head'))
+
+
+# ---- stars
+
+def star(f, k):
+    n = pick({5: 60, 4: 8, 6: 12, 7: 7, 8: 7, 10: 6})
+    dent = uniform(38, 60) + 8 * (n > 5)
+    points = around(2 * n, 105, dent, mess=.06)
+    f.shape(curve(points, True) if chance(.1) else points)
+    if chance(.15):  # it shoots along
+        for i in range(3):
+            f.line(curve([-50 + 25j * i, -120 + 40j * i, -185 + 50j * i + 30j]), 'trail', choice(['red', None]))
+    f.face_on(oval(0, dent), .6)
+
+
+def knot(f, k):
+    """Five lines without lifting the crayon."""
+    tips = around(5, 105, mess=.06)
+    f.shape(tips[::2] + tips[1::2])
+    f.face_on(oval(0, 45), .6)
+
+
+def rays(f, k):
+    """Crossing lines, or a sun."""
+    disc = choice([0, uniform(.4, .65)])
+    for tip in around(randint(8, 16) if disc else randint(4, 8), 105, mess=.06):
+        f.line(curve([tip * disc, tip * rect(.6, gauss(0, .1)), tip]), 'ray')
+    f.face_on(f.shape(oval(0, 105 * disc)) if disc else oval(0, 40))
+
+
+# ---- fruits and pancakes
+
+def outline(k):
+    """Both halves of a thing of which its kind tells the right one, from top to bottom."""
+    right, left = both(k.half)
+    return dense(right + left[-2:0:-1]) if k.corners or chance(.1) else curve(right + left[-2:0:-1], True)
+
+
+def thing(f, k):
+    at = k.half[0] + 5j
+    if k.top == 'stalk' and chance(.85):
+        f.line([at, at + complex(uniform(-10, 14), -uniform(25, 45))], 'stalk', 'brown')
+        if chance(.5):
+            f.shape(oval(at + 24 - 28j, 24, 11, -.4), 'leaf', 'green')
+    elif k.top == 'leaves':
+        for x in (-40, -14, 14, 40):
+            f.shape([at + x * .8 - 10, at + x * 1.3 - 40j, at + x * .8 + 10], 'leaf', 'green')
+    shape = f.shape(outline(k))
+    if k.top == 'collar':
+        zigzag = [at + complex(x * 20, abs(x) % 2 * 32 - abs(x) * 1.5) for x in range(-3, 4)]
+        f.shape(zigzag + [at - 22j], 'mark', 'green') if chance(.6) else f.line(zigzag, 'mark', 'green')
+    if k.seeds and not f.has_face and chance(.6):
+        for seed in (-45 - 30j, -30j, 45 - 30j, -45 + 8j, 8j, 45 + 8j, 45j):
+            f.line([seed, seed + k.seeds], 'mark', choice(['black', None]))
+    f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
+
+
+def flower(f, k):
+    r, n = uniform(38, 52), randint(5, 8)
+    if chance(.4):
+        f.line(curve([0, gauss(0, 15) + 120j, gauss(0, 25) + 240j]), 'stalk', 'green')
+    petal = r * uniform(1.5, 2) * pi / n
+    for at in around(n, r + petal * uniform(.7, 1)):
+        f.shape(oval(at, petal), 'petal')
+    f.face_on(f.shape(oval(0, r), 'middle'))
+
+
+def crescent(f, k):
+    turn, bend = rect(1, gauss(0, .9) if chance(.8) else pi / 2), uniform(.7, 1.15)
+
+    def arc(thick, bend):
+        return [turn * rect(140 + thick * sqrt(1 - (i / 9) ** 2), pi / 2 + bend * i / 9) for i in range(-9, 10)]
+    f.shape(arc(k.thick, bend) + arc(-k.thick, bend)[::-1])
+    f.face_on(arc(k.thick * .6, bend * .45) + arc(-k.thick * .6, bend * .45)[::-1], 1)
+
+
+def cherry(f, k):
+    r, top, places = uniform(44, 58), complex(uniform(-10, 40), -150), []
+    for x in (-62, 62):
+        at = complex(x, uniform(-10, 25))
+        f.line(curve([at - r * .9j, at * .7 + top * .4, top]), 'stalk', 'green')
+        f.face_on(f.shape(oval(at, r)))
+        places += f.head + f.head[:1]
+    if not f.has_face:  # either will do
+        f.head = places
+
+
+def spilled(f, k):
+    f.face_on(f.shape(curve(around(randint(5, 8), 90, mess=.15), True)), .5)
+
+
+# ---- what children draw
+
+BEASTS = dict(
+    cat=Kind(10, 'orange black brown', FOUR_LEGS, ears='pointed', tail='long', snout=0),
+    dog=Kind(10, 'brown black orange', FOUR_LEGS, ears='hanging', tail='long'),
+    rabbit=Kind(6, 'brown pink', FOUR_LEGS, ears='long', tail='puff', snout=0),
+    mouse=Kind(3, 'brown blue', FOUR_LEGS, ears='big', tail='long'),
+    bear=Kind(3, 'brown', FOUR_LEGS, ears='round', tail='puff'),
+    elephant=Kind(4, 'blue violet', FOUR_LEGS, ears='huge', tail='long', snout=0, extras='trunk'),
+    pig=Kind(3, 'pink', FOUR_LEGS, ears='pointed', tail='long'),
+    cow=Kind(2, 'black brown', FOUR_LEGS, ears='side', tail='hair', extras='spots'),
+    lion=Kind(2, 'orange yellow', FOUR_LEGS, ears='round', tail='long', snout=0, extras='mane'),
+    fox=Kind(1.5, 'orange red', FOUR_LEGS, ears='pointed', tail='bushy'),
+    horse=Kind(5, 'brown black', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8),
+    unicorn=Kind(2, 'pink violet', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8, extras='horn'),
+    zebra=Kind(1, 'black', sideways, ears='pointed', tail='hair', neck=.4, snout=.8, head=.8, extras='stripes'),
+    sheep=Kind(2, 'black yellow', sideways, ears='side', tail='puff', extras='wool'),
+    giraffe=Kind(3, 'yellow', sideways, ears='horns', tail='long', neck=1.6, snout=.7, head=.7, legs=1.3,
+                 extras='spots'),
+    dinosaur=Kind(5, 'green', {sideways: 4, upright: 1}, tail='thick', neck=.9, snout=.7, head=.7, extras='spikes'),
+    dragon=Kind(2, 'green red', sideways, tail='thick', neck=.6, snout=.8, head=.8, extras='spikes wings'),
+    crocodile=Kind(1, 'green', sideways, tail='thick', snout=1.8, legs=.5, head=.6, body=.5, extras='spikes'),
+    turtle=Kind(3, 'green', sideways, tail='thick', legs=.4, head=.7, extras='spots'),
+    bee=Kind(1.5, 'yellow', sideways, ears='feelers', snout=0, legs=.3, extras='stripes wings'),
+    monkey=Kind(1, 'brown', {upright: 3, only_head: 1}, ears='side', tail='long'),
+    frog=Kind(1.5, 'green', {upright: 2, only_head: 1}, ears='round'),
+    monster=Kind(4, ANY, {potato: 2, upright: 1}, ears='horns'),
+    owl=Kind(1, 'brown', upright, ears='pointed'),
+    penguin=Kind(1, 'black blue', upright),
+    bird=Kind(5, 'blue red yellow', bird),
+    flamingo=Kind(1, 'pink', bird, neck=1, legs=1.6),
+    fish=Kind(6, 'blue orange red green', fish),
+    butterfly=Kind(5, 'pink violet yellow blue', butterfly),
+    snake=Kind(3, 'green', snake),
+    snail=Kind(3, 'brown', snail),
+    caterpillar=Kind(2, 'green', caterpillar),
+    ladybird=Kind(2, 'red', crawler, ears='feelers', extras='spots'),
+    spider=Kind(1.5, 'black brown', crawler),
+    hedgehog=Kind(2, 'brown', sideways, legs=.4, snout=.8, head=.8, extras='spikes'))
+
+ROBOTS = dict(robot=Kind(1, ANY, robot))
+
+STARS = dict(star=Kind(1, 'yellow yellow yellow orange red blue', {star: 70, knot: 11, rays: 19}))
+
+ROUND = [-95j, 67 - 67j, 95, 67 + 67j, 95j]
+PEAR = [-112j, 34 - 92j, 42 - 45j, 74 + 10j, 70 + 70j, 98j]
+BERRY = [-80j, 62 - 80j, 88 - 30j, 55 + 50j, 108j]
+FRUITS = dict(
+    apple=Kind(35, 'red green yellow', thing, half=[-72j, 38 - 92j, 88 - 55j, 96 + 5j, 62 + 78j, 82j], top='stalk'),
+    orange=Kind(9, 'orange', thing, half=ROUND, top='stalk'),
+    plum=Kind(3, 'violet blue', thing, half=[-95j, 52 - 67j, 76, 52 + 67j, 95j], top='stalk'),
+    pear=Kind(10, 'green yellow', thing, half=PEAR, face=(20j, 44, 50), top='stalk'),
+    strawberry=Kind(14, 'red', thing, half=BERRY, face=(0, 46, 42), top='collar', seeds=8j),
+    pineapple=Kind(4, 'yellow', thing, half=[-80j, 50 - 62j, 66, 50 + 70j, 92j], top='leaves', seeds=30 + 30j),
+    lemon=Kind(3, 'yellow', thing, half=[-62j, 50 - 52j, 95 - 12j, 118, 95 + 12j, 50 + 52j, 62j]),
+    melon=Kind(6, 'red green', thing, half=[-40j, 115 - 40j, 98 + 18j, 58 + 58j, 72j], corners=True, seeds=8j),
+    banana=Kind(14, 'yellow', crescent, thick=28),
+    cherry=Kind(9, 'red', cherry))
+
+BAKED = 'brown orange yellow'
+PANCAKES = dict(
+    round=Kind(27, BAKED, thing, half=ROUND),
+    spilled=Kind(14, BAKED, spilled),
+    heart=Kind(13, BAKED, thing, half=[-50j, 20 - 80j, 62 - 92j, 100 - 50j, 78 + 15j, 95j], face=(-8j, 58, 32)),
+    square=Kind(4, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True),
+    triangle=Kind(2, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True),
+    house=Kind(2, BAKED, thing, half=[-108j, 85 - 25j, 80 + 95j, 95j], face=(15j, 46, 42), corners=True),
+    car=Kind(3, BAKED, thing, half=[-62j, 42 - 60j, 62 - 14j, 112, 99 + 40j, 70 + 66j, 34 + 40j], face=(0, 66, 32)),
+    snowman=Kind(5, BAKED, thing, half=[-135j, 46 - 95j, 32 - 50j, 80 + 20j, 55 + 88j, 98j], face=(-92j, 27, 27)),
+    flower=Kind(9, BAKED, flower),
+    moon=Kind(5, BAKED, crescent, thick=36),
+    star=Kind(4, BAKED, star),
+    mouse=Kind(10, BAKED, only_head, ears='big'),
+    bear=Kind(5, BAKED, {only_head: 3, upright: 1}, ears='round'),
+    rabbit=Kind(4, BAKED, only_head, ears='long'),
+    cat=Kind(3, BAKED, only_head, ears='pointed'),
+    fish=Kind(3, BAKED, fish),
+    butterfly=Kind(1, BAKED, butterfly),
+    dinosaur=Kind(1, BAKED, sideways, tail='thick', neck=.9, head=.7))
+
+
+def drawing(number):
+    random.seed(number)
+    kinds, = choices([BEASTS, ROBOTS, STARS, FRUITS, PANCAKES], [30, 20, 20, 15, 15])
+    name = pick({name: kind.often for name, kind in kinds.items()})
+    kind = kinds[name]
+    f = Figure(kind.colours)
+    build = pick(kind.built) if isinstance(kind.built, dict) else kind.built
+    build(f, kind)
+    return f.svg(name)
+
+
+def main():
+    count, folder = int(sys.argv[1]), Path(sys.argv[2])
+    folder.mkdir(parents=True, exist_ok=True)
+    for number in range(count):
+        (folder / f'{number:04}.svg').write_text(drawing(number))
+
+
+if __name__ == '__main__':
+    main()

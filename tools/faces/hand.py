@@ -1,0 +1,240 @@
+"""How a child draws a figure: its habits, its lines, its colouring in, its faces."""
+from cmath import phase, rect
+from dataclasses import dataclass
+from math import pi, tau
+from random import choice, choices, gauss, random, randrange, uniform
+
+from shapes import across, around, between, both, curve, dense, frame, middle, oval, sized, tube, visible
+
+CRAYONS = dict(black='#33223F', red='#DB5547', pink='#FFA98F', orange='#F09A23', yellow='#FFC23D', green='#7CCB5E',
+               teal='#2FB6AC', blue='#82C5E8', violet='#8F82D8', brown='#87543F')
+
+
+def chance(p):
+    return random() < p
+
+
+def pick(table=None, **words):
+    """One of {this: 4, that: 1}, or of this=4, that=1, as often as the numbers say."""
+    table = table or words
+    return choices(list(table), list(table.values()))[0]
+
+
+@dataclass
+class Part:
+    points: list
+    name: str
+    closed: bool
+    colour: str = None  # its own, if the child has several crayons
+
+    def apart(self):
+        """Whether it stays a part of its own when the child draws all others in one outline."""
+        return self.colour or not self.closed or self.name == 'mark'
+
+
+class Figure:
+    """What a child draws, part by part, the hindmost first, and this child's habits."""
+
+    def __init__(self, colours):
+        self.age = pick({3: 12, 4: 18, 5: 21, 6: 20, 7: 16, 8: 13})
+        self.shake = uniform(.5, 1.3) * (1.2 + .6 * (8 - self.age))
+        self.lumpy = uniform(.5, 1.5) * (.015 + .012 * (8 - self.age))
+        self.width = choice([uniform(8, 11), uniform(9, 14), uniform(13, 19)])
+        self.filling = pick(none=43, scribble=27, spiral=3, full=27)
+        self.outlines = self.filling == 'none' or chance(.75)
+        self.gaps = uniform(.8, 2.4) if self.outlines else uniform(.7, 1.1)
+        self.layers = pick(through=9 - self.age, hidden=6, joined=self.age - 2)
+        self.limbs = pick(stick=9 - self.age, tube=self.age - 1, oval=1) if self.layers != 'joined' else 'tube'
+        self.crayons = pick(one=40, some=45, many=15)
+        self.main = choice(colours.split()) if chance(.65) else choice(list(CRAYONS))
+        self.ink = self.main if self.crayons == 'one' or chance(.4) else pick(black=7, brown=1, red=1, violet=1)
+        self.has_face = chance(.4)
+        self.parts, self.colours, self.strokes, self.head = [], {}, [], None
+
+    def shape(self, points, name='body', colour=None):
+        """A closed shape, as round or straight as this child makes it."""
+        at, points = middle(points), dense(points)
+        lumps = [(gauss(0, self.lumpy) / n, n, uniform(0, tau)) for n in (1, 2, 3)]
+        points = [at + (p - at) * (1 + sum(a * rect(1, (n + 1) * phase(p - at) + b).real for a, n, b in lumps))
+                  for p in points]
+        self.parts.append(Part(points, name, True, colour))
+        return points
+
+    def line(self, points, name='line', colour=None):
+        self.parts.append(Part(points, name, False, colour))
+
+    def twice(self, draw, points, *how):
+        """Draws a shape, line or limb and its mirror image."""
+        for points in both(points):
+            draw(points, *how)
+
+    def limb(self, line, width, name='leg', colour=None):
+        """A leg, an arm, a neck or a tail."""
+        if self.limbs == 'stick':
+            self.line(line, name, colour)
+        elif self.limbs == 'oval' and len(line) == 2:
+            self.shape(between(*line, width * 1.2), name, colour)
+        else:
+            self.shape(tube(line, width), name, colour)
+
+    def face_on(self, shape, by=.62):
+        """Says that this shape is the head, or where else a face looks right."""
+        self.head, self.room = sized(shape, by), by
+
+    def colour(self, part):
+        if self.crayons == 'one':
+            return self.main
+        if self.crayons == 'many' and part.name != 'body':
+            return part.colour or self.colours.setdefault(part.name, choice(list(CRAYONS)))
+        return part.colour or self.main
+
+    # ---- onto the page
+
+    def svg(self, name):
+        """The finished page."""
+        self.place()
+        joined = [part for part in self.parts if self.layers == 'joined' and not part.apart()]
+        marks = [part for part in self.parts if part.name == 'mark']
+        groups = [[part] for part in self.parts if part not in joined + marks] + [joined] + [[part] for part in marks]
+        for i, group in enumerate(groups):
+            self.colour_in([part for part in group if part.closed])
+            front = [part for part in sum(groups[i:], []) if part.closed and part.name != 'mark']
+            for part in group:
+                covers = [other.points for other in front if other is not part and self.layers != 'through']
+                self.outline(part, covers)
+        notes = {'kind': name, 'head': self.head}
+        if self.has_face:
+            notes |= self.face()
+        if chance(.12):
+            self.beside()
+        low, high = frame([p for line, _, _ in self.strokes for p in line])
+        scale = min(1, 460 / max((high - low).real, (high - low).imag))
+
+        def text(points):
+            points = [(p - (low + high) / 2) * scale + 256 + 256j for p in points]
+            return ' '.join(f'{p.real:.1f},{p.imag:.1f}' for p in points)
+        notes = ''.join(f' data-{key}="{note if isinstance(note, str) else text(note)}"' for key, note in notes.items())
+        paths = [f'<path d="M{text(line)}" stroke="{CRAYONS[colour]}" stroke-width="{width:.1f}"/>\n' if width else
+                 f'<path d="M{text(line)}Z" fill="{CRAYONS[colour]}"/>\n' for line, colour, width in self.strokes]
+        return ('<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="0 0 512 512" fill="none" '
+                f'stroke-linecap="round" stroke-linejoin="round"{notes}>\n{"".join(paths)}</svg>\n')
+
+    def place(self):
+        """Brings the figure to the page's size, leaning a little, and looking to either side."""
+        lean, flip, stretch = rect(1, gauss(0, .06)), choice([-1, 1]), uniform(.86, 1.18)
+        low, high = frame([p for part in self.parts for p in part.points])
+        scale = uniform(400, 460) / max((high - low).real * stretch, (high - low).imag / stretch)
+        for points in [self.head] + [part.points for part in self.parts]:
+            points[:] = [complex(p.real * flip * stretch, p.imag / stretch) * scale * lean for p in points]
+
+    def stroke(self, line, colour, width=0.0, shaky=1.0):
+        """The line as this hand draws it, in slow and quick waves. Without a width, it's the edge of something full."""
+        waves = [(gauss(0, self.shake) * size * shaky, tau / length, uniform(0, tau))
+                 for length, size in ((300, 1), (120, .7), (40, .25))]
+        way, last, shaken = 0, line[0], []
+        for p in line:
+            way, last = way + abs(p - last), p
+            shaken.append(p + sum(rect(size, way * pace + start) for size, pace, start in waves))
+        self.strokes.append((shaken, colour, width))
+
+    def outline(self, part, covers):
+        line = dense(part.points, False)
+        if part.closed:
+            if not self.outlines:
+                return
+            start, more = randrange(len(line)), choice([0, 0, 0, uniform(-.12, .1)])  # the ends don't meet, or cross
+            line = (line[start:] + line[:start]) * 2
+            line = line[:int(len(line) * (.5 + more / 2)) + 1]
+        colour = self.ink if part.closed and (self.filling != 'none' or not part.colour) else self.colour(part)
+        for piece in visible(line, covers):
+            self.stroke(piece, colour, self.width)
+
+    def colour_in(self, parts):
+        if not parts or self.filling == 'none':
+            return
+        if self.filling == 'scribble':
+            return self.scribble([part.points for part in parts], self.colour(parts[0]))
+        for part in parts:
+            line, colour, width = part.points, self.colour(part), 0
+            if self.filling == 'spiral':
+                at, width = middle(line), self.width
+                low, high = frame(line)
+                line *= max(2, round((high - low).real / width / self.gaps / 2))
+                line = [at + (p - at) * (1 - i / len(line)) for i, p in enumerate(line)]
+            self.stroke(line, colour, width)
+
+    def scribble(self, shapes, colour):
+        """To and fro across the shapes, with gaps and over the edge."""
+        turn, width = rect(1, choice([gauss(.8, .25), gauss(-.8, .25), gauss(0, .2), gauss(pi / 2, .2)])), self.width
+        shapes = [[p / turn for p in shape] for shape in shapes]
+        low, high = frame(sum(shapes, []))
+        y, end = low.imag + width / 2, high.imag - width / 2
+        if self.outlines and chance(.15):  # it has had enough before all is full
+            end -= (end - y) * uniform(.1, .5)
+        lines, done, back = [], [], False
+        while y < end:
+            stretches = across(shapes, y)
+            if len(stretches) != len(lines):
+                lines = [[] for _ in stretches]
+                done += lines
+            for line, ends in zip(lines, stretches):
+                ends = [complex(x + side * gauss(-width * .4, self.shake * 1.5), y + gauss(0, width * .15))
+                        for x, side in zip(ends, (-1, 1))]
+                line += ends[::-1] if back else ends
+            y, back = y + width * self.gaps * uniform(.7, 1.3), not back
+        for line in done:
+            self.stroke(dense([p * turn for p in line], False, 20), colour, width, .7)
+
+    def face(self):
+        """Eyes, mostly a mouth, often a nose, if there's room. Returns what the page notes of them."""
+        low, high = frame(self.head)
+        r = min((high - low).real, (high - low).imag) / 2 / self.room
+        if r < 26:
+            return {}
+        aside = r * (uniform(-.5, .5) if r > 45 and chance(.1) else gauss(0, .06))
+        at = middle(self.head) + complex(aside, -r * uniform(0, .25))
+        ground = self.colours.get('head', self.main) if self.filling != 'none' else None
+        colour = choice([c for c in (self.ink, self.ink, 'black', 'black') if c != ground] or ['yellow'])
+        width = max(6, min(self.width, r * .2))
+        apart = max(r * choice([uniform(.2, .6), uniform(.26, .46)]), width)
+        size = max(width * .8, r * uniform(.1, .22))
+        kind = pick(dot=40, blob=10, ring=15, pupil=25, stroke=10) if r > 45 else pick(dot=3, stroke=1)
+        for eye in (at - apart, at + apart):
+            eye += gauss(0, r * .03) * 1j
+            if kind == 'stroke':
+                self.stroke([eye - size * 1j, eye, eye + size * 1j], colour, width, .3)
+            if kind in ('ring', 'pupil'):
+                self.stroke(oval(eye, size * 1.3) + [eye + size * 1.3], colour, width * .8, .3)
+            if kind in ('dot', 'blob', 'pupil'):
+                self.stroke(oval(eye, dict(dot=width * .7, blob=size, pupil=size * .45)[kind]), colour, 0, .1)
+        if chance(.1):
+            return {'eyes': [at], 'mouth': 'no'}
+        mouth, half = at + r * uniform(.45, .65) * 1j, r * uniform(.22, .5)
+        if r > 45 and chance(.4):
+            self.stroke(oval(at + r * .25j, width * .5), colour, 0, .1)
+        if ground != 'red' and chance(.3):
+            colour = 'red'
+        if chance(.15):
+            self.stroke(oval(mouth, half * .6, half * uniform(.3, .6)), colour, 0, .3)
+        else:
+            bend = half * pick({.5: 60, 0: 22, -.4: 8}) * 1j
+            self.stroke(curve([mouth - half, mouth + bend, mouth + half]), colour, width, .3)
+        return {'eyes': [at]}
+
+    def beside(self):
+        """A sun or flower, grass or a name next to the figure."""
+        low, high = frame([p for line, _, _ in self.strokes for p in line])
+        at = complex(choice([low.real - uniform(30, 60), high.real + uniform(30, 60)]), low.imag + uniform(-30, 99))
+        kind = pick(sun=8, grass=2, name=3)
+        if kind == 'sun':
+            colour = choice(['yellow', 'red'])
+            self.stroke(oval(at, 18), 'yellow', 8, .5)
+            for ray in around(9, 1):
+                self.stroke([at + 24 * ray, at + 40 * ray], colour, 8, .3)
+        elif kind == 'grass':
+            xs = range(int(low.real), int(high.real), 21)
+            self.stroke([complex(x, high.imag + 16 + x % 2 * 18) for x in xs], 'green', 8)
+        else:
+            letters = [40j, 0, 20 + 40j, 20], [0, 40j, 20 + 40j], [40j, 10, 20 + 40j], [10, 10 + 40j]
+            for i in range(4):
+                self.stroke([at + p + 32 * i for p in choice(letters)], self.ink, 8, .5)

@@ -1,0 +1,218 @@
+#!/usr/bin/python3
+"""Teaches the neural network by which the app tells where a face belongs on a child's drawing.
+
+    tools/faces/drawings.py 24000 build/faces
+    tools/faces/train.py build/faces assets/Draw/face.weights
+
+That takes ten minutes, 8 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Now and
+then it tells how the network does on every tenth drawing, from which it never learns. The app asks it twice, also about
+the mirror image, and so errs less often.
+"""
+import re
+import sys
+import zlib
+from multiprocessing import Pool
+from pathlib import Path
+
+import cairo
+import gi
+import numpy as np
+import torch
+from scipy import ndimage
+from torch.nn import functional
+
+gi.require_version('Rsvg', '2.0')
+from gi.repository import Rsvg
+
+# The app's games/frame/drawing/drawn_face.cpp must have the same numbers.
+SIDE = 128  # The drawing is looked at through a grid of so many cells a side,
+ANSWER = 32  # and the answer has so many.
+SEEN = 4  # Of each cell: red, green, blue and the paper itself.
+CHANNELS = [SEEN, 16, 16, 32, 48, 64]  # What is noted of each cell, in ever coarser grids.
+SAID = 3  # Of each place: how likely a face belongs there, whether the child has drawn one, and how large it may be.
+
+CREAM = np.array([255, 247, 232]) / 255
+RIM, WIDEST_GAP = SIDE // 32, SIDE // 12  # Of paper around the drawing, and in an outline that counts as closed.
+EYES = 0.04  # So near to drawn eyes, in shares of the picture.
+
+
+def painted(svg, to_picture=cairo.Matrix()):
+    """Red, green, blue and opacity, from 0 to 1."""
+    surface = cairo.ImageSurface(cairo.Format.ARGB32, SIDE, SIDE)
+    context = cairo.Context(surface)
+    context.transform(to_picture)
+    whole = Rsvg.Rectangle()
+    whole.width = whole.height = SIDE
+    Rsvg.Handle.new_from_data(svg.encode()).render_document(context, whole)
+    return np.ndarray((SIDE, SIDE, 4), np.uint8, surface.get_data())[..., [2, 1, 0, 3]] / 255
+
+
+def cut_out(svg):
+    """The drawing on paper that is cut out around it, as the app gets it, and how its points came there."""
+    rows, columns = np.nonzero(painted(svg)[..., 3])
+    corner, size = np.array([columns.min(), rows.min()]), max(np.ptp(columns), np.ptp(rows)) + 1
+    scale = (SIDE - 2 * RIM - 2) / size
+    offset = SIDE / 2 - scale * (corner + np.array([np.ptp(columns) + 1, np.ptp(rows) + 1]) / 2)
+    ink = painted(svg, cairo.Matrix(scale, 0, 0, scale, *offset))
+    to_ink = ndimage.distance_transform_edt(ink[..., 3] < 0.25)
+    closed = ndimage.binary_fill_holes(np.pad(to_ink <= WIDEST_GAP, WIDEST_GAP))
+    inside = ndimage.distance_transform_edt(closed)[WIDEST_GAP:-WIDEST_GAP, WIDEST_GAP:-WIDEST_GAP] > WIDEST_GAP
+    paper = ndimage.binary_fill_holes((to_ink <= RIM) | inside)[..., None]
+    colour = ink[..., :3] + (1 - ink[..., 3:]) * CREAM * paper
+    return np.concatenate([colour, np.maximum(paper, ink[..., 3:])], 2), lambda p: (p * SIDE * scale + offset) / SIDE
+
+
+def inside_of(polygon, points):
+    """How deep each point lies inside; less than 0 outside."""
+    inside, nearest = np.zeros(len(points), bool), np.full(len(points), np.inf)
+    for a, b in zip(polygon, np.roll(polygon, 1, 0)):
+        if a[1] != b[1]:
+            crossing = a[0] + (points[:, 1] - a[1]) * (b[0] - a[0]) / (b[1] - a[1])
+            inside ^= ((a[1] > points[:, 1]) != (b[1] > points[:, 1])) & (points[:, 0] < crossing)
+        along = np.clip((points - a) @ (b - a) / max((b - a) @ (b - a), 1e-9), 0, 1)
+        nearest = np.minimum(nearest, np.linalg.norm(points - a - along[:, None] * (b - a), axis=1))
+    return np.where(inside, nearest, -nearest)
+
+
+def lesson(file):
+    """A photograph, where a face belongs on it, whether it has one, and its size; 0 if there are eyes already."""
+    svg = file.read_text()
+    picture, placed = cut_out(svg)
+
+    def points(name):
+        found = re.search(f'data-{name}="([^"]*)"', svg)
+        return placed(np.array(re.split('[ ,]+', found[1].strip()), float).reshape(-1, 2) / 512) if found else None
+
+    cells = (np.stack(np.meshgrid(range(ANSWER), range(ANSWER)), -1).reshape(-1, 2) + 0.5) / ANSWER
+    head, eyes = points('head'), points('eyes')
+    depth = inside_of(head, cells) if eyes is None else EYES - np.linalg.norm(cells - eyes, axis=1)
+    place = np.clip(depth * ANSWER + 0.5, 0, 1)
+    has_face = eyes is not None and 'data-mouth="no"' not in svg
+    photograph = in_some_light(picture, np.random.default_rng(zlib.crc32(svg.encode())))
+    return (photograph * 255).astype(np.uint8), place, has_face, depth.max() if eyes is None else 0
+
+
+def in_some_light(picture, chance):
+    """A lamp that shines from one side, a hand's shadow, grain, blur and noise; now and then nothing of all that."""
+    strength = max(0, chance.uniform(-0.3, 1))
+    colour, paper = picture[..., :3], picture[..., 3:]
+    grain = 0.4 * strength * chance.random((SIDE // 2, SIDE // 2, 1)).repeat(2, 0).repeat(2, 1)
+    colour = colour + grain * (CREAM * paper - colour)
+    y, x = np.mgrid[-1:1:SIDE * 1j, -1:1:SIDE * 1j]
+    angle, hand = chance.random() * 2 * np.pi, chance.uniform(-1.5, 1.5, 2)
+    lamp = 1 - strength * chance.random(3) * [0.3, 0.35, 0.5]
+    far = 0.6 * strength * chance.random() * (0.5 + (np.cos(angle) * x + np.sin(angle) * y) / 3)
+    shadow = 0.5 * strength / (1 + np.exp(8 * np.hypot(x - hand[0], y - hand[1]) - 8))
+    colour = colour * lamp * ((1 - far) * (1 - shadow))[..., None]
+    colour += strength * (ndimage.uniform_filter(colour, (3, 3, 1)) - colour)
+    colour += 0.04 * strength * chance.standard_normal(colour.shape) * paper
+    return np.concatenate([colour.clip(0, 1), paper], 2)
+
+
+def held_differently(pictures, places):
+    """Mirrored, or not, and a little turned, stretched and shifted."""
+    def some():
+        return torch.rand(len(pictures)) - 0.5
+
+    angle, zoom = some() * 0.35, 1.1 + some() * 0.35
+    width, height = zoom * (1 + some() * 0.25) * some().sign(), zoom
+    turn = torch.stack([width * angle.cos(), -height * angle.sin(), some() * 0.16,
+                        width * angle.sin(), height * angle.cos(), some() * 0.16], 1).view(-1, 2, 3)
+
+    def turned(grids):
+        where = functional.affine_grid(turn, grids.shape, align_corners=False)
+        return functional.grid_sample(grids, where, align_corners=False)
+
+    return turned(pictures), turned(places), zoom
+
+
+class Lessons(torch.utils.data.IterableDataset):
+    """Endless, and each time the drawings are seen in another way."""
+
+    def __init__(self, *lessons):
+        self.lessons = lessons
+
+    def __iter__(self):
+        torch.set_num_threads(1)
+        while True:
+            chosen = torch.randint(len(self.lessons[0]), (64,))
+            pictures, places, are_drawn, sizes = (each[chosen] for each in self.lessons)
+            pictures, places, zoom = held_differently(pictures / 255, places)
+            yield pictures.to(memory_format=torch.channels_last), places, are_drawn, sizes / zoom
+
+
+class Network(torch.nn.Module):
+    """Halves the grid step by step, goes back up to the answer's, and each time remembers what it saw there."""
+
+    def __init__(self):
+        super().__init__()
+
+        def step(before, after, stride):
+            return torch.nn.Conv2d(before, after, 3, stride, 1)
+
+        self.down = torch.nn.ModuleList(step(*pair, 2) for pair in zip(CHANNELS, CHANNELS[1:]))
+        self.up = torch.nn.ModuleList(step(*pair, 1) for pair in zip(CHANNELS[:2:-1], CHANNELS[-2:1:-1]))
+        self.answer = step(CHANNELS[2], SAID, 1)
+
+    def forward(self, seen):
+        kept = []
+        for step in self.down:
+            kept.append(seen := step(seen.relu()))
+        for step, before in zip(self.up, kept[-2::-1]):
+            seen = step(functional.interpolate(seen, scale_factor=2).relu()) + before
+        return self.answer(seen.relu())
+
+    def weights(self):
+        """Each step's, in the order in which the app uses them."""
+        for step in [*self.down, *self.up, self.answer]:
+            yield step.bias
+            yield step.weight.permute(2, 3, 1, 0)
+
+
+def faults(answer, places, are_drawn, sizes):
+    likely = functional.log_softmax(answer[:, 0].flatten(1), 1)
+    missed = -torch.logsumexp(likely + places.flatten(1).clamp(min=1e-4).log(), 1).mean()
+    drawn, size = (likely.exp().detach()[:, None] * answer[:, 1:].flatten(2)).sum(2).T
+    misread = functional.binary_cross_entropy_with_logits(drawn, are_drawn)
+    return missed + misread + ((size - sizes.clamp(min=0.01).log()).abs() * (sizes > 0)).mean()
+
+
+def judge(network, pictures, places, are_drawn, sizes):
+    """The shares of faces in the right place, of drawn faces that are seen, and of others taken for one."""
+    with torch.no_grad():
+        answer = torch.cat([network(some / 255) for some in pictures.split(100)])
+    likely = functional.softmax(answer[:, 0].flatten(1), 1)
+    around = functional.avg_pool2d(likely.view(-1, 1, ANSWER, ANSWER), 3, 1, 1)
+    best = functional.avg_pool2d(around, 3, 1, 1).flatten(1).argmax(1)
+    right = places.flatten(1).gather(1, best[:, None]) > 0
+    seen = (likely * answer[:, 1].flatten(1)).sum(1) > 0
+    return [float(share.float().mean()) for share in (right, seen[are_drawn > 0], seen[are_drawn == 0])]
+
+
+def main(folder, weights, steps=12000):
+    with Pool() as pool:
+        lessons = zip(*pool.map(lesson, sorted(Path(folder).glob('*.svg')), 100))
+    pictures, places, are_drawn, sizes = (torch.tensor(np.array(each)) for each in lessons)
+    lessons = (pictures.permute(0, 3, 1, 2).contiguous(), places.view(-1, 1, ANSWER, ANSWER).float(),
+               are_drawn.float(), sizes.float())
+    is_test = torch.arange(len(pictures)) % 10 == 0
+    test = [each[is_test] for each in lessons]
+    loader = torch.utils.data.DataLoader(Lessons(*(each[~is_test] for each in lessons)), None, num_workers=4)
+
+    network = Network().to(memory_format=torch.channels_last)
+    learning = torch.optim.AdamW(network.parameters(), weight_decay=0.02)
+    pace = torch.optim.lr_scheduler.OneCycleLR(learning, 4e-3, steps)
+    for step, (pictures, *truth) in zip(range(1, steps + 1), loader):
+        learning.zero_grad()
+        faults(network(pictures), *truth).backward()
+        learning.step()
+        pace.step()
+        if step % (steps // 10) == 0:
+            print('step {}: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
+                step, *judge(network, *test)), flush=True)
+            Path(weights).write_bytes(b''.join(each.detach().numpy().astype('<f4').tobytes()
+                                               for each in network.weights()))
+
+
+if __name__ == '__main__':
+    main(sys.argv[1], sys.argv[2])
