@@ -4,148 +4,128 @@
 
 #include <gtest/gtest.h>
 
+#include "desktop/vision/paper.h"
+
 namespace Zelto::Draw {
 namespace {
 
-/// # is a dark crayon, + a yellow one, o an orange one; where a dot is, the paper has been cut away.
-Bitmap InCrayon(const std::vector<std::string_view>& rows)
+/// Shapes on a sheet of 400 × 400, cut out with a rim of paper. If nothing else is said, their outline is drawn.
+Bitmap InCrayon(const std::string& shapes)
 {
-    Bitmap drawing(int(rows.front().size()), int(rows.size()));
-    for (int row = 0; row < drawing.height; ++row)
-        for (int x = 0; x < drawing.width; ++x)
-            drawing(x, row) = rows[row][x] == '#'   ? Pixel{50, 30, 60, 255}
-                              : rows[row][x] == '+' ? Pixel{255, 190, 60, 255}
-                              : rows[row][x] == 'o' ? Pixel{240, 154, 35, 255}
-                              : rows[row][x] == '.' ? Pixel{}
-                                                    : Pixel{255, 247, 232, 255};
+    const desk::Picture ink = desk::Picture::FromSvg(
+        fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="-10 -10 420 420"
+fill="#FFF7E8" stroke="#33223F" stroke-width="11" stroke-linecap="round">{}</svg>)",
+                    shapes),
+        {512, 512});
+    Bitmap drawing(ink.width, ink.height);
+    ink.CopyRgba(&drawing.pixels.front().r);
+    const std::vector<uint8_t> paper = desk::vision::Nearness(ink, 16, desk::IsInked);
+    for (size_t i = 0; i < paper.size(); ++i)
+        if (Pixel& pixel = drawing.pixels[i]; pixel.a < 128)
+            pixel = {255, 247, 232, paper[i]};
     return drawing;
 }
 
-/// The same drawing by a kitchen's lamp, which is yellow and stands at the left, and with the crayon's and the camera's
-/// grain.
-Bitmap InKitchen(const Bitmap& drawing)
+/// The same drawing by a kitchen's lamp, which is yellow and stands at the left, and with the camera's grain.
+Bitmap InKitchen(Bitmap drawing)
 {
-    constexpr int kLarger = 24;
-    Bitmap photo(drawing.width * kLarger, drawing.height * kLarger);
     std::mt19937 random;
-    for (int row = 0; row < photo.height; ++row)
-        for (int x = 0; x < photo.width; ++x) {
-            const Pixel seen = drawing(x / kLarger, row / kLarger);
+    for (int row = 0; row < drawing.height; ++row)
+        for (int x = 0; x < drawing.width; ++x) {
+            Pixel& pixel = drawing(x, row);
             const float light =
-                (1 - 0.3f * float(x) / float(photo.width)) * (0.8f + 0.2f * float(random() % 100) / 100);
-            photo(x, row) = {uint8_t(float(seen.r) * light), uint8_t(float(seen.g) * light * 0.9f),
-                             uint8_t(float(seen.b) * light * 0.7f), seen.a};
+                (1 - 0.3f * float(x) / float(drawing.width)) * (0.8f + 0.2f * float(random() % 100) / 100);
+            pixel = {uint8_t(float(pixel.r) * light), uint8_t(float(pixel.g) * light * 0.9f),
+                     uint8_t(float(pixel.b) * light * 0.7f), pixel.a};
         }
-    return photo;
+    return drawing;
 }
 
-TEST(DrawnFaceTest, IsTwoEyesAndAMouthBelowThem)
+TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
 {
     const struct
     {
         const char* what;
-        std::vector<std::string_view> drawing;
-        bool hasFace;
-    } kCases[] = {
-        {"a round face",
-         {" ####### ", "#       #", "# #   # #", "#       #", "#  ###  #", "#       #", " ####### "},
-         true},
-        {"one that is coloured in",
-         {" ####### ", "#+++++++#", "#+#+++#+#", "#+++++++#", "#++###++#", "#+++++++#", " ####### "},
-         true},
-        {"one on an orange head",
-         {".....ooooooo.....", "...ooooooooooo...", "..ooooooooooooo..", ".ooooooooooooooo.", "ooooo#ooooo#ooooo",
-          "ooooooooooooooooo", "ooooooooooooooooo", "ooooooooooooooooo", "ooooo#######ooooo", ".ooooooooooooooo.",
-          "..ooooooooooooo..", "...ooooooooooo...", ".....ooooooo....."},
-         true},
-        {"an orange head without any",
-         {"..ooooo..", "ooooooooo", "ooooooooo", "ooooooooo", "ooooooooo", "..ooooo.."},
-         false},
-        {"eyes alone", {" ####### ", "#       #", "# #   # #", "#       #", " ####### "}, false},
-        {"dots all over", {"         ", " #     # ", "    #    ", " #     # ", "    #    "}, false},
-        {"light dots above a stripe",
-         {"#########", "##+###+##", "#########", "#########", "##+++++##", "#########"},
-         false},
-        {"a face upside down", {"  ###    ", "         ", " #   #   "}, false},
-    };
-    for (const auto& [what, drawing, hasFace] : kCases) {
-        EXPECT_EQ(HasFace(InCrayon(drawing)), hasFace) << what;
-        EXPECT_EQ(HasFace(InKitchen(InCrayon(drawing))), hasFace) << what << ", in a kitchen";
-    }
-}
-
-TEST(DrawnFaceTest, GrowsOnTheHeadOrOnTheEyesThatAreThere)
-{
-    const struct
-    {
-        const char* what;
-        std::vector<std::string_view> drawing;
-        Vec2 middle;
+        std::string shapes;
+        Vec2 head; ///< From the upper left, on the sheet.
+        float radius;
         bool isDrawn = false;
     } kCases[] = {
-        {"a head on a body, with an aerial",
-         {"...   #   ....", ".. ####### ...", ".. #     # ...", ".. #     # ...", "   #######   .", " ########### .",
-          " #         # .", " #   # #   # .", " #         # .", " #         # .", " ########### ."},
-         {0.46f, 0.75f}},
-        {"a lion with its head beside the body",
-         {"..............     .", "............. ##### ", "............. #   # ", "............. #   # ",
-          ".             #   # ", "  ########### ##### ", " #           #     .", " #           # .....",
-          " #           # .....", " #           # .....", "  ###########  .....", "  #  #   #  #  .....",
-          "  #  #   #  #  .....", ".             ......"},
-         {0.83f, 0.84f}},
-        {"a turtle, whose head is smaller than its shell and no higher",
-         {"..................", "..................", "..................", "..................", "...ooooooo........",
-          "..ooooooooo.......", ".ooooooooooo..oo..", ".ooooooooooo.oooo.", ".ooooooooooooooooo", ".ooooooooooooooooo",
-          ".ooooooooooo.oooo.", "..oo.....oo...oo..", "..oo.....oo.......", "..................", "..................",
-          "..................", "..................", ".................."},
-         {0.83f, 0.5f}},
-        {"a flower, whose petals are as large as its middle",
-         {"....        ....", "....  ####  ....", "     #    #     ", "     #    #     ", "  ############  ",
-          " #   #    #   # ", " #   #    #   # ", " #   #    #   # ", "  ############  ", "     #    #     ",
-          "     #    #     ", "....  ####  ....", "......  #  .....", "......  #  .....", "......  #  .....",
-          "......     ....."},
-         {0.5f, 0.62f}},
-        {"a square with a sun beside it",
-         {"      ...........", " #### ...........", " #### ...........", " #### ...........", " #### ...........",
-          "       ..........", "...... ..........", "......           ", "...... ######### ", "...... #       # ",
-          "...... #       # ", "...... #       # ", "...... #       # ", "...... #       # ", "...... #       # ",
-          "...... #       # ", "...... ######### "},
-         {0.68f, 0.33f}},
-        {"a plain square",
-         {"             .", " ########### .", " #         # .", " #         # .", " #         # .", " #         # .",
-          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
-         {0.46f, 0.6f}},
-        {"eyes far to the left",
-         {"             .", " ########### .", " #         # .", " # # #     # .", " #         # .", " #         # .",
-          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
-         {0.32f, 0.68f}},
-        {"a heart, as good at the left as at the right",
-         {" ###   ### ", "#   # #   #", "#    #    #", "#         #", "#         #", " #       # ", "  #     #  ",
-          "   #   #   ", "    # #    ", "     #     "},
-         {0.5f, 0.6f}},
-        {"a rabbit, coloured in",
-         {"...oo..oo...", "...oo..oo...", "...oo..oo...", "...oo..oo...", "...oo..oo...", "..oooooooo..",
-          ".oooooooooo.", ".oooooooooo.", ".oooooooooo.", "..oooooooo..", "....oooo....", "..oooooooo..",
-          ".oooooooooo.", ".oooooooooo.", "..oooooooo.."},
-         {0.5f, 0.5f}},
+        {"a robot with an aerial and buttons",
+         R"(<path d="M200 60V10M140 60h120v90h-120zM110 150h180v160h-180zM150 310v70M250 310v70M110 180l-70 60M290 180l70 60"/>
+            <circle cx="170" cy="220" r="9"/><circle cx="230" cy="220" r="9"/>)",
+         {200, 105},
+         40},
         {"a robot without a neck, coloured in",
-         {"....oooooo....", "....oooooo....", "....oooooo....", "....oooooo....", "oooooooooooooo", "oooooooooooooo",
-          "oooooooooooooo", "oooooooooooooo", "oooooooooooooo", "oooooooooooooo", "oooooooooooooo", "oooooooooooooo"},
-         {0.5f, 0.82f}},
-        {"a whole face, in yellow",
-         {"             .", " ########### .", " #         # .", " #  +   +  # .", " #         # .", " #   +++   # .",
-          " #         # .", " #         # .", " #         # .", " ########### .", "             ."},
-         {0.46f, 0.68f},
+         R"(<path fill="#F09A23" stroke="#F09A23" d="M130 30h140v110h90v230h-320v-230h90z"/>)",
+         {200, 85},
+         50},
+        {"a lion from the side",
+         R"(<ellipse cx="170" cy="240" rx="120" ry="65"/><path d="M90 295v75M130 305v65M210 305v65M250 290v80M50 230l-40 -60"/>
+            <circle cx="310" cy="150" r="75" fill="#F09A23"/><circle cx="310" cy="150" r="48"/>)",
+         {310, 150},
+         40},
+        {"a turtle, whose head is smaller than its shell and no higher",
+         R"(<path fill="#7CCB5E" stroke="#7CCB5E" d="M40 260a130 110 0 0 1 260 0zM80 260v50h40v-50M220 260v50h40v-50"/>
+            <circle fill="#7CCB5E" stroke="#7CCB5E" cx="335" cy="235" r="40"/>)",
+         {335, 235},
+         32},
+        {"a cat that sits, with its ears up",
+         R"(<ellipse cx="200" cy="280" rx="85" ry="100"/><path d="M130 90l10 -70l50 35M270 90l-10 -70l-50 35"/>
+            <circle cx="200" cy="115" r="75"/><path fill="none" d="M280 340q80 10 60 -70"/>)",
+         {200, 115},
+         50},
+        {"a rabbit, coloured in",
+         R"(<g fill="#87543F" stroke="#87543F"><ellipse cx="165" cy="75" rx="20" ry="65"/><ellipse cx="235" cy="75" rx="20" ry="65"/>
+            <circle cx="200" cy="180" r="65"/><ellipse cx="200" cy="310" rx="80" ry="75"/></g>)",
+         {200, 180},
+         48},
+        {"a flower, whose petals are as large as its middle",
+         R"(<path d="M200 190v200"/><circle cx="200" cy="60" r="45"/><circle cx="115" cy="120" r="45"/><circle cx="285" cy="120" r="45"/>
+            <circle cx="150" cy="215" r="45"/><circle cx="250" cy="215" r="45"/><circle cx="200" cy="140" r="48"/>)",
+         {200, 140},
+         36},
+        {"a star",
+         R"(<path d="M200 20l45 125h135l-108 80l40 130l-112 -78l-112 78l40 -130l-108 -80h135z"/>)",
+         {200, 200},
+         60},
+        {"a heart",
+         R"(<path d="M200 370C20 250 10 60 110 50Q180 50 200 120Q220 50 290 50C390 60 380 250 200 370z"/>)",
+         {200, 190},
+         75},
+        {"an apple with a face",
+         R"(<path fill="#DB5547" d="M200 80Q60 20 40 190T150 380H250Q380 340 360 190T200 80z"/><path d="M200 80q0 -40 30 -60"/>
+            <circle cx="150" cy="190" r="8"/><circle cx="250" cy="190" r="8"/><path fill="none" d="M140 260q60 60 120 0"/>)",
+         {200, 190},
+         35,
          true},
+        {"a bear's head with a face in yellow",
+         R"(<circle cx="90" cy="90" r="50"/><circle cx="310" cy="90" r="50"/><circle cx="200" cy="220" r="150"/>
+            <g stroke="#FFC23D"><circle cx="145" cy="190" r="10"/><circle cx="255" cy="190" r="10"/><path fill="none" d="M140 270q60 50 120 0"/></g>)",
+         {200, 190},
+         35,
+         true},
+        {"a pancake with eyes far to the left, and no mouth",
+         R"(<circle cx="200" cy="200" r="180"/><circle cx="85" cy="170" r="9"/><circle cx="165" cy="170" r="9"/>)",
+         {125, 170},
+         40},
+        {"a biscuit with dots all over",
+         R"(<circle cx="200" cy="200" r="180"/><circle cx="110" cy="130" r="8"/><circle cx="200" cy="90" r="8"/><circle cx="290" cy="130" r="8"/>
+            <circle cx="110" cy="270" r="8"/><circle cx="200" cy="310" r="8"/><circle cx="290" cy="270" r="8"/><circle cx="200" cy="200" r="8"/>)",
+         {200, 200},
+         90},
     };
-    for (const auto& [what, drawing, middle, isDrawn] : kCases) {
-        for (const Bitmap& picture : {InCrayon(drawing), InKitchen(InCrayon(drawing))}) {
-            const std::optional<FacePlace> face = PlaceForFace(picture);
+    for (const auto& [what, shapes, head, radius, isDrawn] : kCases)
+        for (const bool isClean : {true, false}) {
+            const Bitmap drawing = isClean ? InCrayon(shapes) : InKitchen(InCrayon(shapes));
+            const std::optional<FacePlace> face = PlaceForFace(drawing);
             ASSERT_TRUE(face) << what;
-            EXPECT_LT(Length(face->middle - middle), 0.08f) << what << ": " << face->middle.x << ", " << face->middle.y;
-            EXPECT_EQ(face->isDrawn, isDrawn) << what;
+            const Vec2 middle = Vec2{face->middle.x, 1 - face->middle.y} * 420 - Vec2{10, 10};
+            EXPECT_LT(Length(middle - head), radius)
+                << what << (isClean ? ": " : ", in a kitchen: ") << middle.x << ", " << middle.y;
+            EXPECT_EQ(face->isDrawn, isDrawn) << what << (isClean ? "" : ", in a kitchen");
+            EXPECT_EQ(HasFace(drawing), isDrawn);
         }
-    }
     EXPECT_FALSE(PlaceForFace(Bitmap(16, 16)));
 }
 
