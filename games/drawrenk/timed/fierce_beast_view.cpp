@@ -19,7 +19,8 @@ const Draw::Story& kFierceBeast = stories.Add({
          {GameType::FierceBeast_2,
           {{"fierceBeast/draw2_animal_os04_1", "fierceBeast/draw2_animal_os04_2", "fierceBeast/draw2_animal_os04_3"},
            kFaceGrows,
-           kWatch}}},
+           kWatch},
+          Turn::HeadLeft}},
     .voiceFolder = "fierceBeast",
     .music = "draw2_bgm_chase01",
 });

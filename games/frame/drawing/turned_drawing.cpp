@@ -7,6 +7,7 @@
 #include "engine/base/failure.h"
 #include "engine/storage/files.h"
 #include "foundation/log/log.h"
+#include "games/frame/drawing/drawn_face.h"
 #include "games/frame/drawing/drawn_shape.h"
 
 namespace Zelto::Draw {
@@ -18,6 +19,7 @@ constexpr int kBroad = kGrid * 9 / 32;                 ///< A cab or a hull; not
 constexpr float kLess = 0.98f, kMuchLess = 0.7f;       ///< Of how the drawing differs from the lesson.
 constexpr float kLopsided = 0.05f;                     ///< What differs less from its own mirror image has no front.
 constexpr float kLong = 1.25f;                         ///< So many times as long as broad.
+constexpr float kAtRight = 0.6f;                       ///< A head; between that and the middle it looks at us.
 constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth.
 constexpr float kLeaning = 18;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
@@ -223,6 +225,10 @@ Bitmap Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
 {
     if (turn == Turn::OffPole)
         return WithoutPole(drawing).value_or(drawing);
+    if (turn == Turn::HeadLeft) {
+        const std::optional<FacePlace> face = PlaceForFace(drawing);
+        return face && face->middle.x > kAtRight ? Mirrored(drawing) : drawing;
+    }
     auto [angle, elongation] = EllipseOf(drawing);
     if (std::abs(angle) < kLeaning)
         angle = 0;

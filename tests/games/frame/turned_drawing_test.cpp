@@ -93,6 +93,10 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
     const Rows engine = {"      ", "##   #", "##   #", "######", "######", "      "},
                rocket = {" #  ", " #  ", "### ", "### "};
     const Rows glove = {"#####", "#####", "#####", " ### ", " ### "};
+    const Rows dogToTheRight = {"           ", "       # # ", "       ### ", "#      ### ", " ######### ",
+                                "  #######  ", "  #######  ", "  # # # #  ", "  # # # #  ", "           "};
+    const Rows dogToTheLeft = {"           ", " # #       ", " ###       ", " ###      #", " ######### ",
+                               "  #######  ", "  #######  ", "  # # # #  ", "  # # # #  ", "           "};
     const Rows engineFromFront = {" ## ", "####", "####", "####", "####", "#  #"};
     const Rows tallEngine = {"##  #", "##  #", "##  #", "##  #", "##  #", "#####", "#####"};
     const struct
@@ -140,6 +144,8 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
          {"####", "####", " ## "}},
         {"a rocket, nose left", Turn::Upright, rocket, {"  ##", "####", "  ##"}, rocket},
         {"a rocket, nose right", Turn::Upright, rocket, {"##  ", "####", "##  "}, rocket},
+        {"a dog that looks right", Turn::HeadLeft, engine, dogToTheRight, dogToTheLeft},
+        {"one that looks left", Turn::HeadLeft, engine, dogToTheLeft, dogToTheLeft},
         {"a glove, its cuff above", Turn::Upright, glove, {" ### ", " ### ", "#####", "#####", "#####"}, glove},
     };
     const std::string folder = engine::DataFolder(), lesson = folder + "/lesson.png", path = folder + "/long.png";
