@@ -32,7 +32,8 @@ CHANNELS = [SEEN, 16, 16, 32, 48, 64]  # What is noted of each cell, in ever coa
 SAID = 3  # Of each place: how likely a face belongs there, whether the child has drawn one, and how large it may be.
 
 CREAM = np.array([255, 247, 232]) / 255
-RIM, WIDEST_GAP = SIDE // 32, SIDE // 12  # Of paper around the drawing, and in an outline that counts as closed.
+RIM, BROADEST_RIM = SIDE / 32, SIDE / 7  # Of paper around the drawing. Thin figures get more than others.
+WIDEST_GAP = SIDE // 12  # In an outline that counts as closed.
 EYES = 0.04  # So near to drawn eyes, in shares of the picture.
 
 
@@ -47,17 +48,17 @@ def painted(svg, to_picture=cairo.Matrix()):
     return np.ndarray((SIDE, SIDE, 4), np.uint8, surface.get_data())[..., [2, 1, 0, 3]] / 255
 
 
-def cut_out(svg):
+def cut_out(svg, rim):
     """The drawing on paper that is cut out around it, as the app gets it, and how its points came there."""
     rows, columns = np.nonzero(painted(svg)[..., 3])
     corner, size = np.array([columns.min(), rows.min()]), max(np.ptp(columns), np.ptp(rows)) + 1
-    scale = (SIDE - 2 * RIM - 2) / size
+    scale = (SIDE - 2 * rim - 2) / size
     offset = SIDE / 2 - scale * (corner + np.array([np.ptp(columns) + 1, np.ptp(rows) + 1]) / 2)
     ink = painted(svg, cairo.Matrix(scale, 0, 0, scale, *offset))
     to_ink = ndimage.distance_transform_edt(ink[..., 3] < 0.25)
     closed = ndimage.binary_fill_holes(np.pad(to_ink <= WIDEST_GAP, WIDEST_GAP))
     inside = ndimage.distance_transform_edt(closed)[WIDEST_GAP:-WIDEST_GAP, WIDEST_GAP:-WIDEST_GAP] > WIDEST_GAP
-    paper = ndimage.binary_fill_holes((to_ink <= RIM) | inside)[..., None]
+    paper = ndimage.binary_fill_holes((to_ink <= rim) | inside)[..., None]
     colour = ink[..., :3] + (1 - ink[..., 3:]) * CREAM * paper
     return np.concatenate([colour, np.maximum(paper, ink[..., 3:])], 2), lambda p: (p * SIDE * scale + offset) / SIDE
 
@@ -77,7 +78,8 @@ def inside_of(polygon, points):
 def lesson(file):
     """A photograph, where a face belongs on it, whether it has one, and its size; 0 if there are eyes already."""
     svg = file.read_text()
-    picture, placed = cut_out(svg)
+    chance = np.random.default_rng(zlib.crc32(svg.encode()))
+    picture, placed = cut_out(svg, max(RIM, chance.uniform(-BROADEST_RIM, BROADEST_RIM)))
 
     def points(name):
         found = re.search(f'data-{name}="([^"]*)"', svg)
@@ -88,7 +90,7 @@ def lesson(file):
     depth = inside_of(head, cells) if eyes is None else EYES - np.linalg.norm(cells - eyes, axis=1)
     place = np.clip(depth * ANSWER + 0.5, 0, 1)
     has_face = eyes is not None and 'data-mouth="no"' not in svg
-    photograph = in_some_light(picture, np.random.default_rng(zlib.crc32(svg.encode())))
+    photograph = in_some_light(picture, chance)
     return (photograph * 255).astype(np.uint8), place, has_face, depth.max() if eyes is None else 0
 
 
@@ -210,8 +212,7 @@ def main(folder, weights, steps=12000):
         if step % (steps // 10) == 0:
             print('step {}: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
                 step, *judge(network, *test)), flush=True)
-            Path(weights).write_bytes(b''.join(each.detach().numpy().astype('<f4').tobytes()
-                                               for each in network.weights()))
+    Path(weights).write_bytes(b''.join(each.detach().numpy().astype('<f4').tobytes() for each in network.weights()))
 
 
 if __name__ == '__main__':

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstring>
 #include <mutex>
+#include <utility>
 
 #include "engine/assets/asset_source.h"
 #include "engine/base/failure.h"
@@ -13,16 +15,14 @@ namespace Zelto::Draw {
 namespace {
 
 // A small neural network tells where a face belongs. tools/faces/train.py has taught it, with the same four numbers.
-constexpr int kSide = 128;                             ///< The drawing is looked at through a grid of so many cells
-constexpr int kHalvings = 2;                           ///< a side, and the answer's is so much coarser.
-constexpr std::array kChannels{4, 16, 16, 32, 48, 64}; ///< What is noted of each cell, in ever coarser grids.
-constexpr int kSaid = 3;                               ///< Of each cell of the answer.
+constexpr int kSide = 128;                             ///< It looks at the drawing through a grid of so many cells a
+constexpr int kAnswer = 32;                            ///< side, and its answer has so many.
+constexpr std::array kChannels{4, 16, 16, 32, 48, 64}; ///< What it notes of each cell, in ever coarser grids.
+constexpr int kSaid = 3;                               ///< What it answers for each place.
 
-constexpr int kReach = 2; ///< Of a face's place, in cells of the answer.
-
+constexpr int kReach = 2;      ///< Of a face's place, in cells of the answer.
+constexpr float kSure = 0.25f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
 constexpr float kBreadth = 1.9f, kNarrowest = 0.125f, kBroadest = 0.3f; ///< From eye to eye.
-
-constexpr float kSure = 0.5f; ///< That the child has drawn a face. Having two does less harm than having none.
 
 /// Some numbers for each cell of a square.
 struct Grid
@@ -73,13 +73,13 @@ class Network
 public:
     Network()
     {
-        const std::string bytes = BuiltInAssets().Read("Draw/face.weights").value();
+        const std::string bytes = BuiltInAssets().Read("Draw/face.weights").value_or("");
         mWeights.resize(bytes.size() / sizeof(float));
-        std::memcpy(mWeights.data(), bytes.data(), bytes.size());
+        std::memcpy(mWeights.data(), bytes.data(), mWeights.size() * sizeof(float));
     }
 
-    /// For each place: how likely a face belongs there, whether it is drawn there, and how large it is. It errs less
-    /// often when it looks at the mirror image, too.
+    /// For each place, as logarithms: how likely a face belongs there, the odds that it is drawn there, and how large
+    /// it is. It errs less often when it looks at the mirror image, too.
     Grid Answer(const Grid& seen) const
     {
         Grid answer = Look(seen);
@@ -96,22 +96,28 @@ private:
         for (int i = 1; i < std::ssize(kChannels); ++i)
             kept.push_back(Step(kept.back(), kSide >> i, kChannels[i], weights));
         Grid answer = std::move(kept.back());
-        for (int i = int(std::ssize(kChannels)) - 2; i >= kHalvings; --i) {
+        for (int i = int(std::ssize(kChannels)) - 2; kSide >> i <= kAnswer; --i) {
             answer = Step(answer, kSide >> i, kChannels[i], weights);
             std::ranges::transform(answer.values, kept[i].values, answer.values.begin(), std::plus());
         }
         return Step(answer, answer.side, kSaid, weights);
     }
 
-    /// Each cell of the new grid, which may be finer or coarser, weighs what 3 x 3 cells say.
-    static Grid Step(const Grid& from, int side, int channels, const float*& weights)
+    /// Each cell of the new grid, which may be finer or coarser, adds up what the 3 x 3 cells around it say, each with
+    /// its weight. What is below 0 doesn't count.
+    Grid Step(const Grid& from, int side, int channels, const float*& weights) const
     {
+        const int count = channels * (1 + 9 * from.channels);
+        if (mWeights.data() + mWeights.size() - weights < count)
+            Fail("Draw/face.weights is for another network");
+        const float* const first = std::exchange(weights, weights + count);
+
         Grid to{side, channels};
-        const float* const first = std::exchange(weights, weights + channels * (1 + 9 * from.channels));
         const int finer = std::max(from.side, side);
         for (int y = 0; y < side; ++y)
             for (int x = 0; x < side; ++x) {
-                float* const sum = std::copy_n(first, channels, to(x, y)) - channels;
+                float* const sum = to(x, y);
+                std::copy_n(first, channels, sum);
                 const float* weight = first + channels;
                 for (int dy = -1; dy <= 1; ++dy)
                     for (int dx = -1; dx <= 1; ++dx, weight += from.channels * channels) {
@@ -120,8 +126,9 @@ private:
                             continue;
                         const float* const said = from(nearX * from.side / finer, nearY * from.side / finer);
                         for (int i = 0; i < from.channels; ++i)
-                            for (int j = 0; said[i] > 0 && j < channels; ++j)
-                                sum[j] += said[i] * weight[i * channels + j];
+                            if (said[i] > 0)
+                                for (int j = 0; j < channels; ++j)
+                                    sum[j] += said[i] * weight[i * channels + j];
                     }
             }
         return to;

@@ -57,7 +57,7 @@ TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
          {200, 105},
          40},
         {"a robot without a neck, coloured in",
-         R"(<path fill="#F09A23" stroke="#F09A23" d="M130 30h140v110h90v230h-320v-230h90z"/>)",
+         R"(<path fill="#F09A23" stroke="#F09A23" d="M130 20h140v100h80v160h-60v100h-50v-100h-80v100h-50v-100h-60v-160h80z"/>)",
          {200, 85},
          50},
         {"a lion from the side",
@@ -123,6 +123,9 @@ TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
             const Vec2 middle = Vec2{face->middle.x, 1 - face->middle.y} * 420 - Vec2{10, 10};
             EXPECT_LT(Length(middle - head), radius)
                 << what << (isClean ? ": " : ", in a kitchen: ") << middle.x << ", " << middle.y;
+            if (!isDrawn) {
+                EXPECT_NEAR(face->breadth * 420, 1.4f * radius, 0.5f * radius) << what;
+            }
             EXPECT_EQ(face->isDrawn, isDrawn) << what << (isClean ? "" : ", in a kitchen");
             EXPECT_EQ(HasFace(drawing), isDrawn);
         }
