@@ -1,10 +1,10 @@
 #!/usr/bin/python3
 """Teaches the neural network by which the app tells where a face belongs on a child's drawing.
 
-    tools/faces/drawings.py 24000 build/faces
+    tools/faces/drawings.py 36000 build/faces
     tools/faces/train.py build/faces assets/Draw/face.weights
 
-That takes ten minutes, 8 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Now and
+That takes ten minutes, 12 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Now and
 then it tells how the network does on every tenth drawing, from which it never learns. The app asks it twice, also about
 the mirror image, and so errs less often.
 """
@@ -191,7 +191,7 @@ def judge(network, pictures, places, are_drawn, sizes):
     return [float(share.float().mean()) for share in (right, seen[are_drawn > 0], seen[are_drawn == 0])]
 
 
-def main(folder, weights, steps=12000):
+def main(folder, weights, steps=16000):
     with Pool() as pool:
         lessons = zip(*pool.map(lesson, sorted(Path(folder).glob('*.svg')), 100))
     pictures, places, are_drawn, sizes = (torch.tensor(np.array(each)) for each in lessons)

@@ -21,7 +21,7 @@ constexpr std::array kChannels{4, 16, 16, 32, 48, 64}; ///< What it notes of eac
 constexpr int kSaid = 3;                               ///< What it answers for each place.
 
 constexpr int kReach = 2;      ///< Of a face's place, in cells of the answer.
-constexpr float kSure = 0.25f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
+constexpr float kSure = 0.75f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
 constexpr float kBreadth = 1.9f, kNarrowest = 0.125f, kBroadest = 0.3f; ///< From eye to eye.
 
 /// Some numbers for each cell of a square.

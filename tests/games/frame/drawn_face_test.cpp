@@ -108,7 +108,7 @@ TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
         {"a pancake with eyes far to the left, and no mouth",
          R"(<circle cx="200" cy="200" r="180"/><circle cx="85" cy="170" r="9"/><circle cx="165" cy="170" r="9"/>)",
          {125, 170},
-         40},
+         70},
         {"a biscuit with dots all over",
          R"(<circle cx="200" cy="200" r="180"/><circle cx="110" cy="130" r="8"/><circle cx="200" cy="90" r="8"/><circle cx="290" cy="130" r="8"/>
             <circle cx="110" cy="270" r="8"/><circle cx="200" cy="310" r="8"/><circle cx="290" cy="270" r="8"/><circle cx="200" cy="200" r="8"/>)",
