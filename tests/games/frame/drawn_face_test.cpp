@@ -109,6 +109,11 @@ TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
          R"(<circle cx="200" cy="200" r="180"/><circle cx="85" cy="170" r="9"/><circle cx="165" cy="170" r="9"/>)",
          {125, 170},
          70},
+        {"a square with a sun beside it",
+         R"(<path d="M130 170h230v210h-230z"/><circle cx="60" cy="60" r="30" fill="#FFC23D" stroke="#FFC23D"/>)",
+         {245, 270},
+         80},
+        {"a plain square", R"(<path d="M40 40h320v320h-320z"/>)", {200, 190}, 90},
         {"a biscuit with dots all over",
          R"(<circle cx="200" cy="200" r="180"/><circle cx="110" cy="130" r="8"/><circle cx="200" cy="90" r="8"/><circle cx="290" cy="130" r="8"/>
             <circle cx="110" cy="270" r="8"/><circle cx="200" cy="310" r="8"/><circle cx="290" cy="270" r="8"/><circle cx="200" cy="200" r="8"/>)",
