@@ -79,6 +79,7 @@ private:
     Routine PlayRight();
     Routine PlayWrong();
     void BeginAnswer(Name effect, Name animation);
+    Routine TellOfPlates() const;
     Routine ItemsInRobotShake();
     void SuckIn(Ref<Object> item, int side) const;
     Routine DropOnto(int plate, Ref<Object> item, Name effect);

@@ -23,7 +23,15 @@ void AnimalMathEntityPlusController::BeginAnswer(Name effect, Name animation)
     Effect(effect);
     AnimalMathEntityPlusManager::instance->SetState(PlusState::Pause);
     Plays(mRobot, animation);
-    After(kFanfareSeconds, [] { Voice("zuri_130"); }); // It may take half a minute, which must not begin in silence.
+    Start(TellOfPlates());
+}
+
+/// An answer may take half a minute, which must not begin in silence. A hint that the child has just got is heard out.
+Routine AnimalMathEntityPlusController::TellOfPlates() const
+{
+    co_await Seconds(kFanfareSeconds);
+    co_await Silence();
+    Voice("zuri_130");
 }
 
 void AnimalMathEntityPlusController::SuckIn(Ref<Object> item, int side) const
