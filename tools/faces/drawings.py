@@ -3,7 +3,7 @@
 
 The network that finds the place for a drawing's face learns from these. Each number is another child's drawing. On the
 root element, data-head is the polygon in which the point between the eyes may lie, data-eyes where the child itself has
-drawn them, and data-mouth="no" says that it has left out the mouth.
+drawn both, and data-mouth="no" says that it has left out the mouth.
 
 What children draw stands in the tables at the end, a line for each kind. Above them is how it can be built: figures
 about 200 across, from the hindmost part to the foremost, with their heads to the right. How a hand puts them on paper
@@ -17,7 +17,7 @@ from pathlib import Path
 from random import choice, choices, gauss, randint, uniform
 
 from hand import CRAYONS, Figure, chance, pick
-from shapes import around, between, both, box, curve, dense, oval, tube
+from shapes import around, between, both, box, curve, dense, middle, oval, sized, tube, whole
 
 ANY = ' '.join(CRAYONS)
 
@@ -110,20 +110,32 @@ def legs(f, xs, rx, ry, length, width):
             f.shape(oval(end + 3, width * .7, width * .5), 'foot')
 
 
+def spots(f, shape):
+    """Some of one colour, anywhere on it."""
+    at, size, colour = middle(shape), uniform(6, 15), choice(['black', 'brown', 'red', None, None])
+    for p in choices(shape, k=randint(2, 9)):
+        f.shape(oval(at + (p - at) * uniform(0, .75), size), 'mark', colour)
+
+
+def berries(f, shape):
+    """Now and then, where no face is."""
+    if not f.has_face and chance(.15):
+        spots(f, shape)
+
+
 def torso(f, k, rx, ry):
     """An oval or a box, perhaps with spots or stripes."""
     if 'wool' in k.extras:
-        f.shape(curve([complex(p.real * rx, p.imag * ry) for p in around(18, .9, 1.1)], True))
+        shape = f.shape(curve([complex(p.real * rx, p.imag * ry) for p in around(18, .9, 1.1)], True))
     else:
-        f.shape(oval(0, rx, ry) if chance(.8) else box(0, rx * 1.9, ry * 1.8))
-    if chance(.7 if 'spots' in k.extras or 'stripes' in k.extras else .08):
+        shape = f.shape(oval(0, rx, ry) if chance(.8) else box(0, rx * 1.9, ry * 1.8))
+    if chance(.8 if 'spots' in k.extras else .08):
+        spots(f, shape)
+    elif chance(.7 if 'stripes' in k.extras else .05):
         colour = choice(['black', 'brown', None])
         for x in (-.7, -.4, 0, .3, .6)[randint(0, 2):]:
             half = ry * sqrt(1 - x ** 2) * .85j
-            if 'spots' in k.extras:
-                f.shape(oval(x * rx + half * uniform(-.7, .7), 9, 8), 'mark', colour)
-            else:
-                f.line([x * rx - half, x * rx + 4 + half], 'mark', colour)
+            f.line([x * rx - half, x * rx + 4 + half], 'mark', colour)
 
 
 # ---- how beasts are built
@@ -147,7 +159,9 @@ def sideways(f, k):
             f.shape(between(x - ry * .7j, x - 25 - (ry + 75) * 1j, 45), 'wing')
     if neck:
         at = edge + complex(neck * uniform(15, 50) + r * .3, -neck * 100 - r * .4)
-        f.shape(tube([edge - 16 + 18j, at], r * .9, r * .7), 'neck')
+        throat = f.shape(tube([edge - 16 + 18j, at], r * .9, r * .7), 'neck')
+        if 'spots' in k.extras and chance(.6):
+            spots(f, sized(throat, .5))
     torso(f, k, rx, ry)
     head(f, k, at, r, k.snout > .6 or 'trunk' in k.extras or f.age > 5 and chance(.6))
 
@@ -178,6 +192,59 @@ def potato(f, k):
         f.twice(f.limb, [rx * .9 + 5j, complex(rx + 50, uniform(-25, 30))], 18, 'arm')
     ears(f, k.ears, 0, (rx + ry) / 2)
     f.face_on(f.shape(oval(0, rx, ry), 'head'))
+
+
+def in_one(f, k):
+    """Head and body in one outline, as penguins and ghosts have them."""
+    wide, high = uniform(52, 88), uniform(75, 125)
+    legs(f, [-wide * .4, wide * .4], wide, high, uniform(10, 60), uniform(14, 26))
+    if chance(.7):
+        tip = complex(wide * uniform(1, 1.7), high * uniform(-.4, .5))
+        f.twice(f.shape, between(wide * .8 - high * .2j, tip, wide * .4), 'wing')
+    ears(f, k.ears, high * -.45j, wide * .75)
+    half = [-1j, .6 - .87j, uniform(.7, 1.05) - .4j, 1 + .3j, .7 + .85j, 1j]
+    shape = f.shape(curve(whole([complex(p.real * wide, p.imag * high) for p in half]), True))
+    if chance(.3):
+        f.shape(oval(high * .35j, wide * .6, high * .45), 'mark')
+    elif chance(.15):
+        spots(f, [complex(p.real, max(p.imag, 0)) for p in shape])
+    f.face_on(oval(high * -.45j, wide * .75, high * .45))
+
+
+def hill(f, high):
+    """A back like a hill, and short legs under it."""
+    legs(f, choice([[-50, 50], [-60, -20, 20, 60]]), 999, 0, uniform(15, 35), 16)
+    return [complex(105 * p.real, high * p.imag) for p in sorted(around(40, 1), key=lambda p: p.real) if p.imag < .05]
+
+
+def hedgehog(f, k):
+    high, far = uniform(55, 100), uniform(1.1, 1.3)
+    back = hill(f, high)
+    prickly = [p for p in back if p.real < 60]
+    if chance(.5):
+        f.shape([p * (far if i % 2 else 1) for i, p in enumerate(prickly)] + [60], 'spike')
+    else:
+        for p in prickly:
+            f.line([p * .95, p * far], 'spike')
+    f.shape(back + [complex(uniform(110, 165), uniform(-15, 5))])  # ends in a nose
+    if chance(.4):
+        for i in range(randint(4, 12)):
+            at = choice(prickly) * uniform(.2, .8)
+            f.line([at, at - 14 - 12j], 'mark')
+    f.face_on(oval(80 - high * .2j, 32, high * .33), .8)
+
+
+def turtle(f, k):
+    high, r = uniform(50, 110), uniform(24, 46)
+    if chance(.5):
+        f.shape([-95 - 12j, -uniform(120, 150) - 4j, -95], 'tail')
+    back = hill(f, high)
+    at = complex(105 + r * uniform(.3, 1), -high * uniform(0, .6))
+    f.limb([back[-4], at], r * .8, 'neck')
+    shell = f.shape(back)
+    if chance(.5):
+        spots(f, shell)
+    head(f, k, at, r)
 
 
 def only_head(f, k):
@@ -283,15 +350,30 @@ def crawler(f, k):
         f.line([ry * -1j, ry * 1j], 'mark', 'black')
         for spot in (.5 - .45j, .6 + .1j, .4 + .6j):
             f.twice(f.shape, oval(complex(rx * spot.real, ry * spot.imag), 11), 'mark', 'black')
+    if chance(.3):  # it crawls to the right
+        f.move(lambda p: p * 1j)
 
 
 # ---- robots
 
+def arms(f, wide, high):
+    arm = [complex(wide * .95, -high * uniform(.3, .7))]
+    arm += [arm[0] + complex(uniform(25, 70), uniform(-40, 45))]
+    arm += [arm[1] + uniform(-70, 40) * 1j] * chance(.5)
+    f.twice(f.limb, arm, uniform(15, 30), 'arm')
+    hand = pick(none=4, round=4, claw=3)
+    if hand == 'round':
+        f.twice(f.shape, oval(arm[-1], 14), 'hand')
+    elif hand == 'claw':
+        f.twice(f.line, [arm[-1] + 24 - 14j, arm[-1], arm[-1] + 24 + 14j], 'hand')
+
+
 def robot(f, k):
     wide, high, w, h = uniform(42, 76), uniform(48, 85), uniform(32, 58), uniform(28, 48)
     at = (high + h * uniform(.9, 1.5)) * -1j
-    alone = chance(.12)  # head and body are one box
+    alone = chance(.2)  # head and body are one box
     if alone:
+        high *= uniform(.9, 1.4)
         w, h, at = wide, high, 0
 
     def block(at, w, h, name):
@@ -299,20 +381,13 @@ def robot(f, k):
         return f.shape(box(at, w * 2, h * 2, top) if chance(.85) else oval(at, w * 1.1, h * 1.1), name)
 
     ears(f, pick(aerial=4, feelers=4, side=1, none=2), at, h)
-    hip = wide * uniform(.4, .6)
+    hip = wide * uniform(.4, .65)
     if chance(.85):
-        legs(f, [-hip, hip], 999, high, uniform(40, 80), 26)
+        legs(f, [-hip, hip], 999, high, uniform(40, 80), uniform(16, 44))
     else:
         f.twice(f.shape, oval(complex(hip, high + 14), 20), 'wheel', 'black')
-    arm = [complex(wide * .95, -high * uniform(.3, .7))]
-    arm += [arm[0] + complex(uniform(25, 70), uniform(-40, 45))]
-    arm += [arm[1] + uniform(-70, 40) * 1j] * chance(.5)
-    f.twice(f.limb, arm, 22, 'arm')
-    hand = pick(none=4, round=4, claw=3)
-    if hand == 'round':
-        f.twice(f.shape, oval(arm[-1], 14), 'hand')
-    elif hand == 'claw':
-        f.twice(f.line, [arm[-1] + 24 - 14j, arm[-1], arm[-1] + 24 + 14j], 'hand')
+    if chance(.85):
+        arms(f, wide, high)
     if not alone:
         f.shape(box(-high * 1j, 22, 40), 'neck')
         block(0, wide, high, 'body')
@@ -327,7 +402,12 @@ def robot(f, k):
         elif belly == 'buttons':
             for y in (-.6, -.15, .3, .7)[:randint(2, 4)]:
                 f.shape(oval(complex(choice([0, 0, wide * .4]), high * y), 8), 'mark', colour)
-    f.face_on(block(at, w, h, 'head'))
+    skull = block(at, w, h, 'head')
+    if alone:
+        skull = [complex(p.real, min(p.imag, h * .3)) for p in skull]
+        if chance(.4):
+            spots(f, box(h * .6j, w, h * .4))
+    f.face_on(skull)
 
 
 # ---- stars
@@ -336,7 +416,7 @@ def star(f, k):
     n = pick({5: 60, 4: 8, 6: 12, 7: 7, 8: 7, 10: 6})
     dent = uniform(38, 60) + 8 * (n > 5)
     points = around(2 * n, 105, dent, mess=.06)
-    f.shape(curve(points, True) if chance(.1) else points)
+    berries(f, f.shape(curve(points, True) if chance(.1) else points))
     if chance(.15):  # it shoots along
         for i in range(3):
             f.line(curve([-50 + 25j * i, -120 + 40j * i, -185 + 50j * i + 30j]), 'trail', choice(['red', None]))
@@ -361,9 +441,7 @@ def rays(f, k):
 # ---- fruits and pancakes
 
 def outline(k):
-    """Both halves of a thing of which its kind tells the right one, from top to bottom."""
-    right, left = both(k.half)
-    return dense(right + left[-2:0:-1]) if k.corners or chance(.1) else curve(right + left[-2:0:-1], True)
+    return dense(whole(k.half)) if k.corners or chance(.1) else curve(whole(k.half), True)
 
 
 def thing(f, k):
@@ -382,6 +460,8 @@ def thing(f, k):
     if k.seeds and not f.has_face and chance(.6):
         for seed in (-45 - 30j, -30j, 45 - 30j, -45 + 8j, 8j, 45 + 8j, 45j):
             f.line([seed, seed + k.seeds], 'mark', choice(['black', None]))
+    else:
+        berries(f, shape)
     f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
 
 
@@ -416,7 +496,9 @@ def cherry(f, k):
 
 
 def spilled(f, k):
-    f.face_on(f.shape(curve(around(randint(5, 8), 90, mess=.15), True)), .5)
+    shape = f.shape(curve(around(randint(5, 8), 90, mess=.15), True))
+    berries(f, shape)
+    f.face_on(shape, .5)
 
 
 # ---- what children draw
@@ -441,13 +523,13 @@ BEASTS = dict(
     dinosaur=Kind(5, 'green', {sideways: 4, upright: 1}, tail='thick', neck=.9, snout=.7, head=.7, extras='spikes'),
     dragon=Kind(2, 'green red', sideways, tail='thick', neck=.6, snout=.8, head=.8, extras='spikes wings'),
     crocodile=Kind(1, 'green', sideways, tail='thick', snout=1.8, legs=.5, head=.6, body=.5, extras='spikes'),
-    turtle=Kind(3, 'green', sideways, tail='thick', legs=.4, head=.7, extras='spots'),
+    turtle=Kind(3, 'green', {sideways: 1, turtle: 2}, tail='thick', legs=.4, head=.7, extras='spots'),
     bee=Kind(1.5, 'yellow', sideways, ears='feelers', snout=0, legs=.3, extras='stripes wings'),
     monkey=Kind(1, 'brown', {upright: 3, only_head: 1}, ears='side', tail='long'),
     frog=Kind(1.5, 'green', {upright: 2, only_head: 1}, ears='round'),
-    monster=Kind(4, ANY, {potato: 2, upright: 1}, ears='horns'),
-    owl=Kind(1, 'brown', upright, ears='pointed'),
-    penguin=Kind(1, 'black blue', upright),
+    monster=Kind(5, ANY, {potato: 2, upright: 1, in_one: 2}, ears='horns'),
+    owl=Kind(2, 'brown', {upright: 1, in_one: 2}, ears='pointed'),
+    penguin=Kind(2, 'black blue', {upright: 1, in_one: 2}),
     bird=Kind(5, 'blue red yellow', bird),
     flamingo=Kind(1, 'pink', bird, neck=1, legs=1.6),
     fish=Kind(6, 'blue orange red green', fish),
@@ -457,7 +539,7 @@ BEASTS = dict(
     caterpillar=Kind(2, 'green', caterpillar),
     ladybird=Kind(2, 'red', crawler, ears='feelers', extras='spots'),
     spider=Kind(1.5, 'black brown', crawler),
-    hedgehog=Kind(2, 'brown', sideways, legs=.4, snout=.8, head=.8, extras='spikes'))
+    hedgehog=Kind(3, 'brown', {sideways: 1, hedgehog: 2}, legs=.4, snout=.8, head=.8, extras='spikes'))
 
 ROBOTS = dict(robot=Kind(1, ANY, robot))
 

@@ -2,9 +2,9 @@
 from cmath import phase, rect
 from dataclasses import dataclass
 from math import pi, tau
-from random import choice, choices, gauss, random, randrange, uniform
+from random import choice, choices, gauss, randint, random, randrange, uniform
 
-from shapes import across, around, between, both, curve, dense, frame, middle, oval, sized, tube, visible
+from shapes import across, around, between, both, box, curve, dense, frame, middle, oval, sized, tube, visible
 
 CRAYONS = dict(black='#33223F', red='#DB5547', pink='#FFA98F', orange='#F09A23', yellow='#FFC23D', green='#7CCB5E',
                teal='#2FB6AC', blue='#82C5E8', violet='#8F82D8', brown='#87543F')
@@ -81,6 +81,11 @@ class Figure:
         """Says that this shape is the head, or where else a face looks right."""
         self.head, self.room = sized(shape, by), by
 
+    def move(self, to):
+        """All points, each to where it belongs."""
+        for points in [self.head] + [part.points for part in self.parts]:
+            points[:] = map(to, points)
+
     def colour(self, part):
         if self.crayons == 'one':
             return self.main
@@ -105,7 +110,7 @@ class Figure:
         notes = {'kind': name, 'head': self.head}
         if self.has_face:
             notes |= self.face()
-        if chance(.12):
+        if chance(.2):
             self.beside()
         low, high = frame([p for line, _, _ in self.strokes for p in line])
         scale = min(1, 460 / max((high - low).real, (high - low).imag))
@@ -124,8 +129,7 @@ class Figure:
         lean, flip, stretch = rect(1, gauss(0, .06)), choice([-1, 1]), uniform(.86, 1.18)
         low, high = frame([p for part in self.parts for p in part.points])
         scale = uniform(400, 460) / max((high - low).real * stretch, (high - low).imag / stretch)
-        for points in [self.head] + [part.points for part in self.parts]:
-            points[:] = [complex(p.real * flip * stretch, p.imag / stretch) * scale * lean for p in points]
+        self.move(lambda p: complex(p.real * flip * stretch, p.imag / stretch) * scale * lean)
 
     def stroke(self, line, colour, width=0.0, shaky=1.0):
         """The line as this hand draws it, in slow and quick waves. Without a width, it's the edge of something full."""
@@ -189,48 +193,81 @@ class Figure:
         """Eyes, mostly a mouth, often a nose, if there's room. Returns what the page notes of them."""
         low, high = frame(self.head)
         r = min((high - low).real, (high - low).imag) / 2 / self.room
-        if r < 26:
+        if r < 22:
             return {}
+        if r > 90:
+            r *= uniform(.6, 1)
         aside = r * (uniform(-.5, .5) if r > 45 and chance(.1) else gauss(0, .06))
         at = middle(self.head) + complex(aside, -r * uniform(0, .25))
         ground = self.colours.get('head', self.main) if self.filling != 'none' else None
-        colour = choice([c for c in (self.ink, self.ink, 'black', 'black') if c != ground] or ['yellow'])
-        width = max(6, min(self.width, r * .2))
-        apart = max(r * choice([uniform(.2, .6), uniform(.26, .46)]), width)
-        size = max(width * .8, r * uniform(.1, .22))
-        kind = pick(dot=40, blob=10, ring=15, pupil=25, stroke=10) if r > 45 else pick(dot=3, stroke=1)
+
+        def crayon(*usual):
+            return choice([c for c in (usual if chance(.6) else CRAYONS) if c != ground] or ['yellow'])
+
+        colour, width = crayon(self.ink, self.ink, 'black', 'black'), max(6, min(self.width, r * .2))
+        apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
+        kind = pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5) if r > 45 else pick(dot=3, stroke=1)
+        size = max(width * .8, r * uniform(.08, .24))
         for eye in (at - apart, at + apart):
-            eye += gauss(0, r * .03) * 1j
-            if kind == 'stroke':
-                self.stroke([eye - size * 1j, eye, eye + size * 1j], colour, width, .3)
-            if kind in ('ring', 'pupil'):
-                self.stroke(oval(eye, size * 1.3) + [eye + size * 1.3], colour, width * .8, .3)
-            if kind in ('dot', 'blob', 'pupil'):
-                self.stroke(oval(eye, dict(dot=width * .7, blob=size, pupil=size * .45)[kind]), colour, 0, .1)
+            eye += complex(gauss(0, r * .03), gauss(0, r * .04))
+            self.eye(kind, eye, size * uniform(.8, 1.25), colour, width)
+            if r > 45 and chance(.05):
+                self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)  # a brow
+        notes = {'eyes': [at - apart, at + apart]}
         if chance(.1):
-            return {'eyes': [at], 'mouth': 'no'}
-        mouth, half = at + r * uniform(.45, .65) * 1j, r * uniform(.22, .5)
+            return notes | {'mouth': 'no'}
+        mouth = r * uniform(.38, .72) * 1j
         if r > 45 and chance(.4):
-            self.stroke(oval(at + r * .25j, width * .5), colour, 0, .1)
-        if ground != 'red' and chance(.3):
-            colour = 'red'
-        if chance(.15):
-            self.stroke(oval(mouth, half * .6, half * uniform(.3, .6)), colour, 0, .3)
+            self.stroke(oval(at + mouth * .5, max(width * .5, r * uniform(.03, .12))), crayon(colour), 0, .1)
+        if r > 45 and chance(.08):
+            for cheek in (-1.3, 1.3):
+                self.stroke(oval(at + apart * cheek + mouth * .7, r * .12), crayon('pink'), 0, .3)
+        self.mouth(at + mouth, r * uniform(.2, .55), crayon(colour, colour, 'red'), width)
+        return notes
+
+    def eye(self, kind, at, size, colour, width):
+        if kind == 'stroke':
+            self.stroke([at - size * 1j, at, at + size * 1j], colour, width, .3)
+        elif kind == 'box':
+            self.stroke(dense(box(at, size * 2.4, size * 2.2)), colour, choice([0, width * .8]), .3)
+        if kind in ('ring', 'pupil'):
+            self.stroke(oval(at, size * 1.3) + [at + size * 1.3], colour, width * .8, .3)
+        if kind in ('dot', 'blob', 'pupil'):
+            self.stroke(oval(at, dict(dot=width * .7, blob=size, pupil=size * .45)[kind]), colour, 0, .1)
+
+    def mouth(self, at, half, colour, width):
+        kind = pick(bow=78, open=10, laughing=7, teeth=5)
+        if kind == 'open':
+            self.stroke(oval(at, half * .6, half * uniform(.3, .6)), colour, choice([0, 0, width]), .3)
+        elif kind == 'laughing':
+            line = curve([at - half, at + half * uniform(.7, 1.2) * 1j, at + half])
+            self.stroke(line + line[:1], colour, choice([0, width]), .3)
+        elif kind == 'teeth':
+            corners = box(at, half * 2, half * .8)
+            self.stroke(dense(corners + corners[:1]), colour, width * .7, .3)
+            for x in (-.5, 0, .5):
+                self.stroke([at + half * (x - .4j), at + half * (x + .4j)], colour, width * .7, .3)
         else:
             bend = half * pick({.5: 60, 0: 22, -.4: 8}) * 1j
-            self.stroke(curve([mouth - half, mouth + bend, mouth + half]), colour, width, .3)
-        return {'eyes': [at]}
+            self.stroke(curve([at - half, at + bend, at + half]), colour, width, .3)
 
     def beside(self):
         """A sun or flower, grass or a name next to the figure."""
         low, high = frame([p for line, _, _ in self.strokes for p in line])
         at = complex(choice([low.real - uniform(30, 60), high.real + uniform(30, 60)]), low.imag + uniform(-30, 99))
-        kind = pick(sun=8, grass=2, name=3)
+        if chance(.3):
+            at = complex(uniform(low.real, high.real), low.imag - uniform(45, 70))
+        kind, size = pick(sun=8, flower=4, grass=2, name=4), uniform(13, 26)
+        colour = choice(['yellow', 'red', 'orange'])
         if kind == 'sun':
-            colour = choice(['yellow', 'red'])
-            self.stroke(oval(at, 18), 'yellow', 8, .5)
-            for ray in around(9, 1):
-                self.stroke([at + 24 * ray, at + 40 * ray], colour, 8, .3)
+            self.stroke(oval(at, size), choice(['yellow', colour]), choice([0, 8]), .5)
+            for ray in around(randint(5, 10), 1):
+                self.stroke([at + (size + 6) * ray, at + (size + 22) * ray], colour, 8, .3)
+        elif kind == 'flower':
+            self.stroke([at + size * 1j, at + size * 5j], 'green', 8)
+            for petal in around(randint(4, 7), size):
+                self.stroke(oval(at + petal, size * .55), choice([colour, 'pink']), choice([0, 7]), .3)
+            self.stroke(oval(at, size * .5), choice(['yellow', 'brown']), 0, .3)
         elif kind == 'grass':
             xs = range(int(low.real), int(high.real), 21)
             self.stroke([complex(x, high.imag + 16 + x % 2 * 18) for x in xs], 'green', 8)

@@ -27,6 +27,12 @@ def both(points, at=0):
     return [at + p for p in points], [at - p.conjugate() for p in points]
 
 
+def whole(half):
+    """A closed line, of which this is the right half from top to bottom."""
+    right, left = both(half)
+    return right + left[-2:0:-1]
+
+
 def box(at, width, height, top=1.0):
     """A box, its upper edge wider or narrower than the lower."""
     return [at + complex(x * width / 2, y * height / 2) for x, y in ((-top, -1), (top, -1), (1, 1), (-1, 1))]

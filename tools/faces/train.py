@@ -1,12 +1,13 @@
 #!/usr/bin/python3
 """Teaches the neural network by which the app tells where a face belongs on a child's drawing.
 
-    tools/faces/drawings.py 36000 build/faces
+    tools/faces/drawings.py 48000 build/faces
     tools/faces/train.py build/faces assets/Draw/face.weights
 
-That takes ten minutes, 12 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Now and
-then it tells how the network does on every tenth drawing, from which it never learns. The app asks it twice, also about
-the mirror image, and so errs less often.
+That takes a quarter of an hour, 8 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0.
+If the weights exist, the network learns on from there, in five minutes; delete them before you change the numbers
+below. Now and then it tells how it does on the first drawings, from which it never learns. The app asks it twice, also
+about the mirror image, and so errs less often.
 """
 import re
 import sys
@@ -28,12 +29,14 @@ from gi.repository import Rsvg
 SIDE = 128  # The drawing is looked at through a grid of so many cells a side,
 ANSWER = 32  # and the answer has so many.
 SEEN = 4  # Of each cell: red, green, blue and the paper itself.
-CHANNELS = [SEEN, 16, 16, 32, 48, 64]  # What is noted of each cell, in ever coarser grids.
+CHANNELS = [SEEN, 16, 16, 32, 48, 64]
 SAID = 3  # Of each place: how likely a face belongs there, whether the child has drawn one, and how large it may be.
+BREADTH = 1.9  # From eye to eye, in shares of that size.
 
 CREAM = np.array([255, 247, 232]) / 255
 RIM, BROADEST_RIM = SIDE / 32, SIDE / 7  # Of paper around the drawing. Thin figures get more than others.
 WIDEST_GAP = SIDE // 12  # In an outline that counts as closed.
+TESTS = 4000  # Drawings, the first ones.
 EYES = 0.04  # So near to drawn eyes, in shares of the picture.
 
 
@@ -76,7 +79,7 @@ def inside_of(polygon, points):
 
 
 def lesson(file):
-    """A photograph, where a face belongs on it, whether it has one, and its size; 0 if there are eyes already."""
+    """A photograph, where a face belongs on it, whether it has one, and how large it may be; 0 if it has one."""
     svg = file.read_text()
     chance = np.random.default_rng(zlib.crc32(svg.encode()))
     picture, placed = cut_out(svg, max(RIM, chance.uniform(-BROADEST_RIM, BROADEST_RIM)))
@@ -87,11 +90,16 @@ def lesson(file):
 
     cells = (np.stack(np.meshgrid(range(ANSWER), range(ANSWER)), -1).reshape(-1, 2) + 0.5) / ANSWER
     head, eyes = points('head'), points('eyes')
-    depth = inside_of(head, cells) if eyes is None else EYES - np.linalg.norm(cells - eyes, axis=1)
+    depth = inside_of(head, cells) if eyes is None else EYES - np.linalg.norm(cells - eyes.mean(0), axis=1)
     place = np.clip(depth * ANSWER + 0.5, 0, 1)
     has_face = eyes is not None and 'data-mouth="no"' not in svg
+    if eyes is None:
+        size = depth.max()
+    else:
+        size = 0 if has_face else np.linalg.norm(eyes[1] - eyes[0]) / BREADTH
     photograph = in_some_light(picture, chance)
-    return (photograph * 255).astype(np.uint8), place, has_face, depth.max() if eyes is None else 0
+    photograph = (photograph * 255).astype(np.uint8).transpose(2, 0, 1)
+    return photograph, place.reshape(ANSWER, ANSWER), has_face, size
 
 
 def in_some_light(picture, chance):
@@ -167,8 +175,8 @@ class Network(torch.nn.Module):
     def weights(self):
         """Each step's, in the order in which the app uses them."""
         for step in [*self.down, *self.up, self.answer]:
-            yield step.bias
-            yield step.weight.permute(2, 3, 1, 0)
+            yield step.bias.data
+            yield step.weight.data.permute(2, 3, 1, 0)
 
 
 def faults(answer, places, are_drawn, sizes):
@@ -191,19 +199,25 @@ def judge(network, pictures, places, are_drawn, sizes):
     return [float(share.float().mean()) for share in (right, seen[are_drawn > 0], seen[are_drawn == 0])]
 
 
-def main(folder, weights, steps=16000):
+def main(folder, weights):
+    files = sorted(Path(folder).glob('*.svg'))
+    lessons = [torch.empty(len(files), SEEN, SIDE, SIDE, dtype=torch.uint8),
+               torch.empty(len(files), 1, ANSWER, ANSWER), torch.empty(len(files)), torch.empty(len(files))]
     with Pool() as pool:
-        lessons = zip(*pool.map(lesson, sorted(Path(folder).glob('*.svg')), 100))
-    pictures, places, are_drawn, sizes = (torch.tensor(np.array(each)) for each in lessons)
-    lessons = (pictures.permute(0, 3, 1, 2).contiguous(), places.view(-1, 1, ANSWER, ANSWER).float(),
-               are_drawn.float(), sizes.float())
-    is_test = torch.arange(len(pictures)) % 10 == 0
-    test = [each[is_test] for each in lessons]
-    loader = torch.utils.data.DataLoader(Lessons(*(each[~is_test] for each in lessons)), None, num_workers=4)
+        for i, parts in enumerate(pool.imap(lesson, files, 100)):
+            for each, part in zip(lessons, parts):
+                each[i] = torch.as_tensor(part)
+    test = [each[:TESTS] for each in lessons]
+    loader = torch.utils.data.DataLoader(Lessons(*(each[TESTS:] for each in lessons)), None, num_workers=4)
 
-    network = Network().to(memory_format=torch.channels_last)
+    network, steps, haste, known = Network().to(memory_format=torch.channels_last), 16000, 4e-3, []
+    if Path(weights).exists():
+        steps, haste = 4000, 1e-3
+        known = torch.from_numpy(np.fromfile(weights, '<f4')).split([each.numel() for each in network.weights()])
+        for each, before in zip(network.weights(), known):
+            each.copy_(before.view(each.shape))
     learning = torch.optim.AdamW(network.parameters(), weight_decay=0.02)
-    pace = torch.optim.lr_scheduler.OneCycleLR(learning, 4e-3, steps)
+    pace = torch.optim.lr_scheduler.OneCycleLR(learning, haste, steps)
     for step, (pictures, *truth) in zip(range(1, steps + 1), loader):
         learning.zero_grad()
         faults(network(pictures), *truth).backward()
@@ -212,7 +226,9 @@ def main(folder, weights, steps=16000):
         if step % (steps // 10) == 0:
             print('step {}: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
                 step, *judge(network, *test)), flush=True)
-    Path(weights).write_bytes(b''.join(each.detach().numpy().astype('<f4').tobytes() for each in network.weights()))
+    for each, before in zip(network.weights(), known):  # Halfway, it forgets less of what it knew.
+        each.lerp_(before.view(each.shape), 0.5)
+    Path(weights).write_bytes(b''.join(each.numpy().astype('<f4').tobytes() for each in network.weights()))
 
 
 if __name__ == '__main__':
