@@ -4,7 +4,7 @@
     tools/faces/drawings.py 48000 build/faces
     tools/faces/train.py build/faces assets/Draw/face.weights
 
-That takes a quarter of an hour, 8 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0.
+That takes a quarter of an hour, 5 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0.
 If the weights exist, the network learns on from there, in five minutes; delete them before you change the numbers
 below. Now and then it tells how it does on the first drawings, from which it never learns. The app asks it twice, also
 about the mirror image, and so errs less often.
