@@ -53,6 +53,7 @@ def ears(f, kind, at, r, only_one=False):
         elif width:
             f.shape(between(root, tip, width * size), 'ear')
         else:
+            tip = root + (tip - root) * uniform(.7, 1.1)
             f.line([root, tip], 'feeler')
             if kind != 'horns' and chance(.7):
                 f.shape(oval(tip, r * .13), 'feeler')
@@ -76,7 +77,7 @@ def tail(f, kind, at, size):
 def head(f, k, at, r, side=False):
     """A head with all that grows on it, from the front or from the side."""
     if 'mane' in k.extras:
-        f.shape([at + p for p in around(22, r * 1.2, r * uniform(1.4, 1.7))], 'mane', 'brown')
+        f.shape([at + p for p in around(22, r * 1.2, r * uniform(1.4, 1.7))], 'mane', choice(['brown', 'brown', 'black', None]))
     if 'horn' in k.extras:
         f.shape([at - r * (.2 + .85j), at + r * (uniform(-.1, .4) - 1.8j), at + r * (.2 - .85j)], 'horn', 'yellow')
     snout = k.snout * side
@@ -90,7 +91,8 @@ def head(f, k, at, r, side=False):
         skull = f.shape(skull, 'head')
     if 'trunk' in k.extras:
         trunks = both([.4 + .5j, .9 + .9j, 1.1 + 1.6j, 1.5 + 1.5j])
-        f.limb(curve([at + r * p for p in (trunks[0] if side else choice(trunks))]), r * .35, 'trunk')
+        size = r * uniform(1, 1.4)
+        f.limb(curve([at + size * p for p in (trunks[0] if side else choice(trunks))]), r * .35, 'trunk')
         if side:  # the ear lies upon the head
             f.shape(oval(at - r * uniform(.5, 1), r * .55, r * .75), 'ear')
             skull = oval(at + r * .35, r * .75, r * .9)
@@ -113,8 +115,9 @@ def legs(f, xs, rx, ry, length, width):
 def spots(f, shape):
     """Some of one colour, anywhere on it."""
     at, size, colour = middle(shape), uniform(6, 15), choice(['black', 'brown', 'red', None, None])
+    far = choice([.35, .75, .75])
     for p in choices(shape, k=randint(2, 9)):
-        f.shape(oval(at + (p - at) * uniform(0, .75), size), 'mark', colour)
+        f.shape(oval(at + (p - at) * uniform(0, far), size), 'mark', colour)
 
 
 def berries(f, shape):
@@ -181,6 +184,19 @@ def upright(f, k):
     f.shape(box(-ry * 1j, r * .5, r * .6), 'neck')
     torso(f, k, rx, ry)
     head(f, k, complex(gauss(0, 4), -(ry + r) * pick({1: 30, .84: 35, 1.15: 12, .7: 15, 1.08: 6})), r)
+
+
+def sitting(f, k):
+    """From the side, upright on its hind legs."""
+    rx, r, lean = uniform(44, 64), uniform(40, 62) * k.head, rect(1, uniform(.1, .5))
+    top = -80j * lean
+    tail(f, k.tail, complex(-rx, 60), 80)
+    f.limb([top * .4 + rx * .5, complex(rx * uniform(.7, 1.1), 88)], uniform(18, 28))
+    back = f.shape([p * lean for p in oval(0, rx, 88)])
+    if 'spots' in k.extras:
+        spots(f, back)
+    f.shape(oval(complex(rx * uniform(-.3, .3), 62), rx * .6, 28), choice(['mark', 'foot']))
+    head(f, k, top + complex(r * uniform(0, .5), -r * uniform(.3, 1)), r, chance(.7))
 
 
 def potato(f, k):
@@ -251,7 +267,7 @@ def only_head(f, k):
     head(f, k, 0, 100)
 
 
-FOUR_LEGS = {sideways: 55, upright: 25, potato: 10, only_head: 10}
+FOUR_LEGS = {sideways: 50, upright: 25, sitting: 8, potato: 8, only_head: 9}
 
 
 def bird(f, k):
@@ -336,8 +352,9 @@ def caterpillar(f, k):
 def crawler(f, k):
     """A beetle or a spider, from above."""
     rx, ry = uniform(45, 80), uniform(48, 85)
+    knee, foot = uniform(10, 30), uniform(20, 65)
     for y in (-45, -15, 15, 45):
-        f.twice(f.line, [rx * .8 + y * .5j, rx + 30 + y * 1.4j - 25j, rx + 65 + y * 1.7j + 15j], 'leg', 'black')
+        f.twice(f.line, [rx * .8 + y * .5j, rx + knee + y * 1.4j - 25j, rx + foot + y * 1.7j + 15j], 'leg', 'black')
     r = ry * uniform(.35, .65)
     if k.ears or chance(.5):
         ears(f, k.ears, (ry + r * .4) * -1j, r)
@@ -389,7 +406,8 @@ def robot(f, k):
     if chance(.85):
         arms(f, wide, high)
     if not alone:
-        f.shape(box(-high * 1j, 22, 40), 'neck')
+        if chance(.7):
+            f.shape(box(-high * 1j, 22, 40), 'neck')
         block(0, wide, high, 'body')
         belly, colour = pick(nothing=5, screen=4, buttons=4, heart=2, dial=2), choice(list(CRAYONS))
         if belly == 'screen':
@@ -404,10 +422,10 @@ def robot(f, k):
                 f.shape(oval(complex(choice([0, 0, wide * .4]), high * y), 8), 'mark', colour)
     skull = block(at, w, h, 'head')
     if alone:
-        skull = [complex(p.real, min(p.imag, h * .3)) for p in skull]
+        skull = [complex(p.real, min(p.imag, h * .5)) for p in skull]
         if chance(.4):
-            spots(f, box(h * .6j, w, h * .4))
-    f.face_on(skull)
+            spots(f, box(h * .7j, w, h * .3))
+    f.face_on(skull, .7 if alone else .62)
 
 
 # ---- stars
@@ -475,6 +493,15 @@ def flower(f, k):
     f.face_on(f.shape(oval(0, r), 'middle'))
 
 
+def grapes(f, k):
+    n, r = randint(3, 5), uniform(26, 34)
+    f.line([0, gauss(0, 10) - 60j], 'stalk', 'brown')
+    for row in range(n):
+        for i in range(n - row):
+            f.shape(oval(complex(2 * i + row - n + 1, 1.7 * row) * r * .95, r), 'berry')
+    f.face_on(oval(n * r * .45j, n * r * .8))
+
+
 def crescent(f, k):
     turn, bend = rect(1, gauss(0, .9) if chance(.8) else pi / 2), uniform(.7, 1.15)
 
@@ -509,19 +536,19 @@ BEASTS = dict(
     rabbit=Kind(6, 'brown pink', FOUR_LEGS, ears='long', tail='puff', snout=0),
     mouse=Kind(3, 'brown blue', FOUR_LEGS, ears='big', tail='long'),
     bear=Kind(3, 'brown', FOUR_LEGS, ears='round', tail='puff'),
-    elephant=Kind(4, 'blue violet', FOUR_LEGS, ears='huge', tail='long', snout=0, extras='trunk'),
+    elephant=Kind(7, 'blue violet', FOUR_LEGS, ears='huge', tail='long', snout=0, extras='trunk'),
     pig=Kind(3, 'pink', FOUR_LEGS, ears='pointed', tail='long'),
     cow=Kind(2, 'black brown', FOUR_LEGS, ears='side', tail='hair', extras='spots'),
-    lion=Kind(2, 'orange yellow', FOUR_LEGS, ears='round', tail='long', snout=0, extras='mane'),
+    lion=Kind(4, 'orange yellow', FOUR_LEGS, ears='round', tail='long', snout=0, extras='mane'),
     fox=Kind(1.5, 'orange red', FOUR_LEGS, ears='pointed', tail='bushy'),
     horse=Kind(5, 'brown black', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8),
     unicorn=Kind(2, 'pink violet', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8, extras='horn'),
     zebra=Kind(1, 'black', sideways, ears='pointed', tail='hair', neck=.4, snout=.8, head=.8, extras='stripes'),
     sheep=Kind(2, 'black yellow', sideways, ears='side', tail='puff', extras='wool'),
-    giraffe=Kind(3, 'yellow', sideways, ears='horns', tail='long', neck=1.6, snout=.7, head=.7, legs=1.3,
+    giraffe=Kind(4, 'yellow', sideways, ears='horns', tail='long', neck=1.6, snout=.7, head=.7, legs=1.3,
                  extras='spots'),
-    dinosaur=Kind(5, 'green', {sideways: 4, upright: 1}, tail='thick', neck=.9, snout=.7, head=.7, extras='spikes'),
-    dragon=Kind(2, 'green red', sideways, tail='thick', neck=.6, snout=.8, head=.8, extras='spikes wings'),
+    dinosaur=Kind(5, 'green', {sideways: 4, upright: 1, sitting: 1}, tail='thick', neck=.9, snout=.7, head=.7, extras='spikes'),
+    dragon=Kind(2, 'green red', {sideways: 4, sitting: 1}, tail='thick', neck=.6, snout=.8, head=.8, extras='spikes wings'),
     crocodile=Kind(1, 'green', sideways, tail='thick', snout=1.8, legs=.5, head=.6, body=.5, extras='spikes'),
     turtle=Kind(3, 'green', {sideways: 1, turtle: 2}, tail='thick', legs=.4, head=.7, extras='spots'),
     bee=Kind(1.5, 'yellow', sideways, ears='feelers', snout=0, legs=.3, extras='stripes wings'),
@@ -537,7 +564,7 @@ BEASTS = dict(
     snake=Kind(3, 'green', snake),
     snail=Kind(3, 'brown', snail),
     caterpillar=Kind(2, 'green', caterpillar),
-    ladybird=Kind(2, 'red', crawler, ears='feelers', extras='spots'),
+    ladybird=Kind(3, 'red', crawler, ears='feelers', extras='spots'),
     spider=Kind(1.5, 'black brown', crawler),
     hedgehog=Kind(3, 'brown', {sideways: 1, hedgehog: 2}, legs=.4, snout=.8, head=.8, extras='spikes'))
 
@@ -558,15 +585,16 @@ FRUITS = dict(
     lemon=Kind(3, 'yellow', thing, half=[-62j, 50 - 52j, 95 - 12j, 118, 95 + 12j, 50 + 52j, 62j]),
     melon=Kind(6, 'red green', thing, half=[-40j, 115 - 40j, 98 + 18j, 58 + 58j, 72j], corners=True, seeds=8j),
     banana=Kind(14, 'yellow', crescent, thick=28),
-    cherry=Kind(9, 'red', cherry))
+    cherry=Kind(9, 'red', cherry),
+    grapes=Kind(5, 'violet green', grapes))
 
 BAKED = 'brown orange yellow'
 PANCAKES = dict(
     round=Kind(27, BAKED, thing, half=ROUND),
     spilled=Kind(14, BAKED, spilled),
     heart=Kind(13, BAKED, thing, half=[-50j, 20 - 80j, 62 - 92j, 100 - 50j, 78 + 15j, 95j], face=(-8j, 58, 32)),
-    square=Kind(4, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True),
-    triangle=Kind(2, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True),
+    square=Kind(8, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True),
+    triangle=Kind(3, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True),
     house=Kind(2, BAKED, thing, half=[-108j, 85 - 25j, 80 + 95j, 95j], face=(15j, 46, 42), corners=True),
     car=Kind(3, BAKED, thing, half=[-62j, 42 - 60j, 62 - 14j, 112, 99 + 40j, 70 + 66j, 34 + 40j], face=(0, 66, 32)),
     snowman=Kind(5, BAKED, thing, half=[-135j, 46 - 95j, 32 - 50j, 80 + 20j, 55 + 88j, 98j], face=(-92j, 27, 27)),

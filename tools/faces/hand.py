@@ -48,7 +48,7 @@ class Figure:
         self.crayons = pick(one=40, some=45, many=15)
         self.main = choice(colours.split()) if chance(.65) else choice(list(CRAYONS))
         self.ink = self.main if self.crayons == 'one' or chance(.4) else pick(black=7, brown=1, red=1, violet=1)
-        self.has_face = chance(.4)
+        self.has_face = chance(.5)
         self.parts, self.colours, self.strokes, self.head = [], {}, [], None
 
     def shape(self, points, name='body', colour=None):
@@ -110,7 +110,7 @@ class Figure:
         notes = {'kind': name, 'head': self.head}
         if self.has_face:
             notes |= self.face()
-        if chance(.2):
+        if chance(.25):
             self.beside()
         low, high = frame([p for line, _, _ in self.strokes for p in line])
         scale = min(1, 460 / max((high - low).real, (high - low).imag))
@@ -186,8 +186,12 @@ class Figure:
                         for x, side in zip(ends, (-1, 1))]
                 line += ends[::-1] if back else ends
             y, back = y + width * self.gaps * uniform(.7, 1.3), not back
+        rainbow = self.crayons == 'many' and chance(.5)
         for line in done:
-            self.stroke(dense([p * turn for p in line], False, 20), colour, width, .7)
+            n = max(2, len(line) // randint(3, 7)) if rainbow else len(line)
+            for i in range(0, len(line), n):
+                piece = dense([p * turn for p in line[i:i + n + 1]], False, 20)
+                self.stroke(piece, choice(list(CRAYONS)) if rainbow else colour, width, .7)
 
     def face(self):
         """Eyes, mostly a mouth, often a nose, if there's room. Returns what the page notes of them."""
@@ -199,14 +203,15 @@ class Figure:
             r *= uniform(.6, 1)
         aside = r * (uniform(-.5, .5) if r > 45 and chance(.1) else gauss(0, .06))
         at = middle(self.head) + complex(aside, -r * uniform(0, .25))
-        ground = self.colours.get('head', self.main) if self.filling != 'none' else None
+        colours = {part.name: self.colour(part) for part in self.parts}
+        ground = colours.get('head', self.main) if self.filling != 'none' else None
 
         def crayon(*usual):
             return choice([c for c in (usual if chance(.6) else CRAYONS) if c != ground] or ['yellow'])
 
         colour, width = crayon(self.ink, self.ink, 'black', 'black'), max(6, min(self.width, r * .2))
         apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
-        kind = pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5) if r > 45 else pick(dot=3, stroke=1)
+        kind = pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=8) if r > 45 else pick(dot=6, stroke=2, bow=1)
         size = max(width * .8, r * uniform(.08, .24))
         for eye in (at - apart, at + apart):
             eye += complex(gauss(0, r * .03), gauss(0, r * .04))
@@ -228,6 +233,8 @@ class Figure:
     def eye(self, kind, at, size, colour, width):
         if kind == 'stroke':
             self.stroke([at - size * 1j, at, at + size * 1j], colour, width, .3)
+        elif kind == 'bow':
+            self.stroke(curve([at - size, at - size * choice([-.9, 1]) * 1j, at + size]), colour, width, .3)
         elif kind == 'box':
             self.stroke(dense(box(at, size * 2.4, size * 2.2)), colour, choice([0, width * .8]), .3)
         if kind in ('ring', 'pupil'):
@@ -257,11 +264,11 @@ class Figure:
         at = complex(choice([low.real - uniform(30, 60), high.real + uniform(30, 60)]), low.imag + uniform(-30, 99))
         if chance(.3):
             at = complex(uniform(low.real, high.real), low.imag - uniform(45, 70))
-        kind, size = pick(sun=8, flower=4, grass=2, name=4), uniform(13, 26)
+        kind, size = pick(sun=8, flower=4, grass=2, name=4), uniform(13, 34)
         colour = choice(['yellow', 'red', 'orange'])
         if kind == 'sun':
             self.stroke(oval(at, size), choice(['yellow', colour]), choice([0, 8]), .5)
-            for ray in around(randint(5, 10), 1):
+            for ray in around(choice([0, randint(5, 10), randint(5, 10)]), 1):
                 self.stroke([at + (size + 6) * ray, at + (size + 22) * ray], colour, 8, .3)
         elif kind == 'flower':
             self.stroke([at + size * 1j, at + size * 5j], 'green', 8)

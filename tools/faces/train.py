@@ -4,10 +4,11 @@
     tools/faces/drawings.py 48000 build/faces
     tools/faces/train.py build/faces assets/Draw/face.weights
 
-That takes a quarter of an hour, 5 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0.
-If the weights exist, the network learns on from there, in five minutes; delete them before you change the numbers
-below. Now and then it tells how it does on the first drawings, from which it never learns. The app asks it twice, also
-about the mirror image, and so errs less often.
+That takes ten minutes, 10 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. The
+network learns on from the weights that exist. Keep them: they have also learned from 22,000 drawings of other hands,
+which aren't here, and without these one head more in a hundred is missed. Only who changes the numbers below must
+delete them, and teaches for half an hour. Now and then it tells how it does on the first drawings, from which it never
+learns. The app asks it twice, also about the mirror image, and so errs less often.
 """
 import re
 import sys
@@ -26,10 +27,10 @@ gi.require_version('Rsvg', '2.0')
 from gi.repository import Rsvg
 
 # The app's games/frame/drawing/drawn_face.cpp must have the same numbers.
-SIDE = 128  # The drawing is looked at through a grid of so many cells a side,
-ANSWER = 32  # and the answer has so many.
+SIDE = 192  # The drawing is looked at through a grid of so many cells a side,
+ANSWER = 48  # and the answer has so many.
 SEEN = 4  # Of each cell: red, green, blue and the paper itself.
-CHANNELS = [SEEN, 16, 16, 32, 48, 64]
+CHANNELS = [SEEN, 16, 16, 32, 64, 96, 96]
 SAID = 3  # Of each place: how likely a face belongs there, whether the child has drawn one, and how large it may be.
 BREADTH = 1.9  # From eye to eye, in shares of that size.
 
@@ -91,7 +92,8 @@ def lesson(file):
     cells = (np.stack(np.meshgrid(range(ANSWER), range(ANSWER)), -1).reshape(-1, 2) + 0.5) / ANSWER
     head, eyes = points('head'), points('eyes')
     depth = inside_of(head, cells) if eyes is None else EYES - np.linalg.norm(cells - eyes.mean(0), axis=1)
-    place = np.clip(depth * ANSWER + 0.5, 0, 1)
+    place = depth * ANSWER + 0.5
+    place = np.clip(place / max(1, place.max()), 0, 1)  # Best in the middle.
     has_face = eyes is not None and 'data-mouth="no"' not in svg
     if eyes is None:
         size = depth.max()

@@ -15,13 +15,13 @@ namespace Zelto::Draw {
 namespace {
 
 // A small neural network tells where a face belongs. tools/faces/train.py has taught it, with the same numbers.
-constexpr int kSide = 128;                             ///< It looks at the drawing through a grid of so many cells a
-constexpr int kAnswer = 32;                            ///< side, and its answer has so many.
-constexpr std::array kChannels{4, 16, 16, 32, 48, 64}; ///< What it notes of each cell, in ever coarser grids.
-constexpr int kSaid = 3;                               ///< What it answers for each place.
-constexpr float kBreadth = 1.9f;                       ///< From eye to eye, in shares of the size that it answers.
+constexpr int kSide = 192;  ///< It looks at the drawing through a grid of so many cells a side,
+constexpr int kAnswer = 48; ///< and its answer has so many.
+constexpr std::array kChannels{4, 16, 16, 32, 64, 96, 96}; ///< What it notes of each cell, in ever coarser grids.
+constexpr int kSaid = 3;                                   ///< What it answers for each place.
+constexpr float kBreadth = 1.9f;                           ///< From eye to eye, in shares of the size that it answers.
 
-constexpr int kReach = 2;      ///< Of a face's place, in cells of the answer.
+constexpr int kReach = 3;      ///< Of a face's place, in cells of the answer.
 constexpr float kSure = 0.75f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
 constexpr float kNarrowest = 0.125f, kBroadest = 0.3f; ///< From eye to eye.
 
