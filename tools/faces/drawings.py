@@ -77,7 +77,8 @@ def tail(f, kind, at, size):
 def head(f, k, at, r, side=False):
     """A head with all that grows on it, from the front or from the side."""
     if 'mane' in k.extras:
-        f.shape([at + p for p in around(22, r * 1.2, r * uniform(1.4, 1.7))], 'mane', choice(['brown', 'brown', 'black', None]))
+        mane = [at + p for p in around(22, r * 1.2, r * uniform(1.4, 1.7))]
+        f.shape(mane, 'mane', choice(['brown', 'brown', 'black', None]))
     if 'horn' in k.extras:
         f.shape([at - r * (.2 + .85j), at + r * (uniform(-.1, .4) - 1.8j), at + r * (.2 - .85j)], 'horn', 'yellow')
     snout = k.snout * side
@@ -547,8 +548,10 @@ BEASTS = dict(
     sheep=Kind(2, 'black yellow', sideways, ears='side', tail='puff', extras='wool'),
     giraffe=Kind(4, 'yellow', sideways, ears='horns', tail='long', neck=1.6, snout=.7, head=.7, legs=1.3,
                  extras='spots'),
-    dinosaur=Kind(5, 'green', {sideways: 4, upright: 1, sitting: 1}, tail='thick', neck=.9, snout=.7, head=.7, extras='spikes'),
-    dragon=Kind(2, 'green red', {sideways: 4, sitting: 1}, tail='thick', neck=.6, snout=.8, head=.8, extras='spikes wings'),
+    dinosaur=Kind(5, 'green', {sideways: 4, upright: 1, sitting: 1}, tail='thick', neck=.9, snout=.7, head=.7,
+                  extras='spikes'),
+    dragon=Kind(2, 'green red', {sideways: 4, sitting: 1}, tail='thick', neck=.6, snout=.8, head=.8,
+                extras='spikes wings'),
     crocodile=Kind(1, 'green', sideways, tail='thick', snout=1.8, legs=.5, head=.6, body=.5, extras='spikes'),
     turtle=Kind(3, 'green', {sideways: 1, turtle: 2}, tail='thick', legs=.4, head=.7, extras='spots'),
     bee=Kind(1.5, 'yellow', sideways, ears='feelers', snout=0, legs=.3, extras='stripes wings'),
