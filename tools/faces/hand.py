@@ -203,17 +203,16 @@ class Figure:
             r *= uniform(.6, 1)
         aside = r * (uniform(-.5, .5) if r > 45 and chance(.1) else gauss(0, .06))
         at = middle(self.head) + complex(aside, -r * uniform(0, .25))
-        colours = {part.name: self.colour(part) for part in self.parts}
-        ground = colours.get('head', self.main) if self.filling != 'none' else None
+        heads = [self.colour(part) for part in self.parts if part.name == 'head']
+        ground = (heads or [self.main])[-1] if self.filling != 'none' else None
 
         def crayon(*usual):
             return choice([c for c in (usual if chance(.6) else CRAYONS) if c != ground] or ['yellow'])
 
         colour, width = crayon(self.ink, self.ink, 'black', 'black'), max(6, min(self.width, r * .2))
         apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
-        kind = pick(dot=6, stroke=2, bow=1)
-        if r > 45:
-            kind = pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=8)
+        kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=8) if r > 45 else
+                pick(dot=6, stroke=2, bow=1))
         size = max(width * .8, r * uniform(.08, .24))
         for eye in (at - apart, at + apart):
             eye += complex(gauss(0, r * .03), gauss(0, r * .04))
