@@ -78,7 +78,7 @@ def head(f, k, at, r, side=False):
     """A head with all that grows on it, from the front or from the side."""
     if 'mane' in k.extras:
         mane = [at + p for p in around(22, r * 1.2, r * uniform(1.4, 1.7))]
-        f.shape(mane, 'mane', choice(['brown', 'brown', 'black', None]))
+        f.shape(mane, 'mane', choice(['brown', 'brown', 'black', 'black', None]))
     if 'horn' in k.extras:
         f.shape([at - r * (.2 + .85j), at + r * (uniform(-.1, .4) - 1.8j), at + r * (.2 - .85j)], 'horn', 'yellow')
     snout = k.snout * side
@@ -121,10 +121,17 @@ def spots(f, shape):
         f.shape(oval(at + (p - at) * uniform(0, far), size), 'mark', colour)
 
 
+def patch(f, shape):
+    """Butter, a pocket or a plaster."""
+    size, at = uniform(10, 26), middle(shape)
+    at += (choice(shape) - at) * uniform(0, .75)
+    f.shape(box(at, size * 2, size * uniform(1, 2)) if chance(.6) else oval(at, size), 'mark', choice(list(CRAYONS)))
+
+
 def berries(f, shape):
     """Now and then, where no face is."""
-    if not f.has_face and chance(.15):
-        spots(f, shape)
+    if not f.has_face and chance(.25):
+        choice([spots, patch])(f, shape)
 
 
 def torso(f, k, rx, ry):
@@ -387,7 +394,9 @@ def arms(f, wide, high):
 
 
 def robot(f, k):
-    wide, high, w, h = uniform(42, 76), uniform(48, 85), uniform(32, 58), uniform(28, 48)
+    wide, high, w, h = uniform(42, choice([76, 110])), uniform(48, 85), uniform(32, 58), uniform(24, 48)
+    if chance(.3):  # a head as broad as the body
+        w = wide * uniform(.7, 1.05)
     at = (high + h * uniform(.9, 1.5)) * -1j
     alone = chance(.2)  # head and body are one box
     if alone:
@@ -407,7 +416,7 @@ def robot(f, k):
     if chance(.85):
         arms(f, wide, high)
     if not alone:
-        if chance(.7):
+        if chance(.5):
             f.shape(box(-high * 1j, 22, 40), 'neck')
         block(0, wide, high, 'body')
         belly, colour = pick(nothing=5, screen=4, buttons=4, heart=2, dial=2), choice(list(CRAYONS))
@@ -540,7 +549,7 @@ BEASTS = dict(
     elephant=Kind(7, 'blue violet', FOUR_LEGS, ears='huge', tail='long', snout=0, extras='trunk'),
     pig=Kind(3, 'pink', FOUR_LEGS, ears='pointed', tail='long'),
     cow=Kind(2, 'black brown', FOUR_LEGS, ears='side', tail='hair', extras='spots'),
-    lion=Kind(4, 'orange yellow', FOUR_LEGS, ears='round', tail='long', snout=0, extras='mane'),
+    lion=Kind(6, 'orange yellow', FOUR_LEGS, ears='round', tail='long', snout=0, extras='mane'),
     fox=Kind(1.5, 'orange red', FOUR_LEGS, ears='pointed', tail='bushy'),
     horse=Kind(5, 'brown black', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8),
     unicorn=Kind(2, 'pink violet', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8, extras='horn'),

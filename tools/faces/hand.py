@@ -211,8 +211,8 @@ class Figure:
 
         colour, width = crayon(self.ink, self.ink, 'black', 'black'), max(6, min(self.width, r * .2))
         apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
-        kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=8) if r > 45 else
-                pick(dot=6, stroke=2, bow=1))
+        kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=13) if r > 45 else
+                pick(dot=6, stroke=2, bow=2))
         size = max(width * .8, r * uniform(.08, .24))
         for eye in (at - apart, at + apart):
             eye += complex(gauss(0, r * .03), gauss(0, r * .04))

@@ -17,9 +17,9 @@ namespace {
 // A small neural network tells where a face belongs. tools/faces/train.py has taught it, with the same numbers.
 constexpr int kSide = 192;  ///< It looks at the drawing through a grid of so many cells a side,
 constexpr int kAnswer = 48; ///< and its answer has so many.
-constexpr std::array kChannels{4, 16, 16, 32, 64, 96, 96}; ///< What it notes of each cell, in ever coarser grids.
-constexpr int kSaid = 3;                                   ///< What it answers for each place.
-constexpr float kBreadth = 1.9f;                           ///< From eye to eye, in shares of the size that it answers.
+constexpr std::array kChannels{4, 16, 32, 48, 96, 128, 128}; ///< What it notes of each cell, in ever coarser grids.
+constexpr int kSaid = 3;                                     ///< What it answers for each place.
+constexpr float kBreadth = 1.9f; ///< From eye to eye, in shares of the size that it answers.
 
 constexpr int kReach = 3;      ///< Of a face's place, in cells of the answer.
 constexpr float kSure = 0.75f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
@@ -47,20 +47,21 @@ struct Grid
 /// Red, green, blue and the paper itself, from 0 to 1.
 Grid Seen(const Bitmap& drawing)
 {
-    const auto stretch = [](int cell, int length) {
-        const int from = cell * length / kSide;
-        return std::pair{from, std::max(from + 1, (cell + 1) * length / kSide)};
+    const float width = float(drawing.width) / kSide, height = float(drawing.height) / kSide;
+    const auto covered = [](int pixel, float from, float to) {
+        return std::max(0.f, std::min(float(pixel + 1), to) - std::max(float(pixel), from));
     };
     Grid seen{kSide, kChannels.front()};
     for (int y = 0; y < kSide; ++y)
         for (int x = 0; x < kSide; ++x) {
-            const auto [left, right] = stretch(x, drawing.width);
-            const auto [top, bottom] = stretch(y, drawing.height);
-            const float share = 1 / (255.f * float((right - left) * (bottom - top)));
-            for (int row = top; row < bottom; ++row)
-                for (int column = left; column < right; ++column) {
+            const float left = float(x) * width, top = float(y) * height;
+            const int right = std::min(drawing.width, int(std::ceil(left + width)));
+            const int bottom = std::min(drawing.height, int(std::ceil(top + height)));
+            for (int row = int(top); row < bottom; ++row)
+                for (int column = int(left); column < right; ++column) {
                     const Pixel pixel = drawing(column, row);
-                    const float paper = pixel.a * share;
+                    const float paper = float(pixel.a) / 255 * covered(row, top, top + height) *
+                                        covered(column, left, left + width) / (width * height);
                     const float colours[] = {pixel.r * paper / 255, pixel.g * paper / 255, pixel.b * paper / 255,
                                              paper};
                     std::ranges::transform(colours, std::span(seen(x, y), 4), seen(x, y), std::plus());
