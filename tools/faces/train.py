@@ -214,7 +214,7 @@ def main(folder, weights):
     pace = torch.optim.lr_scheduler.OneCycleLR(learning, haste, steps)
     for step in range(1, steps + 1):
         pictures, *truth = some_of(lessons)
-        with torch.autocast('cpu', torch.bfloat16):  # In half the time.
+        with torch.autocast('cpu', torch.bfloat16):  # Faster, and exact enough.
             answer = network(pictures)
         learning.zero_grad()
         faults(answer.float(), *truth).backward()

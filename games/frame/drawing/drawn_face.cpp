@@ -49,7 +49,7 @@ Grid Seen(const Bitmap& drawing)
 {
     const float width = float(drawing.width) / kSide, height = float(drawing.height) / kSide;
     const auto covered = [](int pixel, float from, float to) {
-        return std::max(0.f, std::min(float(pixel + 1), to) - std::max(float(pixel), from));
+        return std::min(float(pixel + 1), to) - std::max(float(pixel), from);
     };
     Grid seen{kSide, kChannels.front()};
     for (int y = 0; y < kSide; ++y)
