@@ -4,11 +4,11 @@
     tools/faces/drawings.py 48000 build/faces
     tools/faces/train.py build/faces assets/Draw/face.weights
 
-That takes ten minutes, 10 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. The
-network learns on from the weights that exist. Keep them: they have also learned from 100,000 drawings of other hands,
-which aren't here, and without these one head more in a hundred is missed. Only who changes the numbers below must
-delete them, and teaches for half an hour. Now and then it tells how it does on the first drawings, from which it never
-learns. The app asks it twice, also about the mirror image, and so errs less often.
+That takes a quarter of an hour, 10 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
+gir1.2-rsvg-2.0. The network learns on from the weights that exist. Keep them: they have also learned from 100,000
+drawings of other hands, which aren't here, and without these one head more in a hundred is missed. Only who changes
+the numbers below must delete them, and teaches for half an hour. Now and then it tells how it does on the first
+drawings, from which it never learns. The app asks it twice, also about the mirror image, and so errs less often.
 """
 import re
 import sys
