@@ -121,7 +121,6 @@ Tween ShakeAngles(Ref<Object> object, float seconds, const Shake& shake);
 // These have no object unless one is given: they end only by their end or a kill.
 
 Tween TweenValue(float from, float to, float seconds, Callback<float> step, Ref<Object> object = {});
-Tween TweenPoint(Vec2 from, Vec2 to, float seconds, Callback<Vec2> step, Ref<Object> object = {});
 Tween TweenColorValue(Color from, Color to, float seconds, Callback<Color> step, Ref<Object> object = {});
 /// The wait that KillAllTweens cancels and hiding does not.
 Tween TweenWait(float seconds, Action then = {});

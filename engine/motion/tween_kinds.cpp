@@ -357,11 +357,6 @@ Tween TweenValue(float from, float to, float seconds, Callback<float> step, Ref<
     return RunOn<ValueTween<float>>(object.get(), seconds, from, to, std::move(step));
 }
 
-Tween TweenPoint(Vec2 from, Vec2 to, float seconds, Callback<Vec2> step, Ref<Object> object)
-{
-    return RunOn<ValueTween<Vec2>>(object.get(), seconds, from, to, std::move(step));
-}
-
 Tween TweenColorValue(Color from, Color to, float seconds, Callback<Color> step, Ref<Object> object)
 {
     return RunOn<ValueTween<Color>>(object.get(), seconds, from, to, std::move(step));

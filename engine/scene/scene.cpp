@@ -32,7 +32,6 @@ struct Doomed
 
 std::string sName;
 std::optional<std::string> sNextName;
-double sLoadTime = 0;
 int sLoadCount = 0;
 std::vector<Doomed> sDoomed;
 
@@ -102,7 +101,7 @@ void Switch()
 
     SetScreenCameraPosition({});
     SetViewportOffset({});
-    sName = name, sLoadTime = Clock::GameTime();
+    sName = name;
     ++sLoadCount;
     Trace("scene", name);
     BuildObjects(*objects, nullptr, BuiltInAssets());
@@ -153,11 +152,6 @@ void HeldLoad::Allow()
 const std::string& Name()
 {
     return sName;
-}
-
-double SecondsSinceLoad()
-{
-    return Clock::GameTime() - sLoadTime;
 }
 
 int LoadCount()
@@ -228,18 +222,6 @@ Ref<Object> Find(std::string_view path)
         if (fromTop ? startsHere(*top) : VisitTree(*top, startsHere))
             break;
     return found;
-}
-
-std::vector<Ref<Object>> AllWithTag(std::string_view tag)
-{
-    std::vector<Ref<Object>> tagged;
-    for (const Ref<Object>& top : TopLevelObjects())
-        VisitTree(*top, [&](Object& object) {
-            if (object.tag == tag)
-                tagged.push_back(object);
-            return false;
-        });
-    return tagged;
 }
 
 void DestroyAfter(Ref<Object> object, double seconds)

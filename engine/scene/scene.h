@@ -29,7 +29,6 @@ private:
 };
 
 const std::string& Name();
-double SecondsSinceLoad();
 /// Rises with every switch, before anything of the new scene is made.
 int LoadCount();
 
@@ -53,7 +52,6 @@ std::vector<Ref<Object>> TopLevelObjects();
 
 /// A name anywhere, a path from such a name, or with "/" in front a path from the top.
 Ref<Object> Find(std::string_view nameOrPath);
-std::vector<Ref<Object>> AllWithTag(std::string_view tag);
 
 template <class T>
 std::vector<Ref<T>> All()

@@ -34,11 +34,6 @@ Word WordOf(const std::string& text, int missingLetterIndex, const PagePayload& 
 
 } // namespace
 
-bool Word::IsSpelledBy(std::string_view s) const
-{
-    return LowerCase(text) == s;
-}
-
 std::string Word::Cards() const
 {
     std::string cards;

@@ -17,7 +17,6 @@ struct Word
 
     /// For each of the word's letters, whether `s` has it, as a small letter, in the same place.
     std::vector<bool> MatchAnswer(std::string_view s) const;
-    bool IsSpelledBy(std::string_view s) const;
     /// The cards that lay it: "zoo" is z o O, since a box holds each letter once small and once as a capital.
     std::string Cards() const;
 };
