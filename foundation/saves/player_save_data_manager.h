@@ -8,7 +8,7 @@
 
 #include "engine/base/callback.h"
 #include "foundation/prelude.h"
-#include "foundation/saves/save_join.h"
+#include "foundation/saves/record_join.h"
 
 namespace Zelto {
 

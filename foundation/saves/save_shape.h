@@ -9,8 +9,8 @@
 
 namespace Zelto {
 
-/// What a record holds, and how two copies of it become one (save_join.h). Numbers, truth values and lists are progress
-/// unless the record says otherwise beside its fields:
+/// What a record holds, and how two copies of it become one (record_join.h). Numbers, truth values and lists are
+/// progress unless the record says otherwise beside its fields:
 ///
 ///     FIELDS(difficulty, stars, lastWord, lastScore)
 ///     void Join(SaveRules& rules)

@@ -4,8 +4,8 @@
 
 #include "engine/storage/json_text.h"
 #include "foundation/saves/player_save_data_manager.h"
+#include "foundation/saves/record_join.h"
 #include "foundation/saves/save_files.h"
-#include "foundation/saves/save_join.h"
 
 namespace Zelto {
 

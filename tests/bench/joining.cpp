@@ -1,6 +1,7 @@
 // Two tablets' saves with three years of play each, of which half is the same, become one.
 
 #include "foundation/saves/global_game_save.h"
+#include "foundation/saves/save_join.h"
 #include "tests/bench/bench.h"
 
 namespace bench {
