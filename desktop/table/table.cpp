@@ -227,6 +227,16 @@ void Table::TakeAllCards()
         MakeMove([&] { mLayout.cards.clear(); });
 }
 
+void Table::PushCards(Vec2 by)
+{
+    MakeMove([&] {
+        for (const Card& card : mLayout.cards)
+            by = KeptInView(card.centre + by) - card.centre;
+        for (Card& card : mLayout.cards)
+            card.centre += by;
+    });
+}
+
 void Table::Draw(std::span<const Vec2> points, Crayon crayon, bool goesOn)
 {
     MarkPage(goesOn, [&](Picture& ink, const Page&) { DrawStroke(ink, points, crayon); });

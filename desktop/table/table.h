@@ -109,6 +109,8 @@ public:
     void Settle(int cardId);
     void Take(int cardId);
     void TakeAllCards();
+    /// As if the tablet were pushed: in its view all cards move alike, until the first one would leave it.
+    void PushCards(Vec2 by);
 
     /// Places are the page's. A stroke that goes on from the one before is undone with it.
     void Draw(std::span<const Vec2> points, Crayon crayon, bool goesOn = false);

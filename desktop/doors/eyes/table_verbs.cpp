@@ -129,6 +129,8 @@ void FailRecogniser(Words& words)
 
 const Verb kTableVerbs[] = {
     {"table clear", "", "takes everything off the table", Verb::Setting, [](Words&) { TheTable().Clear(); }},
+    {"table push", "X Y", "moves all cards alike in the camera's view, as when somebody pushes the tablet",
+     Verb::Setting, [](Words& words) { TheTable().PushCards(ReadPlace(words)); }},
     {"mirror", "in-place|too-far-left|too-far-right|missing", "says how the mirror sits", Verb::Lasting,
      [](Words& words) { TheTable().SetMirror(ReadSeat(words)); }},
     {"light", "clean|good|kitchen|bad", "says in what light drawings are photographed", Verb::Lasting,

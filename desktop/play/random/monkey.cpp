@@ -213,7 +213,7 @@ void Monkey::DisturbDevice()
 void Monkey::DisturbTable()
 {
     const Shelf& shelf = TheTable().shelf;
-    switch (mDice.Bits() % 8) {
+    switch (mDice.Bits() % 9) {
     case 0:
         if (Chance(0.5))
             return mPlay(fmt::format("camera {}", OneOf({"there", "there", "away", "forgetful"})));
@@ -229,6 +229,12 @@ void Monkey::DisturbTable()
     }
     case 5: return TheTable().Look().page ? mPlay("draw erase") : void();
     case 6: return Scribble();
+    case 7: {
+        if (TheTable().Look().cards.empty())
+            return;
+        const Vec2 way{mDice.Between(-0.05f, 0.05f), mDice.Between(-0.05f, 0.05f)};
+        return mPlay(fmt::format("table push {:.3f} {:.3f}", way.x, way.y));
+    }
     default:
         const std::string book = OneOf(shelf.Books());
         if (const std::vector<std::string> pages = shelf.Pages(book); !pages.empty())

@@ -85,6 +85,10 @@ TEST_F(TableVerbs, MoveCardsAndBoards)
     EXPECT_EQ(Ask(SERVICE_CARD), "cards t@0.62 c@0.90");
     Say({"card take all", "lay letters o x at 0.2 0.8"});
     EXPECT_EQ(Ask(SERVICE_CARD), "cards o@0.14 x@0.26");
+    Say({"table push 0.05 0.1"});
+    EXPECT_EQ(Ask(SERVICE_CARD), "cards o@0.19 x@0.31");
+    Say({"table push 0.9 0"});
+    EXPECT_EQ(Ask(SERVICE_CARD), "cards o@0.88 x@1.00");
     Say({"card take all", "lay letters w a t e r m e l o n"});
     EXPECT_THAT(Ask(SERVICE_CARD), testing::MatchesRegex("cards w@.* a@.* t@.* e@.* r@.* m@.* e@.* l@.* o@.* n@0.93"));
     for (const char* line : {"lay letters a b c d e f g h i j k l m n o", "lay letters c a t at 0.05 0.5"})
