@@ -16,7 +16,8 @@ BathroomFittings::BathroomFittings(Object& stage)
     : roomBg(stage.Get("Room")), btn1(roomBg->Get<Puppet>("Btn1")), btn2(roomBg->Get<Puppet>("Btn2")),
       toilet(roomBg->Get<Puppet>("Toilet")), toilet1(roomBg->Get<Puppet>("Toilet1")),
       curtain(roomBg->Get<Puppet>("Curtain")), toiletEffect(roomBg->Get<Puppet>("ToiletEffect")),
-      shower(roomBg->Get<Puppet>("IP/Shower")), newShower(roomBg->Get<Puppet>("IP/NewShower"))
+      shower(roomBg->Get<Puppet>("IP/Shower")), newShower(roomBg->Get<Puppet>("IP/NewShower")),
+      barePipe(roomBg->Get("BarePipe"))
 {
 }
 
@@ -32,7 +33,7 @@ void BathroomFittings::Rest() const
     Plays(toilet, "toilet_1", Looping);
     Plays(toilet1, "toilet_1", Looping);
     Hide(shower, newShower, toiletEffect, toilet);
-    Show(toilet1);
+    Show(toilet1, barePipe);
 }
 
 void BathroomFittings::Scroll() const
@@ -89,6 +90,7 @@ Routine BathroomFittings::ToiletOnOffTwice() const
 void BathroomFittings::ShowShower() const
 {
     Plays(toilet, "toilet_4"); // Behind its curtain: the stage is the shower's.
+    Hide(barePipe);
     Show(newShower);
     Plays(newShower, "arrive");
 }

@@ -36,6 +36,7 @@ struct BathroomFittings : private DrawingWords
     Ref<Puppet> curtain;         ///< Hides the bear too.
     Ref<Puppet> toiletEffect;
     Ref<Puppet> shower, newShower; ///< Pouring, and before and after that. They wear one drawing.
+    Ref<Object> barePipe;          ///< Until the shower comes, which has its own.
 };
 
 } // namespace Zelto::Draw
