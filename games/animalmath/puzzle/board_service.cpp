@@ -11,6 +11,8 @@ namespace {
 constexpr float kBoardReminderSeconds = 10;
 /// For so long no other trouble may interrupt the dialog.
 constexpr float kNoBoardPauseSeconds = 3.6f, kWrongBoardPauseSeconds = 3.7f;
+/// What an arm hides for longer is gone. Who has pressed the button awaits an answer, so that it is believed sooner.
+constexpr double kLongestHidden = 3.5, kLongestHiddenByPress = 2;
 constexpr char kDebugPreviewPlace[] = "0,0.8,0.8,0";
 
 } // namespace
@@ -67,23 +69,40 @@ Routine BoardService::Remind()
 
 void BoardService::TakeAnswer()
 {
-    mTimesFound = 0;
     mReminder.Stop();
     mTellsOnceRight = false;
     StopVoice();
 }
 
-bool BoardService::IsSure(int found, int looks)
+void BoardService::ExpectRight()
 {
+    mTimesFound = 0;
+    mLying = kRight;
+    mHiddenUntil = Clock::GameTime() + kLongestHiddenByPress;
+}
+
+bool BoardService::IsSure(ServiceState state, int looks, bool isRight)
+{
+    const int found = isRight ? kRight : int(state);
     mTimesFound = std::exchange(mFound, found) == found ? mTimesFound + 1 : 1;
-    if (mTimesFound < looks)
+    const bool isLess = found < mLying;
+    if (!isLess) {
+        mLying = found;
+        mHiddenUntil = Clock::GameTime() + kLongestHidden;
+    }
+    const bool isSure = isRight || (mTimesFound >= looks && !(isLess && Clock::GameTime() < mHiddenUntil));
+    if (isSure)
+        mLying = found;
+    else
         AnimalService::LookTwice();
-    return mTimesFound >= looks;
+    return isSure;
 }
 
 void BoardService::OnException(ExceptionType type, ExceptionCode code, const std::string& message)
 {
-    if (type == ExceptionType::TYPE_SERVICE_PIPELINE && !IsSure(int(code)))
+    const bool isOther = code == ExceptionCode::SERVICE_PIPELINE_NO_MATCH_PAGE;
+    if (type == ExceptionType::TYPE_SERVICE_PIPELINE &&
+        !IsSure(isOther ? ServiceState::NoMatchPage : ServiceState::NoCardboard))
         return;
     if (type == ExceptionType::TYPE_SERVICE_PIPELINE)
         controller->isBoardLaid = false;

@@ -35,9 +35,11 @@ public:
 
     void PauseRecognition();
     void ContinueRecognition(float delay);
-    /// The child has pressed the button, and need not hear what else it was to do. What it has laid is judged by looks
-    /// that come after this.
+    /// The child has pressed the button, and need not hear what else it was to do.
     void TakeAnswer();
+    /// By the button it says that all is right. Some of that may lie under its arm, and have been laid so lately that
+    /// no look has seen it yet.
+    void ExpectRight();
     /// The child is being told what to lay. As soon as that lies there it hears of the button instead.
     void TellOnceRight() { mTellsOnceRight = true; }
     /// Something lies on the right board, and is being looked at.
@@ -54,8 +56,10 @@ protected:
     /// To a child who has laid something and waits.
     virtual void SayWhatToDo() = 0;
 
-    /// So many looks have found the same. Else there is another one at once: what isn't right counts only then.
-    bool IsSure(int found, int looks = 2);
+    /// Whether to believe what a look has found. Else there is another one at once. Once is enough for what is right;
+    /// anything else must be found by so many looks in a row. An arm may hide what lay there, so less than that is
+    /// believed only after some seconds.
+    bool IsSure(ServiceState state, int looks = 2, bool isRight = false);
     /// To be asked of each result, which tells that the right board lies there. Whoever has done what a complaint asks
     /// for need not hear that out.
     bool TakesResult();
@@ -74,9 +78,13 @@ private:
     void Complain(ServiceState state);
     Routine Remind();
 
+    static constexpr int kRight = int(ServiceState::AllRight) + 1;
+
     const Board& mBoard;
-    int mFound = 0; ///< By the last look: the code of a failure, or what a game tells its results apart by.
+    int mFound = 0; ///< By the last look: a ServiceState, or one more if it was right.
     int mTimesFound = 0;
+    int mLying = 0; ///< The same of what is believed to lie there, though an arm may hide it.
+    double mHiddenUntil = 0;
     ServiceState serviceState = ServiceState::AllRight;
     bool pauseRecognition = false, mTellsOnceRight = false;
     TaskHandle mResume, mReminder;

@@ -116,7 +116,6 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     for (const AnimalService::FoodCard& card : seen)
         cards.push_back({{card.position.begin(), card.position.end()}, card.text});
     mTable.Notice<AnimalService>(cards);
-    IsSure(1, 1);
     const auto isTarget = [](const CardMemory::Card& card) {
         return std::ranges::count(Diner().RightFoods(), card.text) > 0;
     };
@@ -127,7 +126,9 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
     if (std::ranges::any_of(cards, LiesOnPlate))
         std::erase_if(cards, std::not_fn(LiesOnPlate)); // Those were put aside.
     const bool isRight = std::ssize(cards) == Diner().GetBubbleFoodCounts() && std::ranges::all_of(cards, isTarget);
-    if (!(mTable.IsSure() || isRight) || !TakesResult())
+    // What is wrong has been seen twice if the table is sure.
+    if (!IsSure(cards.empty() ? ServiceState::NoFood : ServiceState::AllRight, 1, isRight) ||
+        !(mTable.IsSure() || isRight) || !TakesResult())
         return;
     if (mTable.IsSure())
         mTable.TakeChange();

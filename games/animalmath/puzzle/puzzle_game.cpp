@@ -81,10 +81,11 @@ bool AnimalPuzzleCardService::IsPlaying() const
 void AnimalPuzzleCardService::OnAnimalResult(const AnimalService::PuzzleResult& result)
 {
     const bool isRight = result.puzzleState == 1, isEmpty = !isRight && result.hasCard != 1;
-    const bool isSure = IsSure(isRight - isEmpty, isRight ? 1 : isEmpty ? 2 : kLooksAtPieces);
+    const bool isSure =
+        isEmpty ? IsSure(ServiceState::NoPuzzleChip) : IsSure(ServiceState::AllRight, kLooksAtPieces, isRight);
     if (!TakesResult())
         return;
-    if (isRight || isSure)
+    if (isSure)
         puzzleIsRight = isRight;
     mText->text = puzzleIsRight ? "拼图正确" : "拼图错误";
     if (isEmpty && isSure)
@@ -127,9 +128,11 @@ void AnimalPuzzleController::ConfirmOnClick()
     if (AnimalPuzzleManager::instance->GetState() != AnimalPuzzleManager::State::Playing)
         return; // The button is fading away.
     MinorEffect("Au#_card_02");
+    if (mJudgement.IsRunning())
+        return; // However often it is pressed.
     AnimalPuzzleCardService::instance->TakeAnswer();
-    if (!mJudgement.IsRunning()) // However often it is pressed.
-        mJudgement = Start(Judge());
+    AnimalPuzzleCardService::instance->ExpectRight();
+    mJudgement = Start(Judge());
 }
 
 Routine AnimalPuzzleController::Judge()
