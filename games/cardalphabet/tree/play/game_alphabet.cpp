@@ -135,7 +135,7 @@ void GameAlphabet::OnCard(const std::vector<CardService::Card>& cards)
         mTooMany.clear();
         view->HideTips();
         view->IpThinkAgain(false);
-        if (IsAsking() && std::exchange(mOwesRequest, false))
+        if (IsAsking() && mTable.IsSure() && std::exchange(mOwesRequest, false))
             Start(AskForCard());
     } else if (isIntroducing || (!mTable.IsSure() && (isArmed || !IsAnswerLaid()))) {
         return;
@@ -260,7 +260,7 @@ Routine GameAlphabet::StartQuestion()
         if (CurrentQuestion().playType == PlayType::GUESS && !mJudge.IsRight())
             view->IpThinkAni(mJudge.Missing().substr(0, 1));
     }
-    mOwesRequest = mTable.Lying().size() > 1;
+    mOwesRequest = HasAnsweredEarly();
     mIsQuestionOpen = true;  OpenCardService();                             co_await Seconds(8);
     view->TalkIpFamerEnd();
 }
@@ -302,7 +302,8 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
     if (mTable.Lying().size() == 1 && !IsAnswerLaid() && !CardService::IsHandMoving()) {
         if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */       co_await view->Say("Au_Card_IP2_10b", 5); }
         if (verdict == Ignored) {                                           co_await view->Say(TutorialLine(2), 5); }
-    }
+    } else
+        mOwesRequest = verdict != Right; // The card has gone again, and nothing was said of it.
                                                                             co_await Seconds(0.5);
     if (mIsQuestionOpen)
         co_return OpenCardService();

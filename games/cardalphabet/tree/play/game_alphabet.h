@@ -72,7 +72,7 @@ private:
     Patience mPatience;
     GuideKind mGuide = GuideKind::None;
     bool mIsQuestionOpen = false;
-    bool mOwesRequest = false; ///< Several cards were there before the question was, and it has not been made.
+    bool mOwesRequest = false; ///< Cards were there instead. If they go, the child is to be asked for the right one.
 };
 
 } // namespace Zelto::Card::Alphabet
