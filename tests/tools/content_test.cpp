@@ -289,7 +289,6 @@ TEST(TreePack, WordsAndPhrasesAreSaidAsTheyAreWritten)
 
 TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
 {
-    constexpr std::string_view kAcorn = "ey k ao r n"; // The very first word begins with its letter's name.
     std::map<std::string, std::string> said = LinesOf("assets/CardAlphabet/Audios/Dub/words.voices");
     std::vector<std::string> levels;
     std::vector<size_t> placesOfX;
@@ -317,7 +316,7 @@ TEST_F(Content, TheRunnersWordsHaveTheSoundThatTheirLetterIsTaughtWith)
         for (size_t at = end; (at = spoken.find('{', at)) != std::string::npos; ++words) {
             const std::string word = spoken.substr(at + 1, spoken.find('}', at) - at - 1);
             const bool isTaught = isX ? word.find(sound) != word.npos : (word + " ").starts_with(sound + " ");
-            EXPECT_TRUE(isTaught || word == kAcorn) << spoken;
+            EXPECT_TRUE(isTaught) << spoken;
             at += word.size();
         }
         EXPECT_EQ(words, 5);
