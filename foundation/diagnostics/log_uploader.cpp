@@ -84,7 +84,7 @@ Routine PackAndSend(std::string path, std::string file, std::string bytes, std::
 }
 
 /// One after the other: after weeks without a network they are many. One that is refused stays, and holds up no other.
-Routine UploadFiles(std::string path, std::vector<std::string> files, Callback<bool> callback)
+Routine UploadFiles(std::string path, std::vector<std::string> files, Callback<bool, bool> callback)
 {
     for (const std::string& file : files) {
         // Asked first, because reading is an access too.
@@ -99,7 +99,7 @@ Routine UploadFiles(std::string path, std::vector<std::string> files, Callback<b
         const Pending<Outcome> pending;
         co_await PackAndSend(path, file, std::move(bytes), lastAccess, pending.Setter());
         const Outcome outcome = co_await pending;
-        callback(outcome == Outcome::Taken);
+        callback(outcome == Outcome::Taken, outcome == Outcome::NoNetwork || file == files.back());
         if (outcome == Outcome::NoNetwork)
             co_return;
     }
@@ -129,14 +129,14 @@ std::string BugReportText()
 
 } // namespace
 
-void Upload(const std::string& path, Callback<bool> callback, bool isUploadCurFile)
+void Upload(const std::string& path, Callback<bool, bool> callback, bool isUploadCurFile)
 {
     const std::string folder = DataFolder() + "/logs";
     if (!FolderExists(folder))
         return;
     std::vector<std::string> files = FilesOldestFirst(folder, ".log");
     if (isUploadCurFile && files.empty())
-        callback(false);
+        callback(false, true);
     if (!isUploadCurFile && !files.empty())
         files.pop_back();
     if (Consent::IsGiven())

@@ -10,8 +10,9 @@
 /// or without a log folder.
 namespace Zelto::LogUploader {
 
-/// The host's log files; without `isUploadCurFile` not the newest, which the host still writes to.
-void Upload(const std::string& path, Callback<bool> callback, bool isUploadCurFile);
+/// The host's log files, the newest last; without `isUploadCurFile` not that, as the host still writes to it. The
+/// callback also hears whether this was the last answer.
+void Upload(const std::string& path, Callback<bool, bool> callback, bool isUploadCurFile);
 
 /// Writes the app's and the device's values into a file and sends that.
 void ReportBugUpload(const std::string& path, Callback<bool> callback);

@@ -174,11 +174,13 @@ void SettingsPage::OnBugReported(bool succeeded)
     LogUploader::Upload(kLogUploadPath, {this, &SettingsPage::OnLogUploaded}, true);
 }
 
-/// The first one tells. Others may follow long after the parent has read that.
-void SettingsPage::OnLogUploaded(bool succeeded)
+/// Only the newest one counts, which is sent last: an old one may be refused for good.
+void SettingsPage::OnLogUploaded(bool succeeded, bool isLast)
 {
-    if (mUploadTimeout.IsRunning())
+    if (isLast)
         OnUploaded(succeeded);
+    else
+        AwaitUpload();
 }
 
 /// The uploader keeps silent about some failures. The wait is the app's, since it must go on while this page is hidden.

@@ -27,7 +27,7 @@ private:
     void Submit();
     void OnBugReported(bool succeeded);
     void AwaitUpload();
-    void OnLogUploaded(bool succeeded);
+    void OnLogUploaded(bool succeeded, bool isLast);
     void OnUploaded(bool succeeded);
     void ShowFeedbackResult();
 

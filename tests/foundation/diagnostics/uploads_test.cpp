@@ -22,8 +22,15 @@ class Diagnostics : public BackendTest
 protected:
     std::vector<bool> UploadLogs(bool withCurrent)
     {
-        LogUploader::Upload(kLogUploadPath, record, withCurrent);
+        const auto recordLog = [this](bool taken, bool isLast) {
+            EXPECT_FALSE(wasLast);
+            wasLast = isLast;
+            record(taken);
+        };
+        wasLast = false;
+        LogUploader::Upload(kLogUploadPath, Unowned(recordLog), withCurrent);
         RunSeconds(1);
+        EXPECT_EQ(wasLast, !results.empty());
         return std::exchange(results, {});
     }
 
@@ -36,6 +43,7 @@ protected:
     const std::string logs = DataFolder() + "/logs/";
     const std::string reports = DataFolder() + "/exceptions/";
     std::vector<bool> results;
+    bool wasLast = false;
     const Callback<bool> record = Unowned([this](bool taken) { results.push_back(taken); });
 };
 
