@@ -83,6 +83,11 @@ void zeltohost_fail_next(int64_t mask, Zelto::ExceptionType type, Zelto::Excepti
     Eyes::Get().FailNext(mask, {type, code, "The recogniser was told to fail"});
 }
 
+void zeltohost_set_online(int32_t online)
+{
+    Eyes::Get().SetOnline(online);
+}
+
 void zeltohost_set_slowness(double times)
 {
     Eyes::Get().SetSlowness(times);

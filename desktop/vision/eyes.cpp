@@ -97,6 +97,12 @@ void Eyes::FailNext(int64_t mask, Refusal refusal)
     mForcedFailures.emplace_back(mask, std::move(refusal));
 }
 
+void Eyes::SetOnline(bool online)
+{
+    const std::scoped_lock lock(mMutex);
+    mIsOnline = online;
+}
+
 void Eyes::SetSlowness(double times)
 {
     const std::scoped_lock lock(mMutex);
@@ -184,8 +190,11 @@ MotionState Eyes::JudgeMotion(const Layout& frame)
 void Eyes::Enqueue(const Layout& frame, int64_t mask)
 {
     for (const int64_t service : BitsOf(mask)) {
-        const auto forced = [this, service]() -> std::optional<Refusal> {
+        const auto forced = [this, service, asksServer = AsksServer(service, mSettings)]() -> std::optional<Refusal> {
             const std::scoped_lock lock(mMutex);
+            if (asksServer && !mIsOnline)
+                return Refusal{ExceptionType::TYPE_NETWORK_ERROR, ExceptionCode::SERVICE_PIPELINE_NO_RESULT,
+                               "There is no network"};
             const auto next = std::ranges::find_if(mForcedFailures, [&](const auto& f) { return f.first & service; });
             if (next == mForcedFailures.end())
                 return {};

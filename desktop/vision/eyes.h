@@ -18,6 +18,7 @@ public:
     void SetPaused(bool paused);
     void Step(double seconds, bool wait);
     void FailNext(int64_t mask, Refusal refusal);
+    void SetOnline(bool online);
     void SetSlowness(double times);
     void SetEyesight(Eyesight eyesight);
 
@@ -47,6 +48,7 @@ private:
     Wanted::Kit mKit = Wanted::Kit::Nothing;
     bool mKitIsForMath = false;
     std::vector<std::pair<int64_t, Refusal>> mForcedFailures;
+    bool mIsOnline = true;
 
     double mNow = 0, mNextFrame = 0;
     int64_t mFed = 0, mFrames = 0;

@@ -212,15 +212,6 @@ Picture PictureOfApp(const std::string& file)
     }
 }
 
-/// Where a tablet would ask a server, the app is told of a request; nothing is sent.
-bool WorksOnline(int64_t service, const Settings& settings)
-{
-    return settings.network &&
-           (service == Service::SERVICE_BOOK
-                ? !settings.booksOffline
-                : service == Service::SERVICE_ANIMAL_MATH && settings.mathDetection == MathCardDetectionType::ONLINE);
-}
-
 int32_t RequestStatus(const std::optional<Refusal>& refusal)
 {
     return !refusal                              ? kRequestDone
@@ -230,6 +221,13 @@ int32_t RequestStatus(const std::optional<Refusal>& refusal)
 }
 
 } // namespace
+
+bool AsksServer(int64_t service, const Settings& settings)
+{
+    return service == Service::SERVICE_BOOK
+               ? !settings.booksOffline
+               : service == Service::SERVICE_ANIMAL_MATH && settings.mathDetection == MathCardDetectionType::ONLINE;
+}
 
 Deck DeckOf(CardType type)
 {
@@ -257,7 +255,7 @@ std::optional<Work> Recognisers::Detect(int64_t service, const Settings& setting
                                auto read) -> std::optional<Work> {
         if (!table)
             return {};
-        const bool online = WorksOnline(service, settings);
+        const bool online = settings.network && AsksServer(service, settings);
         const std::string url = "zelto://recognize/" + name;
         const auto begin = [=, network = settings.network] {
             table->onDetectStarted();

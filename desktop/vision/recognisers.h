@@ -52,6 +52,8 @@ private:
     int mRecolourings = 0;
 };
 
+/// Where a tablet would ask a server, the app is told of a request. Nothing is sent, but it takes a network.
+bool AsksServer(int64_t service, const Settings& settings);
 Deck DeckOf(CardType type);
 Board MathBoardOf(const Settings& settings);
 Board AnimalBoardOf(const Settings& settings);

@@ -28,6 +28,9 @@ extern "C"
     /// The next detection of any recogniser in `mask` ends with this failure.
     void zeltohost_fail_next(int64_t mask, Zelto::ExceptionType type, Zelto::ExceptionCode code);
 
+    /// Without a network, detections that ask a server fail. There is one at first.
+    void zeltohost_set_online(int32_t online);
+
     /// Every detection takes so many times as long, as on a weak tablet.
     void zeltohost_set_slowness(double times);
 

@@ -7,6 +7,7 @@
 #include "desktop/doors/backend/local_backend.h"
 #include "desktop/host/desk_host.h"
 #include "desktop/play/verb.h"
+#include "desktop/vision/zelto_host.h"
 #include "engine/storage/json.h"
 #include "foundation/account/player_account_manager.h"
 #include "foundation/host/message_schemas.h"
@@ -61,6 +62,7 @@ void SwitchNetwork(Words& words)
     const int state = words.OneOf({"off", "dead", "on"});
     sBackend->SetNetwork(state != Off);
     sBackend->Tell(state == Dead ? "line dead" : "line alive");
+    zeltohost_set_online(state == On);
     GetDeskHost().SetValue(Varnoki::Message(Zelto::MessageSchemas::SYSTEM_NETWORK, state == Off ? "none" : "wifi"));
 }
 
