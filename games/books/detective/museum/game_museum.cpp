@@ -52,12 +52,12 @@ void GameMuseum::OnFinger(float x, float y)
     Get<GameMuseumUIController>("Main")->SetPosition(x, y);
 }
 
-void GameMuseum::OnPageGone()
+void GameMuseum::OnHold()
 {
     Get<GameMuseumUIController>("Main")->DropWord();
 }
 
-void GameMuseum::OnPageBack()
+void GameMuseum::OnGoOn()
 {
     Get<GameMuseumUIController>("Main")->InviteSoon();
 }

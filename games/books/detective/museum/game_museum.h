@@ -16,8 +16,9 @@ private:
     void OnGameInit() override;
     void OnGameExit() override;
     void OnFinger(float x, float y) override;
-    void OnPageGone() override;
-    void OnPageBack() override;
+    void OnHold() override;
+    void OnGoOn() override;
+    bool NeedsNetwork() const override { return false; }
     void OnRealtimeFinger(const std::optional<BookService::Finger>& finger);
 };
 

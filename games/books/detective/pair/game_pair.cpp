@@ -47,12 +47,12 @@ bool GamePair::HasFound(Point2f point) const
     return item && screen->IsTwin(*item);
 }
 
-void GamePair::OnPageGone()
+void GamePair::OnHold()
 {
     Get<GamePairUIController>("Main")->Hold();
 }
 
-void GamePair::OnPageBack()
+void GamePair::OnGoOn()
 {
     Get<GamePairUIController>("Main")->GoOn();
 }

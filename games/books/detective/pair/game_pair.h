@@ -19,8 +19,8 @@ private:
     void OnGameExit() override;
     void OnFinger(float x, float y) override;
     bool HasFound(Point2f point) const override;
-    void OnPageGone() override;
-    void OnPageBack() override;
+    void OnHold() override;
+    void OnGoOn() override;
 };
 
 } // namespace Zelto::TOLV

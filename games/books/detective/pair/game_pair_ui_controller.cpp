@@ -147,10 +147,10 @@ Routine GamePairUIController::AskOnceSeen()
 {
     co_await BookService::LookAgain();
     co_await Until([this] {
-        return mGameScene->IsPageGone() ||
+        return mGameScene->IsHeld() ||
                (mGameScene->IsPageThere() && !mGameScene->IsLookingAtFinger() && !mGameScene->IsFingerNew());
     });
-    if (!mGameScene->IsPageGone() && mGameScene->IsRecognitionEnabled())
+    if (!mGameScene->IsHeld() && mGameScene->IsRecognitionEnabled())
         co_await Ask();
 }
 
@@ -340,7 +340,7 @@ void GamePairUIController::PlayEnding()
 void GamePairUIController::GameOver()
 {
     // What was pointed at in time counts, and what is being said of it is heard out. A turned page comes first.
-    if (mGameScene->IsPageGone() || mGameScene->IsLookingAtFinger() || IsDubAudioPlaying())
+    if (mGameScene->IsHeld() || mGameScene->IsLookingAtFinger() || IsDubAudioPlaying())
         return void(After(0.1, {this, &GamePairUIController::GameOver}));
     if (std::exchange(mFinished, true))
         return;

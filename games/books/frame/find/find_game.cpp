@@ -82,12 +82,12 @@ bool FindGame::HasFound(Point2f point) const
            mGameController->IsRight(BookDataManager::CovertCoordinates(GetPagePayload(), point.x, point.y, false));
 }
 
-void FindGame::OnPageGone()
+void FindGame::OnHold()
 {
     mGameController->Hold();
 }
 
-void FindGame::OnPageBack()
+void FindGame::OnGoOn()
 {
     mGameController->GoOn();
 }

@@ -31,8 +31,8 @@ private:
     void OnFrame() override;
     void OnFinger(float x, float y) override;
     bool HasFound(Point2f point) const override;
-    void OnPageGone() override;
-    void OnPageBack() override;
+    void OnHold() override;
+    void OnGoOn() override;
     void OnRealtimeFinger(const std::optional<BookService::Finger>& finger);
     void OnDone();
 

@@ -3,6 +3,7 @@
 #include "engine/time/clock.h"
 #include "foundation/host/message_bridge.h"
 #include "games/books/frame/dialogs/network_toast.h"
+#include "games/kit/pause/patience.h"
 #include "recognition/native/zelto_lib_bridge.h"
 #include "shell/debug/debug_switches.h"
 
@@ -13,6 +14,7 @@ constexpr int INVALID_PAGE_TIP_TRIGGER_COUNT = 3;
 constexpr float kIndicatorResetDelay = 0.1f;
 constexpr int kReportsToMiss = 3; // A finger that rests is overlooked now and then.
 constexpr char kGamePause[] = "Game";
+constexpr char kPointingWithoutNetwork[] = "pointing_without_network";
 constexpr char kPreviewPlace[] = "0,0.8,0.8,0";
 
 void WatchForPointing()
@@ -94,8 +96,9 @@ void PointingScene::ShowGamePageChangedDialog()
 {
     mPageChangedDialogShowing = true;
     mPointedAt.reset();
+    mNetworkWait.Stop();
     StopDubAudio();
-    OnPageGone();
+    Hold();
     WaitMoment(kIndicatorResetDelay, [this] { mAiFingerAnimator->Reset(); });
     const auto onMatched = [this] {
         mInvalidPageCount = 0;
@@ -105,9 +108,38 @@ void PointingScene::ShowGamePageChangedDialog()
         BeginAsking();
         mAiFingerAnimator->SetEnabled(true);
         WatchForPointing();
-        WaitMoment(0, [this] { OnPageBack(); }); // The dialog silences the voice as it goes.
+        WaitMoment(0, [this] { GoOn(); }); // The dialog silences the voice as it goes.
     };
     ShowOpenBookDialog({this, onMatched}, {this, &PointingScene::LookForPage}, {});
+}
+
+void PointingScene::Hold()
+{
+    if (!std::exchange(mIsHeld, true))
+        OnHold();
+}
+
+void PointingScene::GoOn()
+{
+    if (std::exchange(mIsHeld, false))
+        OnGoOn();
+}
+
+/// The child can't mend it, and need not hear how to point: it does.
+Routine PointingScene::AwaitNetwork()
+{
+    Patience patience;
+    co_await Until([] { return !IsDubAudioPlaying(); });
+    if (!IsNetworkAway())
+        co_return;
+    Hold();
+    PlayDubAudioFromResource(kPointingWithoutNetwork);
+    co_await Until([&] {
+        if (patience.IsOver(IsNetworkAway()))
+            PlayDubAudioFromResource(kPointingWithoutNetwork);
+        return !IsNetworkAway() && !IsDubAudioPlaying();
+    });
+    GoOn();
 }
 
 void PointingScene::EnableRecognition()
@@ -151,6 +183,7 @@ void PointingScene::SetAnswerPosition(Point2f point) const
 
 void PointingScene::OnBook(const BookService::Book& book)
 {
+    mFailedRequests = 0;
     if (std::exchange(mSeesNoPage, false))
         BeginAsking(); // The finger may only hold the book.
     if (!mPageVerified)
@@ -174,8 +207,14 @@ void PointingScene::OnBook(const BookService::Book& book)
 void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::string&)
 {
     mSeesNoPage = type == ExceptionType::TYPE_SERVICE_PIPELINE;
-    if (!mSeesNoPage)
-        return void(Toast::Show(object(), kNetworkTrouble));
+    if (!mSeesNoPage) {
+        Toast::Show(object(), kNetworkTrouble);
+        ++mFailedRequests;
+        if (mPageVerified && !mPageChangedDialogShowing && IsNetworkAway() && !mNetworkWait.IsRunning())
+            mNetworkWait = Start(AwaitNetwork());
+        return;
+    }
+    mFailedRequests = 0;
     if (mPageVerified && mRecognitionEnabled && !mPageChangedDialogShowing &&
         ++mInvalidPageCount >= INVALID_PAGE_TIP_TRIGGER_COUNT)
         ShowGamePageChangedDialog();

@@ -19,10 +19,10 @@ public:
     void EnableRecognition();
     void DisableRecognition();
     bool IsRecognitionEnabled() const { return mRecognitionEnabled; }
-    /// The page was turned during the game, and is not back yet.
-    bool IsPageGone() const { return mPageChangedDialogShowing; }
-    /// It was there at the last look. What is said after one that saw none would soon be cut by the request for it.
-    bool IsPageThere() const { return !mPageChangedDialogShowing && !mSeesNoPage; }
+    /// See OnHold.
+    bool IsHeld() const { return mIsHeld; }
+    /// The last look saw the page. What is said after one that didn't would soon be cut by the request for it.
+    bool IsPageThere() const { return !mIsHeld && !mSeesNoPage && !IsNetworkAway(); }
     /// The finger rests, and it is being found out on what.
     bool IsLookingAtFinger() const;
     /// A finger has lain where it does for so many seconds.
@@ -51,10 +51,12 @@ protected:
     virtual void OnDetectFinished() {}
     /// The right page has been seen, after the first check.
     virtual void OnGamePage(const BookService::Book&) {}
-    /// Another page lies there now, and the child is asked for the right one. Until that is back the game stands still:
-    /// it says nothing, and no time runs. Then it says again what is to be done.
-    virtual void OnPageGone() {}
-    virtual void OnPageBack() {}
+    /// Another page lies there now, or without a network nobody can tell where the child points. Until that is mended
+    /// the game stands still: it says nothing, and no time runs. Then it says again what is to be done.
+    virtual void OnHold() {}
+    virtual void OnGoOn() {}
+    /// For a game that only follows the moving finger, which the tablet sees by itself.
+    virtual bool NeedsNetwork() const { return true; }
     /// For a game that begins without a check, as the page was just asked for.
     void TakePageAsVerified() { mPageVerified = true; }
     virtual void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
@@ -67,11 +69,17 @@ private:
     void OnFingerSeen(const std::optional<BookService::Finger>& finger);
     void ShowGamePageChangedDialog();
     void LookForPage();
+    void Hold();
+    void GoOn();
+    /// A single request may fail anywhere.
+    bool IsNetworkAway() const { return mFailedRequests > 1 && NeedsNetwork(); }
+    Routine AwaitNetwork();
 
     Ref<AiFingerAnimator> mAiFingerAnimator;
     bool mRecognitionEnabled = true;
-    bool mPageVerified = false, mPageChangedDialogShowing = false;
-    int mInvalidPageCount = 0;
+    bool mPageVerified = false, mPageChangedDialogShowing = false, mIsHeld = false;
+    int mInvalidPageCount = 0, mFailedRequests = 0; ///< Looks in a row.
+    TaskHandle mNetworkWait;
     bool mSeesNoPage = false;          ///< Or another, at the last look.
     std::optional<Point2f> mPointedAt; ///< Until it has been seen whether the finger is still there.
     std::optional<Point2f> mRestsAt;   ///< In the units of the camera's report, and since when:
