@@ -30,7 +30,7 @@ void TellLiving(const std::vector<Ref<TouchHandler>>& handlers, Step step)
 
 } // namespace
 
-Gesture::Gesture(const Touch& began) : mTouchId(began.id), mPressedPixel(began.position)
+Gesture::Gesture(const Touch& began) : mPressedPixel(began.position)
 {
     mPointer.position = mPointer.pressedAt = ScreenToWorld(began.position);
     mTouched = ObjectTouchedAt(mPointer.position);
@@ -50,7 +50,7 @@ void Gesture::Follow(const Touch& touch)
     mPointer = {ScreenToWorld(touch.position), ScreenToWorld(mPressedPixel)};
     if (Clock::RealTime() + Clock::kSlack >= touch.restsSince + kLongestPress)
         Release();
-    if (!mIsDragging && !mDraggable.empty() && !touch.isTap)
+    if (!mIsDragging && IsDrag())
         BeginDrag();
     if (mIsDragging)
         TellWorking(mDraggable, [&](TouchHandler& handler) { handler.OnDragged(mPointer); });
@@ -74,6 +74,14 @@ void Gesture::LetGo()
         TellLiving(mDraggable, [](TouchHandler& handler) { handler.OnDragEnded(); });
     else
         Release();
+}
+
+bool Gesture::IsDrag() const
+{
+    const Vec2 way = (mPointer.position - mPointer.pressedAt) * kCanvasUnitsPerWorldUnit;
+    return std::ranges::any_of(mDraggable, [way](const Ref<TouchHandler>& handler) {
+        return handler && Length(handler->WayOfDrag(way)) > Input::TapReach();
+    });
 }
 
 void Gesture::BeginDrag()

@@ -11,7 +11,6 @@ class Gesture
 public:
     explicit Gesture(const Touch& began);
 
-    int TouchId() const { return mTouchId; }
     /// Once in every later frame of the touch.
     void Follow(const Touch& touch);
     /// Ends the press or the drag, without a click.
@@ -20,10 +19,10 @@ public:
 private:
     using Handlers = std::vector<Ref<TouchHandler>>;
 
+    bool IsDrag() const;
     void BeginDrag();
     void Release();
 
-    int mTouchId;
     Vec2 mPressedPixel; ///< The camera may move under the finger.
     Pointer mPointer;
     Ref<Object> mTouched;

@@ -2,6 +2,7 @@
 
 #include "engine/device/screen.h"
 #include "engine/input/gesture.h"
+#include "engine/input/hit_test.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 
@@ -26,8 +27,8 @@ bool sWantsText = false;
 double sRestsUntil = 0;
 
 constexpr double kSecondsUntilResting = 0.5;
+constexpr float kTapShare = 1 / 60.f; ///< Of the screen's longer side: 3.6 mm on a usual tablet.
 
-/// One finger at a time works the widgets: the first one down. A palm that joins it presses nothing.
 std::optional<Gesture> sGesture;
 
 bool IsOver(const Touch& touch)
@@ -43,7 +44,25 @@ bool IsResting(const Touch& touch)
 
 bool IsWithinTap(Vec2 from, Vec2 to)
 {
-    return Length(ScreenToWorld(to) - ScreenToWorld(from)) * kCanvasUnitsPerWorldUnit <= kTapReach;
+    return Length(ScreenToWorld(to) - ScreenToWorld(from)) * kCanvasUnitsPerWorldUnit <= TapReach();
+}
+
+bool IsOnWidget(const Touch& touch)
+{
+    const auto pressed = HandlersFor(ObjectTouchedAt(ScreenToWorld(touch.position)), Wish::Presses);
+    return std::ranges::any_of(pressed, [](const Ref<TouchHandler>& handler) { return handler->clickable; });
+}
+
+/// A small child taps with its whole hand, and often the heel comes down first. The finger is what lies on a widget. If
+/// both do, it is the upper one, as a hand reaches up from the table. Who drags already means it.
+bool MakesRoom(const Touch& touch, const Touch& next)
+{
+    if (IsResting(touch))
+        return true;
+    if (!touch.isTap)
+        return false;
+    const bool isNextOnWidget = IsOnWidget(next);
+    return isNextOnWidget == IsOnWidget(touch) ? next.position.y > touch.position.y : isNextOnWidget;
 }
 
 // Each Take returns false for what has to wait for the next frame.
@@ -52,10 +71,13 @@ bool Take(const Touch& news)
 {
     const auto touch = std::ranges::find(sTouches, news.id, &Touch::id);
     if (touch == sTouches.end()) {
-        if (news.phase == TouchPhase::Began && Clock::RealTime() + Clock::kSlack >= sRestsUntil) {
-            std::erase_if(sTouches, IsResting);
-            sTouches.push_back(news);
-            sTouches.back().restsSince = Clock::RealTime();
+        if (news.phase != TouchPhase::Began || Clock::RealTime() + Clock::kSlack < sRestsUntil)
+            return true;
+        if (!sTouches.empty() && IsOver(sTouches.front()))
+            return false;
+        if (sTouches.empty() || MakesRoom(sTouches.front(), news)) {
+            sTouches = {news};
+            sTouches.front().restsSince = Clock::RealTime();
         }
         return true;
     }
@@ -107,18 +129,16 @@ void TakeFed()
 
 void WorkWidgets()
 {
-    if (sGesture && !std::ranges::count(sTouches, sGesture->TouchId(), &Touch::id)) { // It has made room.
-        sGesture->LetGo();
-        sGesture.reset();
-    }
     for (const Touch& touch : sTouches) {
-        if (!sGesture && touch.phase == TouchPhase::Began) {
+        if (touch.phase == TouchPhase::Began) {
+            if (sGesture) // It has made room.
+                sGesture->LetGo();
             sGesture.emplace(touch);
-        } else if (sGesture && sGesture->TouchId() == touch.id) {
+        } else {
             sGesture->Follow(touch);
-            if (IsOver(touch))
-                sGesture.reset();
         }
+        if (IsOver(touch))
+            sGesture.reset();
     }
 }
 
@@ -138,6 +158,11 @@ const FrameWork kTakeInput(Phase::Input, [] {
 const std::vector<Touch>& Touches()
 {
     return sTouches;
+}
+
+float TapReach()
+{
+    return kTapShare * std::max(CanvasSize().x, CanvasSize().y);
 }
 
 bool IsTouched()

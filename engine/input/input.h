@@ -30,9 +30,6 @@ struct Touch
     double restsSince = 0;
 };
 
-/// A small child's finger rolls while it presses. Up to this many canvas units from where it came down, that is a tap.
-inline constexpr float kTapReach = 36;
-
 enum class Key
 {
     Back,
@@ -60,9 +57,14 @@ enum class Key
 /// Taken once a frame, so every step of a frame reads the same. The mouse is a finger, and a finger is the mouse.
 namespace engine::Input {
 
-/// Oldest first. A touch is listed as Began in one frame and as Ended or Cancelled in a later one, however short it is.
-/// Only a hand that has lain still for half a second makes room for the next finger, as if it had been taken away.
+/// None or one: the finger that is meant. It is listed as Began in one frame and as Ended or Cancelled in a later one,
+/// however short it is. A palm that joins it is not noticed. One that was there first makes room for the finger, as if
+/// it had been taken away, and so does any hand that has lain still for half a second.
 const std::vector<Touch>& Touches();
+
+/// A small child's finger rolls while it presses. Up to this many canvas units from where it came down, that is a tap:
+/// the same length on the glass whether the tablet stands or lies.
+float TapReach();
 
 /// Whether a finger is on the screen. A hand that only rests there does not count.
 bool IsTouched();

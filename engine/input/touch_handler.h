@@ -25,6 +25,8 @@ public:
 
     virtual bool WantsPresses() const { return true; }
     virtual bool WantsDrags() const { return false; }
+    /// What a finger's way from where it came down counts for a drag, which begins beyond the reach of a tap.
+    virtual Vec2 WayOfDrag(Vec2 way) const { return way; }
 
     /// Gives the widget the value that a finger would have worked it to, or fails with words that say why it can't.
     virtual void Enter(std::string_view value);

@@ -32,6 +32,8 @@ public:
 
     bool WantsPresses() const override { return false; }
     bool WantsDrags() const override { return bool(content); }
+    /// Across the way in which it scrolls, a tap may slip twice as far.
+    Vec2 WayOfDrag(Vec2 way) const override { return way * Vec2{horizontal ? 1 : .5f, vertical ? 1 : .5f}; }
     void Enter(std::string_view value) override;
 
 private:

@@ -19,7 +19,7 @@ using namespace engine;
 constexpr double kDragSeconds = 0.25;
 
 constexpr float kShortestPress = 0.1f, kLongestPress = 0.6f;
-constexpr float kFarthestRoll = 0.9f * kTapReach;
+constexpr float kFarthestRoll = 0.9f; // Of what is still a tap.
 
 /// Draws how a small child taps; without it the taps are a mouse's.
 std::optional<RandomStream> sSmallFingers;
@@ -32,7 +32,8 @@ Finger::Press NextPress()
     const float seconds = sSmallFingers->Between(kShortestPress, kLongestPress) *
                           float(kSteppedFrameSeconds / Player::Get().frameSeconds);
     const float angle = sSmallFingers->Between(0, 360) * kRadiansPerDegree;
-    return {seconds, Vec2{std::cos(angle), std::sin(angle)} * sSmallFingers->Between(0, kFarthestRoll)};
+    return {seconds,
+            Vec2{std::cos(angle), std::sin(angle)} * sSmallFingers->Between(0, kFarthestRoll * Input::TapReach())};
 }
 
 /// Fails with the finger's refusal, or plays on until the app has taken what it did.

@@ -137,6 +137,52 @@ Canvas [Canvas]
     EXPECT_THAT(tapWhile(1000), IsEmpty());
 }
 
+TEST_F(Touching, OfAHandTheFingerTapsWhicheverPartComesFirst)
+{
+    Lay(R"(
+Canvas [Canvas]
+  Map size=1200,1200 [Image] [ScrollView horizontal content=Upper]
+    Upper at=0,300 size=200,200 [Image] [Button]
+    Lower at=0,-300 size=200,200 [Image] [Button]
+    Locked at=400,-300 size=200,200 [Image] [Button clickable=false]
+)");
+    const Vec2 upper{0, 300}, lower{0, -300}, locked{400, -300}, bare{400, 500}, away{0, -1000};
+    const struct
+    {
+        Vec2 first, second;
+        std::vector<std::string> clicked;
+    } cases[] = {
+        {away, lower, {"Lower"}},  {lower, away, {"Lower"}},  {bare, lower, {"Lower"}},   {lower, bare, {"Lower"}},
+        {lower, upper, {"Upper"}}, {upper, lower, {"Upper"}}, {locked, lower, {"Lower"}}, {away, bare, {}},
+    };
+    for (const auto& [first, second, clicked] : cases)
+        for (const int framesBetween : {0, 1, 10}) {
+            Input::PressPointer(PixelAt(first.x, first.y), 1);
+            RunFrames(framesBetween);
+            Input::PressPointer(PixelAt(second.x, second.y), 2);
+            RunFrames(5);
+            Input::ReleasePointer(PixelAt(first.x, first.y), 1);
+            Input::ReleasePointer(PixelAt(second.x, second.y), 2);
+            DrainInput();
+            EXPECT_EQ(std::exchange(mClicks, {}), clicked)
+                << first.x << "," << first.y << " " << second.x << "," << second.y << " " << framesBetween;
+        }
+}
+
+TEST_F(Touching, AFingerThatJoinsADragPressesNothing)
+{
+    Lay("Canvas [Canvas]\n  Row size=1200,800 [Image] [ScrollView horizontal content=A]\n"
+        "    A size=2400,400 [Image] [Button]");
+    Input::PressPointer(PixelAt(0, -300), 1);
+    Input::MovePointer(PixelAt(100, -300), 1);
+    RunFrames(2);
+    EXPECT_THAT(Stroke({100, 0}, {100, 0}), IsEmpty());
+    Input::MovePointer(PixelAt(200, -300), 1);
+    DrainInput();
+    RunFrames(1);
+    EXPECT_GT(Scene::Find("A")->AnchoredPosition().x, 100);
+}
+
 TEST_F(Touching, AHandThatRestsMakesRoomForTheNextFinger)
 {
     Lay("Canvas [Canvas]\n  A at=-300,0 size=400,400 [Image] [Button]\n  B at=300,0 size=400,400 [Image] [Button]");

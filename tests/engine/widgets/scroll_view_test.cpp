@@ -32,6 +32,24 @@ Canvas [Canvas]
     int mChangeCount = 0, mClickCount = 0;
 };
 
+TEST_F(Scrolling, ATapMaySlipAsFarOnATabletThatLiesAndFartherAcross)
+{
+    const struct
+    {
+        Vec2 slip; // In hundredths of the screen's longer side.
+        bool isTap;
+    } cases[] = {{{1.5f, 0}, true}, {{2, 0}, false}, {{0, 3}, true}, {{0, 4}, false}};
+    for (const ScreenSize size : {ScreenSize{1600, 2560}, ScreenSize{2560, 1600}}) {
+        SetScreen(size);
+        for (const auto& [slip, isTap] : cases) {
+            mClickCount = 0;
+            Finger::Swipe(WorldToScreen({}), WorldToScreen({}) + slip * 25.6f, 0.1f, true);
+            DrainInput();
+            EXPECT_EQ(mClickCount, isTap) << size.width << ": " << slip.x << ", " << slip.y;
+        }
+    }
+}
+
 TEST_F(Scrolling, ADragMovesTheContentAlongItsAxisAndIsNoClick)
 {
     std::string story;

@@ -100,8 +100,8 @@ void MapScene::OnFrame()
     } else if (isRefreshTips1) {
         MoveCamera();
     } else {
-        if (Input::Touches().size() == 1)
-            FollowFinger(Input::Touches()[0]);
+        for (const Touch& touch : Input::Touches())
+            FollowFinger(touch);
         Refresh();
         FollowCar();
     }

@@ -280,9 +280,10 @@ void BaseMapScene::ResetMoveState()
     levelScroll->ResetMoveState();
 }
 
-/// A double tap turns the page once.
+/// A double tap turns the page once, also if its second half comes as the page does.
 void BaseMapScene::TurnPageSoon(Action show)
 {
+    Input::Rest(2 * kPageTurnSeconds);
     if (!mPageTurn.IsRunning())
         mPageTurn = After(kPageTurnSeconds, std::move(show));
 }
