@@ -127,8 +127,8 @@ void AnimalFeedCardService::OnFeed(const std::vector<AnimalService::FoodCard>& s
         std::erase_if(cards, std::not_fn(LiesOnPlate)); // Those were put aside.
     const bool isRight = std::ssize(cards) == Diner().GetBubbleFoodCounts() && std::ranges::all_of(cards, isTarget);
     // What is wrong has been seen twice if the table is sure.
-    if (!IsSure(cards.empty() ? ServiceState::NoFood : ServiceState::AllRight, 1, isRight) ||
-        !(mTable.IsSure() || isRight) || !TakesResult())
+    const bool isSure = IsSure(onPlate.empty() ? ServiceState::NoFood : ServiceState::AllRight, 1);
+    if (!(isRight || (isSure && mTable.IsSure())) || !TakesResult())
         return;
     if (mTable.IsSure())
         mTable.TakeChange();
