@@ -139,6 +139,7 @@ Routine PointingScene::AwaitNetwork()
             PlayDubAudioFromResource(kPointingWithoutNetwork);
         return !IsNetworkAway() && !IsDubAudioPlaying();
     });
+    BeginAsking();
     GoOn();
 }
 
@@ -210,7 +211,7 @@ void PointingScene::OnException(ExceptionType type, ExceptionCode, const std::st
     if (!mSeesNoPage) {
         Toast::Show(object(), kNetworkTrouble);
         ++mFailedRequests;
-        if (mPageVerified && !mPageChangedDialogShowing && IsNetworkAway() && !mNetworkWait.IsRunning())
+        if (IsNetworkAway() && !mNetworkWait.IsRunning())
             mNetworkWait = Start(AwaitNetwork());
         return;
     }
