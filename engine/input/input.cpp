@@ -27,6 +27,7 @@ bool sWantsText = false;
 double sRestsUntil = 0;
 
 constexpr double kSecondsUntilResting = 0.5;
+constexpr double kLongestSlap = 0.2; ///< From the first part of a hand that touches the screen to the last.
 constexpr float kTapShare = 1 / 60.f; ///< Of the screen's longer side: 3.6 mm on a usual tablet.
 
 std::optional<Gesture> sGesture;
@@ -54,15 +55,18 @@ bool IsOnWidget(const Touch& touch)
 }
 
 /// A small child taps with its whole hand, and often the heel comes down first. The finger is what lies on a widget. If
-/// both do, it is the upper one, as a hand reaches up from the table. Who drags already means it.
+/// neither does, or both in one slap, it is the upper one, as a hand reaches up from the table. Who drags already means
+/// it.
 bool MakesRoom(const Touch& touch, const Touch& next)
 {
     if (IsResting(touch))
         return true;
     if (!touch.isTap)
         return false;
-    const bool isNextOnWidget = IsOnWidget(next);
-    return isNextOnWidget == IsOnWidget(touch) ? next.position.y > touch.position.y : isNextOnWidget;
+    const bool isHigher = next.position.y > touch.position.y;
+    if (IsOnWidget(touch))
+        return IsOnWidget(next) && isHigher && Clock::RealTime() < touch.restsSince + kLongestSlap;
+    return IsOnWidget(next) || isHigher;
 }
 
 // Each Take returns false for what has to wait for the next frame.

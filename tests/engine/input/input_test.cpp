@@ -169,6 +169,17 @@ Canvas [Canvas]
         }
 }
 
+TEST_F(Touching, AFingerThatJoinsAPressPressesNothing)
+{
+    Lay("Canvas [Canvas]\n  A at=0,300 size=200,200 [Image] [Button]\n  B at=0,-300 size=200,200 [Image] [Button]");
+    Input::PressPointer(PixelAt(0, -300), 1);
+    RunFrames(15);
+    EXPECT_THAT(Stroke({0, 300}, {0, 300}), IsEmpty());
+    Input::ReleasePointer(PixelAt(0, -300), 1);
+    DrainInput();
+    EXPECT_THAT(mClicks, ElementsAre("B"));
+}
+
 TEST_F(Touching, AFingerThatJoinsADragPressesNothing)
 {
     Lay("Canvas [Canvas]\n  Row size=1200,800 [Image] [ScrollView horizontal content=A]\n"
