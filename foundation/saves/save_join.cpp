@@ -102,7 +102,10 @@ JoinedSave JoinSaves(const SaveKind& kind, const std::string& knownText, const s
     const Json ours = Parsed(here), theirs = Parsed(cloud);
     Known states = TryFromJson<Known>(known).value_or(Known());
     const Json noted = Noted(shape, states, theirs, cloudTime);
-    RecordJoin join{NotesIn(ours), NotesIn(noted), false, isOneTablet, NotesIn(states.both).empty()};
+    RecordJoin join{.ofHere = NotesIn(ours),
+                    .ofCloud = NotesIn(noted),
+                    .isOneTablet = isOneTablet,
+                    .areNotesNew = NotesIn(states.both).empty()};
     if (join.areNotesNew && !known.empty())
         join.ofHere = NotesWithOlder(shape, states.both.IsNull() ? Parsed(known) : states.both, ours, tablet);
     const Json forHere = join.Whole(shape, ours, noted);

@@ -303,7 +303,7 @@ Routine GameAlphabet::VerifyAnswer(std::string card)
         if (mJudge.WasWrong(card)) { /* Also when it is laid anew. */       co_await view->Say("Au_Card_IP2_10b", 5); }
         if (verdict == Ignored) {                                           co_await view->Say(TutorialLine(2), 5); }
     } else
-        mOwesRequest = verdict != Right; // The card has gone again, and nothing was said of it.
+        mOwesRequest = true; // Nothing was said of the card.
                                                                             co_await Seconds(0.5);
     if (mIsQuestionOpen)
         co_return OpenCardService();
