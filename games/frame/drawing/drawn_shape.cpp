@@ -105,7 +105,7 @@ float HeightInMiddle(const std::string& path)
     return drawing ? HeightInMiddle(*drawing) : 1;
 }
 
-Vec2 BodyOf(const Bitmap& drawing)
+Bitmap ThickPartOf(const Bitmap& drawing)
 {
     // A place is as thick as the shorter of the stretches that it lies in, along its row and along its column.
     const int width = drawing.width, height = drawing.height;
@@ -126,12 +126,23 @@ Vec2 BodyOf(const Bitmap& drawing)
     measure(width, height, 1, width);
 
     const int thick = std::max(1, std::ranges::max(thickness) / 2);
+    Bitmap part = drawing;
+    for (int place = 0; place < std::ssize(thickness); ++place)
+        if (thickness[place] < thick)
+            part.pixels[place] = {};
+    return part;
+}
+
+Vec2 BodyOf(const Bitmap& drawing)
+{
+    const Bitmap body = ThickPartOf(drawing);
+    const int width = body.width, height = body.height;
     Vec2 sum;
     float count = 0;
-    for (int place = 0; place < std::ssize(thickness); ++place)
-        if (thickness[place] >= thick)
-            sum += {(float(place % width) + 0.5f) / float(width), 1 - (float(place / width) + 0.5f) / float(height)},
-                ++count;
+    for (int row = 0; row < height; ++row)
+        for (int x = 0; x < width; ++x)
+            if (IsDrawn(body, x, row))
+                sum += {(float(x) + 0.5f) / float(width), 1 - (float(row) + 0.5f) / float(height)}, ++count;
     return count > 0 ? sum / count : Vec2{0.5f, 0.5f};
 }
 

@@ -18,7 +18,10 @@ float HeightInMiddle(const Bitmap& drawing);
 /// The same for the picture file at this path; all of it if there is none.
 float HeightInMiddle(const std::string& path);
 
-/// The middle of all that is thick, as of a kite without its string and tail. In shares of the picture, from its lower
+/// All that is thick, as a kite without its string and tail. The picture keeps its size.
+Bitmap ThickPartOf(const Bitmap& drawing);
+
+/// The middle of all that is thick. In shares of the picture, from its lower
 /// left corner.
 Vec2 BodyOf(const Bitmap& drawing);
 /// The same for the picture file at this path; the middle of the picture if there is none.

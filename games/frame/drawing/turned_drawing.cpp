@@ -9,6 +9,7 @@
 #include "foundation/log/log.h"
 #include "games/frame/drawing/drawn_face.h"
 #include "games/frame/drawing/drawn_shape.h"
+#include "games/frame/drawing/main_part.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -186,69 +187,98 @@ float DifferenceFrom(std::span<const Bitmap> lesson, const Bitmap& drawing)
     return least;
 }
 
-/// The one that differs least from the lesson; the first, unless that is less than this share of its own difference.
-Bitmap MostAlike(std::span<const Bitmap> lesson, std::vector<Bitmap> drawings, float share)
+/// A way to put a drawing: turned clockwise, then mirrored, then flipped.
+struct Way
 {
-    int best = 0;
-    float least = DifferenceFrom(lesson, drawings[0]) * share;
-    for (int i = 1; i < std::ssize(drawings); ++i)
-        if (const float difference = DifferenceFrom(lesson, drawings[i]); difference < least)
-            best = i, least = difference;
-    return std::move(drawings[best]);
+    float degrees = 0;
+    bool isMirrored = false, isFlipped = false;
+};
+
+Bitmap Put(const Bitmap& drawing, Way way)
+{
+    Bitmap put = way.degrees != 0 ? TurnedBy(way.degrees, drawing) : drawing;
+    if (way.isMirrored)
+        put = Mirrored(put);
+    return way.isFlipped ? Flipped(put) : put;
 }
 
-std::vector<Bitmap> AllWaysRound(const Bitmap& drawing)
+/// The one in which the drawing differs least from the lesson; the first, unless that is less than this share of its
+/// own difference.
+Way MostAlike(std::span<const Bitmap> lesson, const Bitmap& drawing, std::span<const Way> ways, float share)
 {
-    return {drawing, Mirrored(drawing), Flipped(drawing), Mirrored(Flipped(drawing))};
+    Way best = ways[0];
+    float least = DifferenceFrom(lesson, Put(drawing, best)) * share;
+    for (const Way way : ways.subspan(1))
+        if (const float difference = DifferenceFrom(lesson, Put(drawing, way)); difference < least)
+            best = way, least = difference;
+    return best;
+}
+
+std::array<Way, 4> AllWaysRound(Way way)
+{
+    const auto [degrees, isMirrored, isFlipped] = way;
+    return {
+        way, {degrees, !isMirrored, isFlipped}, {degrees, isMirrored, !isFlipped}, {degrees, !isMirrored, !isFlipped}};
 }
 
 /// None if it has no pole.
-std::optional<Bitmap> WithoutPole(Bitmap flag)
+std::optional<Bitmap> WithoutPole(Bitmap flag, const Bitmap& mainPart)
 {
-    const Extent all = ExtentOf(flag);
+    const Extent all = ExtentOf(mainPart);
     const auto isPole = [&](int row) {
-        return float(ExtentOf(flag, row, row + 1).Width()) < kThinPole * float(all.Width());
+        return float(ExtentOf(mainPart, row, row + 1).Width()) < kThinPole * float(all.Width());
     };
     int top = all.bottom;
     while (top > all.top && isPole(top - 1))
         --top;
     if (top == all.top || float(all.bottom - top) <= kLeastPole * float(all.Height()))
         return {};
-    const Extent pole = ExtentOf(flag, top, top + 1);
+    const Extent pole = ExtentOf(mainPart, top, top + 1);
     std::fill(&flag(0, top), flag.pixels.data() + flag.pixels.size(), Pixel{});
     const bool isPoleAtRight = pole.left + pole.right > all.left + all.right + all.Width() / 2;
     return isPoleAtRight ? Mirrored(flag) : flag;
 }
 
-/// The drawing as the story needs it.
-Bitmap Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
+/// How the story needs a drawing of which this is the main part.
+Way WayFor(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
 {
-    if (turn == Turn::OffPole)
-        return WithoutPole(drawing).value_or(drawing);
     if (turn == Turn::HeadLeft) {
-        const std::optional<FacePlace> face = PlaceForFace(drawing);
-        return face && face->middle.x > kAtRight ? Mirrored(drawing) : drawing;
+        const std::optional<FacePlace> face = PlaceForFace(TurnedBy(0, drawing));
+        return {.isMirrored = face && face->middle.x > kAtRight};
     }
+    const auto isSlanting = [](const Ellipse& ellipse) {
+        return std::abs(ellipse.angle) >= kLeaning && std::abs(ellipse.angle) <= 90 - kLeaning;
+    };
     auto [angle, elongation] = EllipseOf(drawing);
-    if (std::abs(angle) < kLeaning)
-        angle = 0;
-    else if (std::abs(angle) > 90 - kLeaning)
-        angle = 90;
+    if (isSlanting({angle, elongation}))
+        if (const Ellipse thick = EllipseOf(ThickPartOf(drawing)); !isSlanting(thick) && thick.elongation > kLong)
+            angle = thick.angle; // It only seems so, as a sun touches it.
+    if (!isSlanting({angle, elongation}))
+        angle = std::abs(angle) < kLeaning ? 0 : 90;
     if (elongation < kLong && turn == Turn::Flying && HasNoseAbove(drawing))
         angle = 90, elongation = kLong;
     const bool mustStand = turn == Turn::Upright, mustLie = turn == Turn::Lying || turn == Turn::Flying;
     const bool isRight = angle == (mustStand ? 90 : 0);
 
-    const Bitmap asDrawn = mustStand                    ? MostAlike(lesson, AllWaysRound(drawing), kMuchLess)
-                           : LooksBack(drawing, lesson) ? Mirrored(drawing)
-                                                        : drawing;
+    const Way asDrawn = mustStand ? MostAlike(lesson, drawing, AllWaysRound({}), kMuchLess)
+                                  : Way{.isMirrored = LooksBack(drawing, lesson)};
     if (elongation < kLong || isRight)
         return asDrawn;
     // What points up is mostly the nose.
-    const Bitmap lying = TurnedBy(std::abs(angle), angle < 0 ? Mirrored(drawing) : drawing);
-    const Bitmap turned = MostAlike(lesson, AllWaysRound(mustStand ? TurnedBy(-90, lying) : lying), kMuchLess);
+    const float toStand = angle < 0 ? 90 : -90;
+    const Way turned =
+        MostAlike(lesson, drawing, AllWaysRound({angle + (mustStand ? toStand : 0), angle < 0}), kMuchLess);
     // A tall engine stays on its wheels.
-    return mustStand || mustLie ? turned : MostAlike(lesson, {asDrawn, turned}, kMuchLess);
+    return mustStand || mustLie ? turned : MostAlike(lesson, drawing, std::array{asDrawn, turned}, kMuchLess);
+}
+
+/// The drawing as the story needs it.
+Bitmap Turned(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
+{
+    const Bitmap mainPart = MainPartOf(drawing);
+    if (turn == Turn::OffPole)
+        return WithoutPole(drawing, mainPart).value_or(drawing);
+    return Put(drawing, WayFor(mainPart, turn, lesson));
 }
 
 } // namespace

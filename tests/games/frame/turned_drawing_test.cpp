@@ -6,6 +6,7 @@
 #include "engine/storage/folders.h"
 #include "tests/support/drawn_rows.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/in_crayon.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -154,6 +155,39 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
         WriteFile(path, EncodePng(Drawn(drawing)));
         EXPECT_EQ(DecodePicture(ReadFile(TurnDrawing(path, turn, {lesson}))).pixels, Drawn(expected).pixels) << what;
     }
+}
+
+TEST_F(TurnedDrawing, WhatWasDrawnBesideItIsTurnedWithItButDoesNotTellHow)
+{
+    const std::string sun = R"(<path d="M65 25h1M20 70h1M70 70l15 15"/><circle cx="40" cy="40" r="30"/>)";
+    const auto joinedBy = [](const char* strip) {
+        return fmt::format(R"(<path d="{}" stroke="#FFF7E8" stroke-width="40"/>)", strip);
+    };
+    const std::string car = R"(<path d="M20 370v-90h60l30 -70h110l40 70h110v90z"/>
+        <circle cx="100" cy="370" r="30"/><circle cx="300" cy="370" r="30"/>)";
+    const std::string openCar = R"(<path d="M20 330v-50h60l30 -70h110l40 70h110v90h-270"/>)";
+    const std::string racket = R"(<ellipse cx="200" cy="110" rx="120" ry="80"/><path d="M185 220h30v150h-30z"/>)";
+    const std::string board = R"(<ellipse cx="200" cy="340" rx="190" ry="45"/>)";
+    const struct
+    {
+        const char* what;
+        Turn turn;
+        std::string lesson, drawing;
+    } kCases[] = {
+        {"a car and a sun", Turn::Ahead, car, joinedBy("M40 70L60 300") + car + sun},
+        {"one with an open outline", Turn::Ahead, car, joinedBy("M40 70L60 300") + openCar + sun},
+        {"one that the sun touches", Turn::Ahead, car, car + sun + R"(<path d="M60 70v210"/>)"},
+        {"a racket whose handle is apart", Turn::Upright, racket, racket},
+        {"a board and a sun", Turn::Lying, board, joinedBy("M40 70L60 330") + board + sun},
+    };
+    const std::string folder = engine::DataFolder(), lesson = folder + "/lesson.png", path = folder + "/sunny.png";
+    for (const auto& [what, turn, taught, shapes] : kCases)
+        for (const bool isClean : {true, false}) {
+            const Bitmap drawing = isClean ? InCrayon(shapes) : InKitchen(InCrayon(shapes));
+            WriteFile(lesson, EncodePng(InCrayon(taught)));
+            WriteFile(path, EncodePng(drawing));
+            EXPECT_EQ(TurnDrawing(path, turn, {lesson}), path) << what << (isClean ? "" : " in a kitchen");
+        }
 }
 
 TEST_F(TurnedDrawing, AFlagLosesThePoleThatWasDrawnWithIt)
