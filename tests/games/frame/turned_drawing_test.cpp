@@ -99,6 +99,9 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
     const Rows dogToTheLeft = {"           ", " # #       ", " ###       ", " ###      #", " ######### ",
                                "  #######  ", "  #######  ", "  # # # #  ", "  # # # #  ", "           "};
     const Rows engineFromFront = {" ## ", "####", "####", "####", "####", "#  #"};
+    const Rows car = {"  ####   ", " ######  ", "#########", "#########", " #     # "};
+    const Rows vanWithSun = {"###       ", "###       ", "  ######  ", "  ####### ",
+                             "  ########", "  ########", "   #    # "};
     const Rows tallEngine = {"##  #", "##  #", "##  #", "##  #", "##  #", "#####", "#####"};
     const struct
     {
@@ -118,6 +121,7 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
          engine},
         {"a tall one, which stands on its wheels", Turn::Ahead, engine, tallEngine, tallEngine},
         {"one that comes towards us", Turn::Ahead, engine, engineFromFront, engineFromFront},
+        {"a van that a sun touches", Turn::Ahead, car, vanWithSun, vanWithSun},
         {"a slanting board",
          Turn::Lying,
          {"###"},
@@ -176,7 +180,6 @@ TEST_F(TurnedDrawing, WhatWasDrawnBesideItIsTurnedWithItButDoesNotTellHow)
     } kCases[] = {
         {"a car and a sun", Turn::Ahead, car, joinedBy("M40 70L60 300") + car + sun},
         {"one with an open outline", Turn::Ahead, car, joinedBy("M40 70L60 300") + openCar + sun},
-        {"one that the sun touches", Turn::Ahead, car, car + sun + R"(<path d="M60 70v210"/>)"},
         {"a racket whose handle is apart", Turn::Upright, racket, racket},
         {"a board and a sun", Turn::Lying, board, joinedBy("M40 70L60 330") + board + sun},
     };
