@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "games/frame/drawing/drawn_shape.h"
 
@@ -71,45 +72,40 @@ Cells Both(Cells a, const Cells& b)
     return a;
 }
 
-/// What the child has drawn. The light may be dim and uneven, so a place is compared with the bare paper at the edge
-/// that lies nearest to it.
+/// Where the child has drawn. The light may be dim and uneven, so each cell is compared with the nearest bit of the
+/// paper's edge, which is always bare.
 Cells LinesOf(const Bitmap& drawing, int side)
 {
-    using Colour = std::array<float, 3>;
     const int columns = (drawing.width + side - 1) / side, rows = (drawing.height + side - 1) / side;
-    Cells lines{columns + 2 * kMargin, rows + 2 * kMargin};
-    std::vector<Colour> colours(lines.values.size()), papers(lines.values.size());
-    std::vector<int> known;
-    Cells isPaper = lines;
+    Cells lines{columns + 2 * kMargin, rows + 2 * kMargin}, unknown = lines;
+    using Colour = std::array<float, 3>;
+    std::vector<Colour> colours(lines.values.size()), papers = colours;
+    std::vector<int> known; ///< Cells whose paper's colour is known, from the edge inwards.
     for (int y = 0; y < rows; ++y)
         for (int x = 0; x < columns; ++x) {
             const int cell = (y + kMargin) * lines.width + x + kMargin;
-            int count = 0, all = 0;
+            Colour& colour = colours[cell];
+            int count = 0;
             for (int row = y * side; row < std::min(drawing.height, (y + 1) * side); ++row)
-                for (int column = x * side; column < std::min(drawing.width, (x + 1) * side); ++column, ++all)
+                for (int column = x * side; column < std::min(drawing.width, (x + 1) * side); ++column)
                     if (IsDrawn(drawing, column, row)) {
                         const Pixel pixel = drawing(column, row);
-                        ++count;
-                        colours[cell][0] += pixel.r, colours[cell][1] += pixel.g, colours[cell][2] += pixel.b;
+                        colour[0] += pixel.r, colour[1] += pixel.g, colour[2] += pixel.b, ++count;
                     }
-            for (float& channel : colours[cell])
+            for (float& channel : colour)
                 channel /= float(std::max(1, count));
-            isPaper.values[cell] = count > 0;
-            if (count > 0 && count < all)
-                papers[cell] = colours[cell], known.push_back(cell);
+            unknown.values[cell] = count == side * side;
+            if (count > 0 && count < side * side)
+                papers[cell] = colour, known.push_back(cell);
         }
-    for (const int cell : known)
-        isPaper.values[cell] = 0;
-    for (size_t i = 0; i < known.size(); ++i)
-        for (const int step : {-1, 1, -lines.width, lines.width})
-            if (const int next = known[i] + step; isPaper.values[next]) {
-                isPaper.values[next] = 0;
-                papers[next] = papers[known[i]];
-                known.push_back(next);
-            }
-    for (const int cell : known)
-        for (int i = 0; i < 3; ++i)
-            lines.values[cell] |= colours[cell][i] < kPaper * papers[cell][i];
+    for (size_t i = 0; i < known.size(); ++i) {
+        const int cell = known[i];
+        for (const int next : {cell - 1, cell + 1, cell - lines.width, cell + lines.width})
+            if (std::exchange(unknown.values[next], 0))
+                papers[next] = papers[cell], known.push_back(next);
+        for (size_t channel = 0; channel < papers[cell].size(); ++channel)
+            lines.values[cell] |= colours[cell][channel] < kPaper * papers[cell][channel];
+    }
     return lines;
 }
 
@@ -165,7 +161,7 @@ std::optional<Cells> MainAmong(const Cells& lines)
 
 Bitmap MainPartOf(const Bitmap& drawing)
 {
-    const int side = std::max(1, std::max(drawing.width, drawing.height) / kCells);
+    const int side = 1 + (std::max(drawing.width, drawing.height) - 1) / kCells;
     const std::optional<Cells> lines = MainAmong(LinesOf(drawing, side));
     if (!lines)
         return drawing;

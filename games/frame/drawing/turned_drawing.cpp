@@ -221,7 +221,7 @@ std::array<Way, 4> AllWaysRound(Way way)
         way, {degrees, !isMirrored, isFlipped}, {degrees, isMirrored, !isFlipped}, {degrees, !isMirrored, !isFlipped}};
 }
 
-/// None if it has no pole.
+/// None if it has no pole. What was drawn beside that goes with it.
 std::optional<Bitmap> WithoutPole(Bitmap flag, const Bitmap& mainPart)
 {
     const Extent all = ExtentOf(mainPart);
