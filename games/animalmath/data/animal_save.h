@@ -23,17 +23,6 @@ public:
     /// That of the difficulty in force.
     static SaveLevelData& Progress();
 
-    // One slot of the feeding block.
-    static void SaveAnimalFeedData(int levelId, int count);
-    static void SaveAnimalNumberFeedTimes(int levelId, int count);
-    static void SaveFullFeedCountData(int levelId, int count);
-    static void SaveFullFeedTimeStampData(int levelId, std::int64_t timeStamp);
-    // The same of the addition block.
-    static void SaveAnimalPlusData(int levelId, int count);
-    static void SaveAnimalPlusFeedTimes(int levelId, int count);
-    static void SavePlusFullFeedCountData(int levelId, int count);
-    static void SavePlusFullFeedTimeStampData(int levelId, std::int64_t timeStamp);
-
     // The map's first way into the rainforest, in each difficulty.
     static bool GetSkipPlusFirstGuide() { return GameSave::Read()->SkipPlusFirstGuide == 1; }
     static void FinishPlusFirstGuide() { GameSave::Read()->SkipPlusFirstGuide = 1; }
@@ -84,6 +73,19 @@ public:
 
 private:
     void OnCreated() override { Load(); }
+
+public:
+    // Nothing calls what follows.
+    // One slot of the feeding block.
+    static void SaveAnimalFeedData(int levelId, int count);
+    static void SaveAnimalNumberFeedTimes(int levelId, int count);
+    static void SaveFullFeedCountData(int levelId, int count);
+    static void SaveFullFeedTimeStampData(int levelId, std::int64_t timeStamp);
+    // The same of the addition block.
+    static void SaveAnimalPlusData(int levelId, int count);
+    static void SaveAnimalPlusFeedTimes(int levelId, int count);
+    static void SavePlusFullFeedCountData(int levelId, int count);
+    static void SavePlusFullFeedTimeStampData(int levelId, std::int64_t timeStamp);
 };
 
 } // namespace AnimalMath

@@ -47,13 +47,13 @@ struct GameDataManager
     void BeginVisit(int slot);
     /// From the area's bundles, which must stay loaded for the visit.
     Ref<Template> childAnimalObj, oldAnimalObj;
+    int curPlusQuestionNumber = 0;      ///< Hearts earned in this visit, be it with additions or not.
     bool isCardboardPlaceRight = false; ///< The board has been seen in this visit.
     bool isNeedPlayGuideEnd = false;    ///< The visit has completed a first-play guide.
 
     // The addition of the moment.
     std::array<int, 2> questionFoodIds{}, questionFoodCounts{};
-    int curPlusQuestionNumber = 0; ///< Answered in this visit.
-    Vec3 bigPlatePos;              ///< Where the machine's plate stood, in the world.
+    Vec3 bigPlatePos; ///< Where the machine's plate stood, in the world.
     void SetQuestionInfo(std::array<int, 2> ids, std::array<int, 2> counts);
 
     // The way back.

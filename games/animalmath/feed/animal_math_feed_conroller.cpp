@@ -55,13 +55,13 @@ Routine AnimalMathFeedConroller::InitData()
     GameDataManager& game = GameDataManager::instance;
     game.isNeedPlayGuideEnd = false;
     isRunGuide = game.IsAddition() ? GetIsRunGuideForPlus() : GetIsRunGuideForFeed();
-    mAnimal->Enter();
+    const bool bringsMeal = game.preSceneName == "AnimalMathPlus"; // Its heart has been earned at the machine.
+    mAnimal->Enter(Visit::Meals() - bringsMeal);
     Music("BGM_feed");
 
-    if (game.preSceneName == "AnimalMathPlus") {
+    if (bringsMeal) {
         mHasBegunQuestions = true;
-        _feedCount = game.curPlusQuestionNumber;
-        RefreshProgress();
+        RefreshProgress(Hearts() - 1);
         gameTips->object().Destroy();
         Hide(_returnBtn);
         _returnBtn->ShowImmediately();
@@ -147,9 +147,9 @@ Ref<Object> AnimalMathFeedConroller::HeartOfAnswer(int number) const
     return Get("ProgressSlider/ThreeObj")->Child(number - 1)->Child(0);
 }
 
-void AnimalMathFeedConroller::RefreshProgress()
+void AnimalMathFeedConroller::RefreshProgress(int hearts)
 {
-    for (int answer = 1; answer <= _feedCount; ++answer)
+    for (int answer = 1; answer <= hearts; ++answer)
         Show(HeartOfAnswer(answer));
 }
 
@@ -220,12 +220,10 @@ void AnimalMathFeedConroller::OnClickContinueBtn()
 
 void AnimalMathFeedConroller::OnCompletedFeedButNotGrowth()
 {
-    GameDataManager& game = GameDataManager::instance;
-    if (game.IsAddition())
-        game.AddCurPlusQuestionNumber();
+    const GameDataManager& game = GameDataManager::instance;
     _isCanEat = false;
 
-    if (_feedCount >= game.curQuestionTimes) {
+    if (Hearts() >= game.curQuestionTimes) {
         Start(ShowResultPanel());
     } else if (mIsSettled) {
         return;
@@ -262,15 +260,15 @@ void AnimalMathFeedConroller::ShowSettlementDialog()
     Reader().SetEnabled(false);
     Hide(dialogs);
 
-    if (_feedCount > 0) {
+    if (Hearts() > 0) {
         if (!isRunGuide)
             Visit::FeedFullRecord();
-        Commons::SendGameEvent(fmt::format("animalmath_star_{}", _feedCount));
+        Commons::SendGameEvent(fmt::format("animalmath_star_{}", Hearts()));
     }
     const Ref<SettlementDialog> dialog = OpenOnBackCanvas(*_returnBtn, "SettlementDialog")->Get<SettlementDialog>("");
     dialog->onConfirmed = {this, &AnimalMathFeedConroller::OnClickConfirm};
     dialog->onDone = TransScene;
-    dialog->Open(_feedCount);
+    dialog->Open(Hearts());
 }
 
 void AnimalMathFeedConroller::OnClickConfirm()

@@ -87,7 +87,10 @@ private:
     void EndTitle();
     void SetState(State state);
     void UpdateScreenScale();
-    void RefreshProgress();
+    /// Shows so many hearts.
+    void RefreshProgress(int hearts);
+    /// Earned in this visit.
+    static int Hearts() { return GameDataManager::instance.curPlusQuestionNumber; }
     Ref<Object> HeartOfAnswer(int number) const;
     void Say(Routine sentence);
     void AskAgain();
@@ -143,7 +146,6 @@ private:
 
     State _curGameState = State::None;
     Order mQuestion;
-    int _feedCount = 0;
     bool _isCanEat = false;
     bool isRunGuide = false;
     bool mHasBegunQuestions = false, mIsQuestionOpen = false, mIsSettled = false;

@@ -1,7 +1,6 @@
 // What the feed button sets off.
 
 #include "engine/base/random.h"
-#include "games/animalmath/data/animal_save.h"
 #include "games/animalmath/feed/animal_math_feed_conroller.h"
 #include "games/animalmath/feed/animal_math_number_guide.h"
 #include "games/animalmath/feed/feed_voices.h"
@@ -18,13 +17,6 @@ std::string OneOfThreeVoices(int first)
 int PiecesOf(const Order& order)
 {
     return order.size() == 1 ? order[0].count : order[0].count + order[1].count;
-}
-
-void CountSingleFeeding()
-{
-    const GameDataManager& game = GameDataManager::instance;
-    const auto save = game.IsAddition() ? AnimalSave::SaveAnimalPlusFeedTimes : AnimalSave::SaveAnimalNumberFeedTimes;
-    save(game.curLevel, At(AnimalSave::Progress().animalFeedTimes, game.curLevel) + 1);
 }
 
 void MoveFoodsToAnimal(const std::vector<Ref<Object>>& foods, Vec3 mouth)
@@ -72,6 +64,8 @@ void AnimalMathFeedConroller::Answer()
                            Commons::RoundedDuration(Clock::UtcMilliseconds() - _feedBtnKeepTime, 3, 60));
     Reader().SetServiceState(AnimalMathFeedCardService::ServiceState::Playing);
     _isCanEat = Reader().IsCanEat();
+    if (_isCanEat)
+        Visit::EarnHeart();
     Start(_isCanEat ? FeedEvent() : ErrorEvent());
 }
 
@@ -101,6 +95,7 @@ Routine AnimalMathFeedConroller::FeedEvent()
 
 Routine AnimalMathFeedConroller::ClickFeedNumberGuide()
 {
+    Visit::EarnHeart();
     Hide(_feedBtn);                                                                     co_await Seconds(0.2);
     co_await Eat(mPlate->Pieces());
     if (AnimalMathNumberGuide::instance)
@@ -110,9 +105,6 @@ Routine AnimalMathFeedConroller::ClickFeedNumberGuide()
 
 Routine AnimalMathFeedConroller::Eat(std::vector<Ref<Object>> foods)
 {
-    ++_feedCount;
-    CountSingleFeeding();
-
     MoveFoodsToAnimal(foods, mAnimal->Mouth());                                         co_await Seconds(0.6);
     Effect("effect_foodflyanimal01");                                                   co_await Seconds(0.3);
     mAnimal->SetAnimalAnimation("eat", 2.3f);                                           co_await Seconds(0.2);
@@ -124,7 +116,7 @@ Routine AnimalMathFeedConroller::Eat(std::vector<Ref<Object>> foods)
     co_await FlyHeart();                                                                co_await Seconds(2);
     if (mAnimal->HasJustGrownUp()) {
         Voice("zuri_161");                                                              co_await Seconds(2.4);
-    } else if (!mIsSettled && _feedCount < GameDataManager::instance.curQuestionTimes) {
+    } else if (!mIsSettled && Hearts() < GameDataManager::instance.curQuestionTimes) {
         Voice(OneOfThreeVoices(157));                                                   co_await Seconds(3.4);
     }
 }
@@ -136,9 +128,9 @@ Routine AnimalMathFeedConroller::FlyHeart()
 
     heart->SetWorldPosition({});  Plays(figure, "2");                                   co_await Seconds(1.233);
     Plays(figure, "3").OnComplete(Unowned([heart] { heart->Destroy(); }));
-        TweenWorldPosition(heart, HeartOfAnswer(_feedCount)->WorldPosition(), 0.4f);    co_await Seconds(0.45);
+        TweenWorldPosition(heart, HeartOfAnswer(Hearts())->WorldPosition(), 0.4f);      co_await Seconds(0.45);
     Effect("effect_progressbaractive");                                                 co_await Seconds(0.117);
-    RefreshProgress();
+    RefreshProgress(Hearts());
 }
 
 Routine AnimalMathFeedConroller::ErrorEvent()

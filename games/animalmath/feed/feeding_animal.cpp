@@ -1,7 +1,6 @@
 #include "games/animalmath/feed/feeding_animal.h"
 
 #include "foundation/log/log.h"
-#include "games/animalmath/data/animal_save.h"
 #include "games/animalmath/data/game_data_manager.h"
 #include "games/animalmath/kit/visit.h"
 
@@ -17,9 +16,9 @@ constexpr char kSleepAnimation[] = "sleep_2";
 
 COMPONENT(FeedingAnimal);
 
-void FeedingAnimal::Enter()
+void FeedingAnimal::Enter(int meals)
 {
-    _growthCount = mGrowthCountAtEntry = At(AnimalSave::Progress().animalFeedCount, GameDataManager::instance.curLevel);
+    _growthCount = mGrowthCountAtEntry = meals;
     mGrowth = AnimalDataManager::GetAnimalGrowthValue(GameDataManager::instance.curAnimalName);
     ShowCurrentAnimal();
 }
@@ -43,7 +42,7 @@ void FeedingAnimal::ShowCurrentAnimal()
 
     if (mFigure)
         mFigure->object().Destroy();
-    const Ref<Object> figure = Visit::Figure()->Copy(Get("AnimalBgTrans"));
+    const Ref<Object> figure = Visit::Figure(_growthCount)->Copy(Get("AnimalBgTrans"));
     figure->SetAnchoredPosition({(0.5f - figure->Pivot().x) * figure->Size().x * CurrentScale(), 0});
     figure->SetAngles({0, 180, 0});
     figure->SetScale(CurrentScale());
@@ -79,9 +78,7 @@ Routine FeedingAnimal::StartLoopIdleAndPlayAni()
 Routine FeedingAnimal::Grow()
 {
     const bool isAddition = GameDataManager::instance.IsAddition();
-    const auto save = isAddition ? AnimalSave::SaveAnimalPlusData : AnimalSave::SaveAnimalFeedData;
-    save(GameDataManager::instance.curLevel, ++_growthCount);
-    if (mGrowth.IsChild(_growthCount)) {
+    if (mGrowth.IsChild(++_growthCount)) {
         const Prop figure = mFigure;
         Sequence()
             .Append(TweenScale(figure, CurrentScale() + mGrowth.adjustRange, 0.4f))

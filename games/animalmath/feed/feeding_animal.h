@@ -13,8 +13,8 @@ public:
     Ref<Particles> growUpParticles;
     FIELDS(growUpParticles)
 
-    /// The animal of the visit, as far as the save has it grown.
-    void Enter();
+    /// The animal of the visit, as it is after so many meals.
+    void Enter(int meals);
     /// Where food flies to, in the world.
     Vec3 Mouth() const { return mFigure->Get("TargetTrans")->WorldPosition(); }
 
@@ -23,7 +23,7 @@ public:
     /// Its greeting, when a question is ready.
     void StartPlayAni();
 
-    /// Counts a right answer, in the save too, and shows what it does.
+    /// Shows what a right answer does.
     Routine Grow();
     bool HasJustGrownUp() const { return _growthCount == mGrowth.growth; }
 

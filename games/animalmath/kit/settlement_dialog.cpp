@@ -10,11 +10,10 @@
 namespace AnimalMath {
 namespace {
 
-constexpr int kMostHearts = 3;
-constexpr const char* kHeartVoices[kMostHearts] = {"zuri_154", "zuri_155", "zuri_31"};
+constexpr const char* kHeartVoices[] = {"zuri_154", "zuri_155", "zuri_31"};
 constexpr Color kGladCaption{0.458f, 0.286f, 0.196f}, kSadCaption{0.4f, 0.4f, 0.4f};
 
-int& HeartsOfArea()
+int HeartsOfArea()
 {
     return AnimalSave::Progress().sceneHeartCounts[int(AreaOf(GameDataManager::instance.curLevel))];
 }
@@ -39,15 +38,13 @@ void SettlementDialog::Open(int hearts)
         Get<Image>("Bg/Bg")->sprite = badBg;
 
     ClickAction::Bind(Get<Button>("Bg/ConfirmBtn"), {this, &SettlementDialog::OnClickConfirm});
-    const int before = HeartsOfArea(), earned = std::min(hearts, kMostHearts);
-    HeartsOfArea() = before + earned;
     Zelto::PlayerSaveDataManager::GetInstance().WriteChanged(); // The tablet may be put away over this page.
-    Start(ShowSettlementDialog(before, earned));
+    Start(ShowSettlementDialog(HeartsOfArea() - hearts, hearts));
 }
 
 void SettlementDialog::ShowAnimal(bool isHappy)
 {
-    const Ref<Template> figure = Visit::Figure();
+    const Ref<Template> figure = Visit::Figure(Visit::Meals());
     if (!figure)
         return;
     const Ref<Object> animal = figure->Copy(Get("Bg/AnimalBg/AnimalTrans"));

@@ -5,7 +5,7 @@
 
 namespace AnimalMath {
 
-/// The end of a visit: shows the animal and the hearts that were earned, and adds them to those of the area.
+/// The end of a visit: shows the animal, and the hearts that were earned join those of the area.
 class SettlementDialog final : public Component, private ZooWords
 {
 public:

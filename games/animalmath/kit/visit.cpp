@@ -37,24 +37,34 @@ void FinishGuide()
     GameDataManager::instance.isNeedPlayGuideEnd = true;
 }
 
-Ref<Template> Figure()
+int Meals()
+{
+    return At(AnimalSave::Progress().animalFeedCount, GameDataManager::instance.curLevel);
+}
+
+Ref<Template> Figure(int meals)
 {
     const GameDataManager& game = GameDataManager::instance;
-    const int feedCount = At(AnimalSave::Progress().animalFeedCount, game.curLevel);
-    return Growth().IsChild(feedCount) ? game.childAnimalObj : game.oldAnimalObj;
+    return Growth().IsChild(meals) ? game.childAnimalObj : game.oldAnimalObj;
+}
+
+void EarnHeart()
+{
+    SaveLevelData& progress = AnimalSave::Progress();
+    const int slot = GameDataManager::instance.curLevel;
+    ++At(progress.animalFeedCount, slot);
+    ++At(progress.animalFeedTimes, slot);
+    ++At(progress.sceneHeartCounts, int(VisitedArea()));
+    GameDataManager::instance.AddCurPlusQuestionNumber();
+    Zelto::PlayerSaveDataManager::GetInstance().WriteChanged();
 }
 
 void FeedFullRecord()
 {
-    const bool isAddition = GameDataManager::instance.IsAddition();
-    const auto saveCount = isAddition ? AnimalSave::SavePlusFullFeedCountData : AnimalSave::SaveFullFeedCountData;
-    const auto saveTime =
-        isAddition ? AnimalSave::SavePlusFullFeedTimeStampData : AnimalSave::SaveFullFeedTimeStampData;
+    SaveLevelData& progress = AnimalSave::Progress();
     const int slot = GameDataManager::instance.curLevel;
-    const int visits = At(AnimalSave::Progress().animalFeedFullCounts, slot);
-    saveCount(slot, visits + 1);
-    if (visits == 0)
-        saveTime(slot, AnimalMathTools::GetTimeStamp());
+    if (At(progress.animalFeedFullCounts, slot)++ == 0)
+        At(progress.animalFeedTimeStamp, slot) = AnimalMathTools::GetTimeStamp();
 }
 
 } // namespace AnimalMath::Visit

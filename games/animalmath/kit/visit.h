@@ -12,8 +12,14 @@ bool IsGuideDue();
 bool IsGuideDue(GameLevel level);
 void FinishGuide();
 
-/// Its child or adult form, by the saved count.
-Ref<Template> Figure();
+/// How many it has had in all its visits, by the save.
+int Meals();
+/// Its child or adult form after so many.
+Ref<Template> Figure(int meals);
+
+/// Keeps a right answer: the heart, and what it lets the animal grow. To be called before the child is told, as the app
+/// may end at any moment.
+void EarnHeart();
 
 /// Counts a visit that has earned a heart. The first of a period also stamps the time, by which it gets hungry again.
 void FeedFullRecord();

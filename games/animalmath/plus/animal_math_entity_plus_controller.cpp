@@ -147,6 +147,8 @@ bool AnimalMathEntityPlusController::CheckBtnOnClick()
     bgBtn->clickable = false;
     returnBtn->Disappear();
     Swell(checkBtn);
+    if (isRight)
+        Visit::EarnHeart();
     Log::I(isRight ? "回答正确" : "回答错误");
     mAnswer = Start(isRight ? PlayRight() : PlayWrong());
     return isRight;

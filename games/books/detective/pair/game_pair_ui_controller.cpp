@@ -284,8 +284,10 @@ Routine GamePairUIController::SetMatchResult(bool matched)
     TweenScale(Get("Match/Spotlight"), 1, 0.6f).SetEase(Ease::OutBack);
     mPortal->Play();
     Effect("Au_#36");
-    if (matched)
+    if (matched) {
+        mGameScene->OnStarUpdate(mStarBar->GetStarCount());
         Voice("Au_IP1_53");
+    }
     co_await Seconds(2);
 
     mPortal->Stop();
@@ -314,7 +316,6 @@ void GamePairUIController::OnMatchSuccess()
     Hide(mStarBar, Get("Match/Items"), mBook);
     Effect("Au_#18");
     const int stars = mStarBar->GetStarCount();
-    mGameScene->OnStarUpdate(stars);
     mGameScene->SendGameEvent(fmt::format("detective_pair_star{}", stars));
 
     const Item* const first = mSelectBox[0].item; // None after the test button.

@@ -117,6 +117,7 @@ void IPView::PanTo(float x)
 void IPView::DropBall()
 {
     ++Save().ipSkinId;
+    PlayerSaveDataManager::GetInstance().WriteChanged(); // The fifth completes a set, which stays.
     const auto drop = [this] {
         const float edge = CanvasSize().x / 2 - object().LocalPosition().x;
         ball->object().SetLocalPosition({std::min(kDroppedItemPlace.x, edge - kItemReach), kDroppedItemPlace.y, 0});

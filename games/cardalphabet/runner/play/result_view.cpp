@@ -51,11 +51,7 @@ void ResultView::OnCreated()
 
 void ResultView::OnStarted()
 {
-    const auto settle = [this](const EventArgument&) {
-        PlayerSaveDataManager::GetInstance().WriteChanged();
-        Start(Settle());
-    };
-    Listen(CMD_SETTLEMENT_SHOW, {this, settle});
+    Listen(CMD_SETTLEMENT_SHOW, {this, [this](const EventArgument&) { Start(Settle()); }});
 }
 
 // clang-format off
