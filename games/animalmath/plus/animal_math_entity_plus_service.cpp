@@ -233,10 +233,21 @@ void AnimalMathEntityPlusService::AskGuidedForBoard(BoardTrouble trouble)
 
 std::optional<int> AnimalMathEntityPlusService::FieldToMend() const
 {
-    for (const int side : {Machine::Left, Machine::Right})
-        if (!IsLaid(side))
-            return side;
-    return IsFilled(Machine::Sum) ? std::nullopt : std::optional<int>(Machine::Sum);
+    std::optional<int> first;
+    for (const int field : {Machine::Left, Machine::Right, Machine::Sum}) {
+        if (field == Machine::Sum ? IsFilled(field) : IsLaid(field))
+            continue;
+        if (NeedsClearing(field)) // Before anything is laid, or that would be taken away again with the old cards.
+            return field;
+        if (!first)
+            first = field;
+    }
+    return first;
+}
+
+bool AnimalMathEntityPlusService::NeedsClearing(int field) const
+{
+    return mAreOldCardsInTheWay[field] && !mCountsOldCards[field]; // Else the child has counted on from them.
 }
 
 void AnimalMathEntityPlusService::TakeTrouble(BoardTrouble trouble)
@@ -278,7 +289,7 @@ void AnimalMathEntityPlusService::RemindIfDue()
 void AnimalMathEntityPlusService::Remind(int field)
 {
     const auto& [cards, value, numbers, isReached] = mReading[field];
-    if (mAreOldCardsInTheWay[field] && !mCountsOldCards[field]) // Else the child has counted on from them.
+    if (NeedsClearing(field))
         ReplaceDialog(kOldCardsReminder);
     else if (isReached && value < Machine::instance->Asked(Machine::Field(field)))
         Voice(kIntoField);

@@ -64,8 +64,9 @@ private:
     /// The guide is hidden meanwhile.
     void AskGuidedForBoard(BoardTrouble trouble);
     bool IsFilled(int field) const;
-    /// The first that isn't right. The sum's number is only judged when the button is pressed.
+    /// The first that isn't right, or that must be cleared. The sum's number is only judged when the button is pressed.
     std::optional<int> FieldToMend() const;
+    bool NeedsClearing(int field) const;
     void SetState(State state);
 
     void AskAgain();
