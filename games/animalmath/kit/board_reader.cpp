@@ -1,43 +1,14 @@
 #include "games/animalmath/kit/board_reader.h"
 
 #include "games/animalmath/data/game_data_manager.h"
+#include "games/animalmath/kit/cards_on_board.h"
 
 namespace AnimalMath {
 namespace {
 
-constexpr double kLongestHidden = 3.5;
 constexpr float kSecondsToMend = 3;
 
-/// What lies on the board, as far as is known. It outlives the scenes, as the cards do.
-MathCards sOnBoard;
-
-/// With those that a moving hand may hide. What lies elsewhere by now, or under another card, isn't hidden.
-MathCards WithHidden(const MathCards& seen)
-{
-    const auto overlaps = [](const MathCard& card) {
-        return [place = Remembered(card)](const MathCard& other) {
-            return Zelto::CardRows::Overlap(place, Remembered(other));
-        };
-    };
-    MathCards cards = seen, pushed = seen;
-    std::erase_if(pushed, [&](const MathCard& card) { return std::ranges::any_of(sOnBoard, overlaps(card)); });
-    for (const MathCard& known : sOnBoard) {
-        if (std::ranges::any_of(seen, overlaps(known)))
-            continue;
-        const auto moved = std::ranges::find(pushed, known.type, &MathCard::type);
-        if (moved == pushed.end())
-            cards.push_back(known);
-        else
-            pushed.erase(moved);
-    }
-    return cards;
-}
-
-/// So there is nothing new, though one may have been missed, or seen a bit beside its place.
-bool AreKnown(const MathCards& seen)
-{
-    return Zelto::CardRows::Without(Remembered(seen), Remembered(sOnBoard)).empty();
-}
+CardsOnBoard sOnBoard; ///< They outlive the scenes.
 
 } // namespace
 
@@ -60,17 +31,25 @@ void BoardReader::OnHidden()
     AnimalMathService::sWaitsForHand = true;
 }
 
+std::optional<MathCards> BoardReader::Lying() const
+{
+    if (!mHasBoard)
+        return std::nullopt;
+    return GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(sOnBoard.All()) : sOnBoard.All();
+}
+
 void BoardReader::OnFrame()
 {
     mHasMoved |= AnimalMathService::IsHandMoving() || Clock::TimeScale() == 0;
     mIsOutdated |= !IsQuestionOpen();
-    if (!mIsOutdated || !mLying || !Zelto::CardMemory::Math.IsSure() || !IsQuestionOpen() || IsBusy())
+    if (!mIsOutdated || !mHasBoard || !Zelto::CardMemory::Math.IsSure() || !IsQuestionOpen() || IsBusy())
         return;
+    const MathCards lying = *Lying();
     // Hidden cards may have been taken away: they may complete an answer, but never spoil it, nor are they one alone.
-    if (mCardsHiddenSince && (Zelto::CardMemory::Math.Lying().empty() || !IsRight(*mLying)))
+    if (sOnBoard.AreSomeHidden() && (Zelto::CardMemory::Math.Lying().empty() || !IsRight(lying)))
         return;
     mIsOutdated = false;
-    TakeCards(*mLying, Zelto::CardMemory::Math.TakeAnswer());
+    TakeCards(lying, Zelto::CardMemory::Math.TakeAnswer());
 }
 
 void BoardReader::OnMath(const MathCards& seen)
@@ -80,28 +59,20 @@ void BoardReader::OnMath(const MathCards& seen)
     mTrouble = BoardTrouble::None;
     mIsHidden = false;
     mFailingSince.reset();
-    const bool isMoving = AnimalMathService::IsHandMoving(), wasSure = Zelto::CardMemory::Math.IsSure();
-    const double now = Clock::GameTime(), since = mCardsHiddenSince.value_or(now);
-    const bool isGone = now > since + kLongestHidden; // What has been missed for so long.
-    const bool hasMoved = std::exchange(mHasMoved, isMoving) || isGone;
-    MathCards cards = seen;
-    if (!isGone && !IsRight(seen)) {
-        if (isMoving)
-            cards = WithHidden(seen);
-        else if (!hasMoved && AreKnown(seen))
-            cards = sOnBoard;
-    }
-    mCardsHiddenSince = cards.size() == seen.size() ? std::nullopt : std::optional(since);
-    // An arm covers some cards, but who clears the board takes all, and may lay new ones in their places.
-    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(seen.empty() && hasMoved ? seen : cards));
-    if (mCardsHiddenSince)
+
+    using Hand = CardsOnBoard::Hand;
+    const bool isMoving = AnimalMathService::IsHandMoving(), hasMoved = std::exchange(mHasMoved, isMoving);
+    const Hand hand = isMoving ? Hand::Moving : hasMoved ? Hand::HasMoved : Hand::Still;
+    sOnBoard.Look(seen, hand, IsRight(seen));
+    // If none is seen, an arm may hide them all. But who clears the board may lay new ones in the same places, and the
+    // memory knows these as new only if it has heard of the empty board.
+    const bool mayBeCleared = seen.empty() && hand != Hand::Still;
+    Zelto::CardMemory::Math.Notice<AnimalMathService>(Remembered(mayBeCleared ? seen : sOnBoard.All()));
+    if (sOnBoard.AreSomeHidden())
         AnimalMathService::LookNow();
-    if (hasMoved || !wasSure || Zelto::CardMemory::Math.IsSure()) // Else only one look says so, and nothing has moved.
-        sOnBoard = cards;
     if (!Zelto::CardMemory::Math.IsSure())
         return;
-    mLying = GameDataManager::instance.TakesCardPairs() ? WithPartnersBeneath(cards) : cards;
-    mIsOutdated = true;
+    mHasBoard = mIsOutdated = true;
     OnLooked();
     BoardReader::OnFrame();
 }
@@ -114,17 +85,15 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     if (!mFailingSince)
         mFailingSince = Clock::GameTime();
     mHasMoved = true;
-    mIsHidden = isNew || Clock::GameTime() < *mFailingSince + kLongestHidden;
+    mIsHidden = isNew || Clock::GameTime() < *mFailingSince + CardsOnBoard::kLongestHidden;
     if (isNew)
         AnimalMathService::LookTwice();
     if (mIsHidden)
         return;
-    sOnBoard.clear();
-    mCardsHiddenSince.reset();
+    sOnBoard.Clear();
     if (trouble == BoardTrouble::Missing)
         Zelto::CardMemory::Math = {}; // With the board the cards were taken away.
-    mLying.reset();
-    mIsOutdated = false;
+    mHasBoard = mIsOutdated = false;
     OnLooked();
     TakeTrouble(mTrouble);
 }
@@ -134,7 +103,7 @@ Routine BoardReader::LookAgain()
     co_await Until([this] { return !IsBusy(); });
     do
         co_await AnimalMathService::LookAgain();
-    while ((mIsHidden || mCardsHiddenSince) && !Zelto::AiCore::IsCameraAway());
+    while ((mIsHidden || sOnBoard.AreSomeHidden()) && !Zelto::AiCore::IsCameraAway());
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 

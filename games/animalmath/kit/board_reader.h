@@ -7,16 +7,16 @@
 namespace AnimalMath {
 
 /// Reads a printed board for a scene, once a second and whatever moves: many a child's hand never leaves the table.
-/// Only what two looks agree on lies there. An arm or a shadow may hide the board or some of its cards for a moment,
-/// and any look may miss one, so what was there is gone only after some seconds without it; a card also once a hand has
-/// moved and rests. What comes while the last cards are still being shown waits for its turn.
+/// Only what two looks agree on lies there. An arm or a shadow may hide the board for some seconds before it is missed;
+/// CardsOnBoard tells what becomes of a card that isn't seen. What comes while the last cards are still being shown
+/// waits for its turn.
 class BoardReader : public Component, protected ZooWords
 {
 public:
     /// Cards on the board are an answer just now.
     virtual bool IsQuestionOpen() const = 0;
     /// As last read, though the screen may not show it yet. None without the right board.
-    const std::optional<MathCards>& Lying() const { return mLying; }
+    std::optional<MathCards> Lying() const;
     /// Why there is none.
     BoardTrouble Trouble() const { return mTrouble; }
 
@@ -57,10 +57,10 @@ private:
     void OnMath(const MathCards& seen);
     void OnException(ExceptionType type, ExceptionCode code, const std::string& message);
 
-    std::optional<MathCards> mLying;
     BoardTrouble mTrouble = BoardTrouble::None;
-    std::optional<double> mFailingSince, mCardsHiddenSince;
-    bool mIsHidden = false; ///< The board isn't seen just now, nor missed yet.
+    std::optional<double> mFailingSince;
+    bool mHasBoard = false; ///< The right one, by all that is known.
+    bool mIsHidden = false; ///< It isn't seen just now, nor missed yet.
     bool mIsOutdated = true;
     bool mHasMoved = true; ///< Since the last look, so cards may have been taken away.
 };
