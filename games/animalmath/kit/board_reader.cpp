@@ -91,8 +91,6 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     if (mIsHidden)
         return;
     sOnBoard.Clear();
-    if (trouble == BoardTrouble::Missing)
-        Zelto::CardMemory::Math = {}; // With the board the cards were taken away.
     mHasBoard = mIsOutdated = false;
     OnLooked();
     TakeTrouble(mTrouble);
