@@ -16,6 +16,15 @@ constexpr float kResultStepSeconds = 0.2f, kCountSeconds = 0.6f;
 
 COMPONENT(NumberResult);
 
+void NumberResult::KeepWin()
+{
+    const Ref<GameNumber> game = GameNumber::instance;
+    const int type = game->curGameType, level = game->curLevel + 1;
+    NumberSave::Save(type, level, kGoldFishToWin, 0);
+    mOpensNext = NumberSave::Unlock(type, level);
+    PlayerSaveDataManager::GetInstance().WriteChanged();
+}
+
 void NumberResult::ShowResult()
 {
     mIsSaved = false;
@@ -50,7 +59,7 @@ Routine NumberResult::ShowResultUI(int stars)
     const int type = game->curGameType, level = game->curLevel + 1, best = NumberSave::GetBestScore(type, level);
 
     NumberSave::Save(type, level, stars, NumberScore::instance->score);
-    const bool opensNext = isWon && NumberSave::Unlock(type, level);
+    const bool opensNext = std::exchange(mOpensNext, false);
     PlayerSaveDataManager::GetInstance().WriteChanged(); // The tablet may be put away over this page.
 
     GamePlayTimeManager::SetGameEnded();

@@ -18,6 +18,8 @@ public:
     FIELDS(resultUI, resultCat, animationParent, catObj, yugangObj, resultscoreText, resultHighestscoreText, resultFish,
            resultFishFail, resultSkeletonGraphic, title, titleSprites)
 
+    /// To be called before the child hears of the last gold fish: the tablet may be put away before the result comes.
+    void KeepWin();
     void ShowResult();
     /// Also ends what is still to come on it.
     void ClearResultPanel();
@@ -29,7 +31,7 @@ private:
     void ShowScore(int score);
     void ShowBest(int score);
 
-    bool mIsSaved = false;
+    bool mIsSaved = false, mOpensNext = false;
 };
 
 } // namespace Zelto::Card::Number

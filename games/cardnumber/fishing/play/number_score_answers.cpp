@@ -3,6 +3,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/scene.h"
 #include "games/cardnumber/fishing/menu/game_number.h"
+#include "games/cardnumber/fishing/menu/number_result.h"
 #include "games/cardnumber/fishing/play/card_service_number.h"
 #include "games/cardnumber/fishing/play/number_score.h"
 
@@ -121,6 +122,8 @@ void NumberScore::CountCatch(int fishCount)
     const Ref<GameNumber> game = GameNumber::instance;
     game->hasGoldFish = EarnsGoldFish(game->curLevel, ++allRigthAnswer);
     allGoldfishNumber += game->hasGoldFish;
+    if (game->hasGoldFish && allGoldfishNumber == kGoldFishToWin)
+        NumberResult::instance->KeepWin();
 }
 
 void NumberScore::AddScoreAnimation()
