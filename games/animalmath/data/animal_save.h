@@ -71,10 +71,6 @@ public:
     static bool IsFristCollect() { return GameSave::Read()->isFristCollect == 0; }
     static void SetFristCollected() { GameSave::Read()->isFristCollect = 1; }
 
-private:
-    void OnCreated() override { Load(); }
-
-public:
     // Nothing calls what follows.
     // One slot of the feeding block.
     static void SaveAnimalFeedData(int levelId, int count);
@@ -86,6 +82,9 @@ public:
     static void SaveAnimalPlusFeedTimes(int levelId, int count);
     static void SavePlusFullFeedCountData(int levelId, int count);
     static void SavePlusFullFeedTimeStampData(int levelId, std::int64_t timeStamp);
+
+private:
+    void OnCreated() override { Load(); }
 };
 
 } // namespace AnimalMath
