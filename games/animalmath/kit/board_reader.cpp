@@ -45,7 +45,8 @@ void BoardReader::OnFrame()
     if (!mIsOutdated || !mHasBoard || !Zelto::CardMemory::Math.IsSure() || !IsQuestionOpen() || IsBusy())
         return;
     const MathCards lying = *Lying();
-    // Hidden cards may have been taken away: they may complete an answer, but never spoil it, nor are they one alone.
+    // Hidden cards may have been taken away. So they can complete a right answer, but make no wrong one, and one card at
+    // least must be seen.
     if (sOnBoard.AreSomeHidden() && (Zelto::CardMemory::Math.Lying().empty() || !IsRight(lying)))
         return;
     mIsOutdated = false;
@@ -57,7 +58,7 @@ void BoardReader::OnMath(const MathCards& seen)
     if (AnimalMathService::sRecognitionMode == AnimalMathService::RECOGNITION_MODE_LOOP)
         AnimalMathService::Watch();
     mTrouble = BoardTrouble::None;
-    mIsHidden = false;
+    mIsOutOfSight = false;
     mFailingSince.reset();
 
     using Hand = CardsOnBoard::Hand;
@@ -85,10 +86,10 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     if (!mFailingSince)
         mFailingSince = Clock::GameTime();
     mHasMoved = true;
-    mIsHidden = isNew || Clock::GameTime() < *mFailingSince + CardsOnBoard::kLongestHidden;
+    mIsOutOfSight = isNew || Clock::GameTime() < *mFailingSince + CardsOnBoard::kLongestHidden;
     if (isNew)
         AnimalMathService::LookTwice();
-    if (mIsHidden)
+    if (mIsOutOfSight)
         return;
     sOnBoard.Clear();
     mHasBoard = mIsOutdated = false;
@@ -101,7 +102,7 @@ Routine BoardReader::LookAgain()
     co_await Until([this] { return !IsBusy(); });
     do
         co_await AnimalMathService::LookAgain();
-    while ((mIsHidden || sOnBoard.AreSomeHidden()) && !Zelto::AiCore::IsCameraAway());
+    while ((mIsOutOfSight || sOnBoard.AreSomeHidden()) && !Zelto::AiCore::IsCameraAway());
     co_await Until([this] { return !IsBusy() && (IsUpToDate() || !IsQuestionOpen()); });
 }
 

@@ -11,7 +11,7 @@ namespace AnimalMath {
 /// |-------------------------------------------------|----------------------------|
 /// | finds what is right as it is                    | was taken away             |
 /// | finds another card in its place                 | was exchanged              |
-/// | finds one more of its kind, in another place    | was pushed there           |
+/// | finds one of its kind where no card lay         | was pushed there           |
 /// | misses some, as every look has for 3.5 s        | was taken away             |
 /// | comes while a hand is moving                    | lies there, under the hand |
 /// | comes after a hand has moved                    | was taken away             |
