@@ -59,7 +59,7 @@ private:
 
     BoardTrouble mTrouble = BoardTrouble::None;
     std::optional<double> mFailingSince;
-    bool mHasBoard = false; ///< The right one, by all that is known.
+    bool mHasBoard = false;     ///< The right one, by all that is known.
     bool mIsOutOfSight = false; ///< It isn't seen just now, nor missed yet.
     bool mIsOutdated = true;
     bool mHasMoved = true; ///< Since the last look, so cards may have been taken away.
