@@ -27,7 +27,7 @@ bool sWantsText = false;
 double sRestsUntil = 0;
 
 constexpr double kSecondsUntilResting = 0.5;
-constexpr double kLongestSlap = 0.2; ///< From the first part of a hand that touches the screen to the last.
+constexpr double kLongestSlap = 0.2;  ///< From the first part of a hand that touches the screen to the last.
 constexpr float kTapShare = 1 / 60.f; ///< Of the screen's longer side: 3.6 mm on a usual tablet.
 
 std::optional<Gesture> sGesture;

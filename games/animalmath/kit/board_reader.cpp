@@ -45,8 +45,8 @@ void BoardReader::OnFrame()
     if (!mIsOutdated || !mHasBoard || !Zelto::CardMemory::Math.IsSure() || !IsQuestionOpen() || IsBusy())
         return;
     const MathCards lying = *Lying();
-    // Hidden cards may have been taken away. So they can complete a right answer, but make no wrong one, and one card at
-    // least must be seen.
+    // Hidden cards may have been taken away. So they can complete a right answer, but make no wrong one, and one card
+    // at least must be seen.
     if (sOnBoard.AreSomeHidden() && (Zelto::CardMemory::Math.Lying().empty() || !IsRight(lying)))
         return;
     mIsOutdated = false;

@@ -237,7 +237,8 @@ std::optional<int> AnimalMathEntityPlusService::FieldToMend() const
     for (const int field : {Machine::Left, Machine::Right, Machine::Sum}) {
         if (field == Machine::Sum ? IsFilled(field) : IsLaid(field))
             continue;
-        // Old cards go before new ones are asked for, or those would go, too. What the child has begun is put right first.
+        // Old cards go before new ones are asked for, or those would go, too. What the child has begun is put right
+        // first.
         if (NeedsClearing(field) || IsFilled(field))
             return field;
         if (!first)

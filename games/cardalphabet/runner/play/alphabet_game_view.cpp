@@ -196,6 +196,8 @@ void AlphabetGameView::CloseWord()
     mClock->PutAway();
     mBoard->StopTalking();
     mBoard->SetReplayable(false);
+    if (!IsSaying(mNamedLetter))
+        StopVoice(); // After a pause it would be said again.
 }
 
 // clang-format off
