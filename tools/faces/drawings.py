@@ -2,8 +2,8 @@
 """Draws what children draw, and tells where the head is: drawings.py COUNT FOLDER writes FOLDER/0000.svg and so on.
 
 The network that finds the place for a drawing's face learns from these. Each number is another child's drawing. On the
-root element, data-head is the polygon in which the point between the eyes may lie, data-eyes where the child itself has
-drawn both, and data-mouth="no" says that it has left out the mouth.
+root element, data-head is the polygon in which the point between the eyes may lie, data-eyes the left and right end of
+the eyes that the child itself has drawn, and data-mouth="no" says that it has left out the mouth.
 
 What children draw stands in the tables at the end, a line for each kind. Above them is how it can be built: figures
 about 200 across, from the hindmost part to the foremost, with their heads to the right. How a hand puts them on paper
@@ -13,11 +13,12 @@ import random
 import sys
 from cmath import phase, rect
 from math import pi, sqrt
+from multiprocessing import Pool
 from pathlib import Path
 from random import choice, choices, gauss, randint, uniform
 
 from hand import CRAYONS, Figure, chance, pick
-from shapes import around, between, both, box, curve, dense, middle, oval, sized, tube, whole
+from shapes import around, between, both, box, curve, dense, frame, middle, oval, sized, tube, whole
 
 ANY = ' '.join(CRAYONS)
 
@@ -27,6 +28,7 @@ class Kind:
     ears = tail = top = extras = ''
     neck, snout, head, body, legs = 0, .4, 1, 1, 1  # how large, the body's how high
     corners, seeds, face = False, 0, ()
+    berries, eyes = .25, {2: 96, 1: 3, 3: 1}  # how often
 
     def __init__(self, often, colours, built, **parts):
         self.often, self.colours, self.built = often, colours, built
@@ -97,7 +99,27 @@ def head(f, k, at, r, side=False):
         if side:  # the ear lies upon the head
             f.shape(oval(at - r * uniform(.5, 1), r * .55, r * .75), 'ear')
             skull = oval(at + r * .35, r * .75, r * .9)
+    dress(f, at, r)
     f.face_on(skull)
+
+
+def dress(f, at, r):
+    """Now and then a head has hair, a hat, a crown or whiskers."""
+    worn, colour = pick(nothing=78, hair=7, hat=5, crown=3, whiskers=7), choice([None, *CRAYONS])
+    if worn == 'hair':
+        up = uniform(1.15, 1.6)
+        for i in range(-2, 3):
+            f.line([at + r * rect(.95, .3 * i - pi / 2), at + r * rect(up, .35 * i - pi / 2)], 'hair', colour)
+    elif worn == 'hat':
+        f.shape(box(at - r * 1.2j, r * uniform(.7, 1.3), r * uniform(.5, 1), uniform(.1, 1.1)), 'hat', colour)
+        f.line([at - r * (1.1 + .8j), at + r * (1.1 - .8j)], 'hat', colour)
+    elif worn == 'crown':
+        f.shape([at + r * p for p in (-.6 - .8j, -.7 - 1.5j, -.3 - 1.1j, -1.6j, .3 - 1.1j, .7 - 1.5j, .6 - .8j)], 'hat',
+                choice(['yellow', colour]))
+    elif worn == 'whiskers':
+        for y in (.1, .3, .5)[randint(0, 1):]:
+            for whisker in both([r * complex(.4, y), r * complex(uniform(.9, 1.5), y * 1.5 - .2)], at):
+                f.line(whisker, 'mark', colour)
 
 
 def legs(f, xs, rx, ry, length, width):
@@ -128,10 +150,48 @@ def patch(f, shape):
     f.shape(box(at, size * 2, size * uniform(1, 2)) if chance(.6) else oval(at, size), 'mark', choice(list(CRAYONS)))
 
 
-def berries(f, shape):
-    """Now and then, where no face is."""
-    if not f.has_face and chance(.25):
+DICE = [[-.45, .45], [-.5 - .5j, 0, .5 + .5j], [-.45 - .45j, .45 - .45j, -.45 + .45j, .45 + .45j],
+        [-.5 - .5j, .5 - .5j, 0, -.5 + .5j, .5 + .5j], [x + y for y in (-.5j, 0, .5j) for x in (-.4, .4)]]
+
+
+def berries(f, shape, often=.25):
+    """Dotted on anywhere, as on a dice, in a ring or a row. Beside a face they are rare, and lie along the rim."""
+    if f.has_face:
+        if chance(often * .3):
+            dots(f, [p * uniform(.9, 1) for p in choices(sized(shape, .85), k=randint(2, 7))])
+    elif chance(often):
+        n, at, (low, high) = randint(3, 7), middle(shape), frame(shape)
+        how, wide = pick(anywhere=6, dice=3, ring=2, row=1), (high - low) / 2 * uniform(.7, 1.1)
+        if how == 'dice':
+            places = choice(DICE)
+        elif how == 'ring':
+            places = [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)]
+        elif how == 'row':
+            places = [complex(1.4 * i / (n - 1) - .7, gauss(0, .08)) for i in range(n)]
+        else:
+            places = []
+            for _ in range(40):
+                p = rect(sqrt(uniform(0, .6)), uniform(0, 2 * pi))
+                if len(places) < n and all(abs(p - other) > .25 for other in places):
+                    places.append(p)
+        dots(f, [at + complex(p.real * wide.real, p.imag * wide.imag) + complex(gauss(0, 4), gauss(0, 4))
+                 for p in places])
+    elif chance(.15):
         choice([spots, patch])(f, shape)
+
+
+def dots(f, places):
+    """Each a dab, a small ring or a little coloured in."""
+    if f.crayons == 'one' and f.filling != 'none':
+        f.crayons = 'some'
+    size, colour = uniform(4, 15), choice(['red', 'blue', 'violet', f.ink, *CRAYONS])
+    how, mixed = pick(dab=3, ring=3, curl=4), chance(.2)
+    for at in places:
+        r, colour = size * uniform(.75, 1.3), choice(list(CRAYONS)) if mixed else colour
+        if how == 'ring':
+            f.shape(oval(at, r), 'mark', colour)
+        else:
+            f.line([at, at + 1] if how == 'dab' else [at + rect(r * i / 12, .9 * i) for i in range(13)], 'mark', colour)
 
 
 def torso(f, k, rx, ry):
@@ -215,6 +275,7 @@ def potato(f, k):
     if chance(.4):
         f.twice(f.limb, [rx * .9 + 5j, complex(rx + 50, uniform(-25, 30))], 18, 'arm')
     ears(f, k.ears, 0, (rx + ry) / 2)
+    dress(f, 0, ry)
     f.face_on(f.shape(oval(0, rx, ry), 'head'))
 
 
@@ -419,11 +480,14 @@ def robot(f, k):
         if chance(.5):
             f.shape(box(-high * 1j, 22, 40), 'neck')
         block(0, wide, high, 'body')
-        belly, colour = pick(nothing=5, screen=4, buttons=4, heart=2, dial=2), choice(list(CRAYONS))
+        belly, colour = pick(nothing=5, screen=4, buttons=4, heart=2, dial=2, panel=2), choice(list(CRAYONS))
         if belly == 'screen':
             f.shape(box(-high * .15j, wide * 1.1, high * .8), 'mark', colour)
         elif belly == 'heart':
             f.shape([p * .25 for p in outline(PANCAKES['heart'])], 'mark', 'red')
+        elif belly == 'panel':
+            f.twice(f.shape, oval(complex(wide * .4, -high * .3), uniform(7, 14)), 'mark', colour)
+            f.shape(box(high * uniform(.2, .5) * 1j, wide * uniform(.5, 1.2), 12), 'mark', colour)
         elif belly == 'dial':
             f.shape(oval(0, wide * .4), 'mark')
             f.line([0, wide * rect(.3, gauss(0, 2))], 'mark')
@@ -485,11 +549,12 @@ def thing(f, k):
     if k.top == 'collar':
         zigzag = [at + complex(x * 20, abs(x) % 2 * 32 - abs(x) * 1.5) for x in range(-3, 4)]
         f.shape(zigzag + [at - 22j], 'mark', 'green') if chance(.6) else f.line(zigzag, 'mark', 'green')
-    if k.seeds and not f.has_face and chance(.6):
-        for seed in (-45 - 30j, -30j, 45 - 30j, -45 + 8j, 8j, 45 + 8j, 45j):
-            f.line([seed, seed + k.seeds], 'mark', choice(['black', None]))
+    if k.seeds and not f.has_face and chance(.7):
+        seeds, colour = [-45 - 30j, -30j, 45 - 30j, -45 + 8j, 8j, 45 + 8j, 45j], choice(['black', None])
+        for seed in seeds if chance(.5) else choices(sized(shape, uniform(.3, .7)), k=randint(2, 8)):
+            f.line([seed, seed + k.seeds], 'mark', colour)
     else:
-        berries(f, shape)
+        berries(f, shape, k.berries)
     f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
 
 
@@ -500,7 +565,42 @@ def flower(f, k):
     petal = r * uniform(1.5, 2) * pi / n
     for at in around(n, r + petal * uniform(.7, 1)):
         f.shape(oval(at, petal), 'petal')
-    f.face_on(f.shape(oval(0, r), 'middle'))
+    disc = f.shape(oval(0, r), 'middle')
+    berries(f, disc)
+    f.face_on(disc)
+
+
+def house(f, k):
+    """With windows and a door, unless it has a face."""
+    wide, high = uniform(55, 95), uniform(45, 90)
+    if chance(.3):
+        f.shape(box(complex(wide * .6, -high - 40), 22, 60), 'chimney', choice(['red', None]))
+    f.shape([complex(-wide * uniform(1, 1.3), -high), complex(gauss(0, 8), -high - uniform(50, 100)),
+             complex(wide * uniform(1, 1.3), -high)], 'roof', choice(['red', 'red', None]))
+    wall = f.shape(box(0, wide * 2, high * 2))
+    if not f.has_face:
+        size, colour, crossed = uniform(.14, .25) * wide, choice([None, 'blue', 'yellow', 'black']), chance(.5)
+        rows, in_row = choice([[-.4], [-.4], [-.5, .3]]), [[-.5, .5], [-.5, .5], [-.6, 0, .6], [0]]
+        for at in [complex(x * wide, y * high) for y in rows for x in choice(in_row)]:
+            f.shape(box(at, size * 2, size * 2) if chance(.9) else oval(at, size), 'mark', colour)
+            if crossed:
+                f.line([at - size, at + size], 'mark', colour)
+                f.line([at - size * 1j, at + size * 1j], 'mark', colour)
+        if chance(.75):
+            tall = high * uniform(.5, .9)
+            f.shape(box(complex(choice([0, 0, -.4, .4]) * wide, high - tall / 2), wide * uniform(.3, .5), tall), 'mark',
+                    choice(['brown', 'red', None]))
+    f.face_on(wall, .7)
+
+
+def car(f, k):
+    """Its wheels lie side by side, as eyes do."""
+    shape = f.shape(outline(k))
+    if not f.has_face and chance(.7):
+        f.twice(f.shape, oval(complex(uniform(50, 70), 55), uniform(14, 26)), 'mark', choice(['black', None]))
+        if chance(.6):
+            f.twice(f.shape, box(-8, 30, 26), 'mark', choice(['blue', None]))
+    f.face_on(oval(0, 66, 32), .9)
 
 
 def grapes(f, k):
@@ -534,12 +634,13 @@ def cherry(f, k):
 
 def spilled(f, k):
     shape = f.shape(curve(around(randint(5, 8), 90, mess=.15), True))
-    berries(f, shape)
+    berries(f, shape, k.berries)
     f.face_on(shape, .5)
 
 
 # ---- what children draw
 
+IN_PROFILE = {2: 3, 1: 1}  # eyes
 BEASTS = dict(
     cat=Kind(10, 'orange black brown', FOUR_LEGS, ears='pointed', tail='long', snout=0),
     dog=Kind(10, 'brown black orange', FOUR_LEGS, ears='hanging', tail='long'),
@@ -551,27 +652,29 @@ BEASTS = dict(
     cow=Kind(2, 'black brown', FOUR_LEGS, ears='side', tail='hair', extras='spots'),
     lion=Kind(6, 'orange yellow', FOUR_LEGS, ears='round', tail='long', snout=0, extras='mane'),
     fox=Kind(1.5, 'orange red', FOUR_LEGS, ears='pointed', tail='bushy'),
-    horse=Kind(5, 'brown black', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8),
+    horse=Kind(5, 'brown black', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8,
+               eyes=IN_PROFILE),
     unicorn=Kind(2, 'pink violet', sideways, ears='pointed', tail='hair', neck=.5, snout=.9, head=.8, extras='horn'),
     zebra=Kind(1, 'black', sideways, ears='pointed', tail='hair', neck=.4, snout=.8, head=.8, extras='stripes'),
     sheep=Kind(2, 'black yellow', sideways, ears='side', tail='puff', extras='wool'),
     giraffe=Kind(4, 'yellow', sideways, ears='horns', tail='long', neck=1.6, snout=.7, head=.7, legs=1.3,
                  extras='spots'),
     dinosaur=Kind(5, 'green', {sideways: 4, upright: 1, sitting: 1}, tail='thick', neck=.9, snout=.7, head=.7,
-                  extras='spikes'),
+                  extras='spikes', eyes=IN_PROFILE),
     dragon=Kind(2, 'green red', {sideways: 4, sitting: 1}, tail='thick', neck=.6, snout=.8, head=.8,
                 extras='spikes wings'),
-    crocodile=Kind(1, 'green', sideways, tail='thick', snout=1.8, legs=.5, head=.6, body=.5, extras='spikes'),
+    crocodile=Kind(1, 'green', sideways, tail='thick', snout=1.8, legs=.5, head=.6, body=.5, extras='spikes',
+                   eyes=IN_PROFILE),
     turtle=Kind(3, 'green', {sideways: 1, turtle: 2}, tail='thick', legs=.4, head=.7, extras='spots'),
     bee=Kind(1.5, 'yellow', sideways, ears='feelers', snout=0, legs=.3, extras='stripes wings'),
     monkey=Kind(1, 'brown', {upright: 3, only_head: 1}, ears='side', tail='long'),
     frog=Kind(1.5, 'green', {upright: 2, only_head: 1}, ears='round'),
-    monster=Kind(5, ANY, {potato: 2, upright: 1, in_one: 2}, ears='horns'),
+    monster=Kind(6, ANY, {potato: 2, upright: 1, in_one: 2}, ears='horns', eyes={2: 2, 1: 2, 3: 1}),
     owl=Kind(2, 'brown', {upright: 1, in_one: 2}, ears='pointed'),
     penguin=Kind(2, 'black blue', {upright: 1, in_one: 2}),
-    bird=Kind(5, 'blue red yellow', bird),
+    bird=Kind(5, 'blue red yellow', bird, eyes=IN_PROFILE),
     flamingo=Kind(1, 'pink', bird, neck=1, legs=1.6),
-    fish=Kind(6, 'blue orange red green', fish),
+    fish=Kind(6, 'blue orange red green', fish, eyes=IN_PROFILE),
     butterfly=Kind(5, 'pink violet yellow blue', butterfly),
     snake=Kind(3, 'green', snake),
     snail=Kind(3, 'brown', snail),
@@ -602,13 +705,14 @@ FRUITS = dict(
 
 BAKED = 'brown orange yellow'
 PANCAKES = dict(
-    round=Kind(27, BAKED, thing, half=ROUND),
-    spilled=Kind(14, BAKED, spilled),
-    heart=Kind(13, BAKED, thing, half=[-50j, 20 - 80j, 62 - 92j, 100 - 50j, 78 + 15j, 95j], face=(-8j, 58, 32)),
-    square=Kind(8, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True),
+    round=Kind(32, BAKED, thing, half=ROUND, berries=.7),
+    spilled=Kind(17, BAKED, spilled, berries=.7),
+    heart=Kind(13, BAKED, thing, half=[-50j, 20 - 80j, 62 - 92j, 100 - 50j, 78 + 15j, 95j], face=(-8j, 58, 32),
+               berries=.7),
+    square=Kind(8, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True, berries=.7),
     triangle=Kind(3, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True),
-    house=Kind(2, BAKED, thing, half=[-108j, 85 - 25j, 80 + 95j, 95j], face=(15j, 46, 42), corners=True),
-    car=Kind(3, BAKED, thing, half=[-62j, 42 - 60j, 62 - 14j, 112, 99 + 40j, 70 + 66j, 34 + 40j], face=(0, 66, 32)),
+    house=Kind(7, BAKED + ' red', house),
+    car=Kind(4, BAKED + ' red blue', car, half=[-62j, 42 - 60j, 62 - 14j, 112, 99 + 40j, 70 + 66j, 34 + 40j]),
     snowman=Kind(5, BAKED, thing, half=[-135j, 46 - 95j, 32 - 50j, 80 + 20j, 55 + 88j, 98j], face=(-92j, 27, 27)),
     flower=Kind(9, BAKED, flower),
     moon=Kind(5, BAKED, crescent, thick=36),
@@ -624,10 +728,10 @@ PANCAKES = dict(
 
 def drawing(number):
     random.seed(number)
-    kinds, = choices([BEASTS, ROBOTS, STARS, FRUITS, PANCAKES], [30, 20, 20, 15, 15])
+    kinds, = choices([BEASTS, ROBOTS, STARS, FRUITS, PANCAKES], [30, 19, 16, 15, 20])
     name = pick({name: kind.often for name, kind in kinds.items()})
     kind = kinds[name]
-    f = Figure(kind.colours)
+    f = Figure(kind.colours, pick(kind.eyes))
     build = pick(kind.built) if isinstance(kind.built, dict) else kind.built
     build(f, kind)
     return f.svg(name)
@@ -636,8 +740,9 @@ def drawing(number):
 def main():
     count, folder = int(sys.argv[1]), Path(sys.argv[2])
     folder.mkdir(parents=True, exist_ok=True)
-    for number in range(count):
-        (folder / f'{number:04}.svg').write_text(drawing(number))
+    with Pool() as pool:
+        for number, page in enumerate(pool.imap(drawing, range(count), 100)):
+            (folder / f'{number:04}.svg').write_text(page)
 
 
 if __name__ == '__main__':

@@ -35,11 +35,14 @@ class Part:
 class Figure:
     """What a child draws, part by part, the hindmost first, and this child's habits."""
 
-    def __init__(self, colours):
+    def __init__(self, colours, eyes=2):
         self.age = pick({3: 12, 4: 18, 5: 21, 6: 20, 7: 16, 8: 13})
-        self.shake = uniform(.5, 1.3) * (1.2 + .6 * (8 - self.age))
-        self.lumpy = uniform(.5, 1.5) * (.015 + .012 * (8 - self.age))
-        self.width = choice([uniform(8, 11), uniform(9, 14), uniform(13, 19)])
+        tidy = choice([1, 1, 1, uniform(0, .3)])
+        self.shake = uniform(.5, 1.3) * (1.2 + .6 * (8 - self.age)) * tidy
+        self.lumpy = uniform(.5, 1.5) * (.015 + .012 * (8 - self.age)) * tidy
+        self.corners = pick({0: 90, 5: 2, 6: 3, 7: 3, 8: 2})  # of what others draw round
+        self.again = chance(.12)  # each outline, as it wasn't good enough
+        self.width = choice([uniform(5, 9), uniform(8, 11), uniform(9, 14), uniform(13, 19)])
         self.filling = pick(none=43, scribble=27, spiral=3, full=27)
         self.outlines = self.filling == 'none' or chance(.75)
         self.gaps = uniform(.8, 2.4) if self.outlines else uniform(.7, 1.1)
@@ -48,11 +51,13 @@ class Figure:
         self.crayons = pick(one=40, some=45, many=15)
         self.main = choice(colours.split()) if chance(.65) else choice(list(CRAYONS))
         self.ink = self.main if self.crayons == 'one' or chance(.4) else pick(black=7, brown=1, red=1, violet=1)
-        self.has_face = chance(.5)
+        self.has_face, self.eyes = chance(.5), eyes
         self.parts, self.colours, self.strokes, self.head = [], {}, [], None
 
     def shape(self, points, name='body', colour=None):
         """A closed shape, as round or straight as this child makes it."""
+        if self.corners and len(points) > 30:
+            points = points[randrange(4)::len(points) // self.corners]
         at, points = middle(points), dense(points)
         lumps = [(gauss(0, self.lumpy) / n, n, uniform(0, tau)) for n in (1, 2, 3)]
         points = [at + (p - at) * (1 + sum(a * rect(1, (n + 1) * phase(p - at) + b).real for a, n, b in lumps))
@@ -127,6 +132,8 @@ class Figure:
     def place(self):
         """Brings the figure to the page's size, leaning a little, and looking to either side."""
         lean, flip, stretch = rect(1, gauss(0, .06)), choice([-1, 1]), uniform(.86, 1.18)
+        large, bent = gauss(0, .0008), gauss(0, .0006)  # what is above, and what is aside
+        self.move(lambda p: complex(p.real * (1 - large * p.imag), p.imag + bent * p.real ** 2))
         low, high = frame([p for part in self.parts for p in part.points])
         scale = uniform(400, 460) / max((high - low).real * stretch, (high - low).imag / stretch)
         self.move(lambda p: complex(p.real * flip * stretch, p.imag / stretch) * scale * lean)
@@ -150,7 +157,7 @@ class Figure:
             line = (line[start:] + line[:start]) * 2
             line = line[:int(len(line) * (.5 + more / 2)) + 1]
         colour = self.ink if part.closed and (self.filling != 'none' or not part.colour) else self.colour(part)
-        for piece in visible(line, covers):
+        for piece in visible(line, covers) * (1 + self.again):
             self.stroke(piece, colour, self.width)
 
     def colour_in(self, parts):
@@ -211,16 +218,22 @@ class Figure:
 
         colour, width = crayon(self.ink, self.ink, 'black', 'black'), max(6, min(self.width, r * .2))
         apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
-        kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=13) if r > 45 else
+        kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=13, cross=4) if r > 45 else
                 pick(dot=6, stroke=2, bow=2))
         size = max(width * .8, r * uniform(.08, .24))
-        for eye in (at - apart, at + apart):
+        eyes = [at - apart, at + apart]
+        if self.eyes == 1:
+            eyes, size = [at], size * uniform(1, 2)
+            kind = pick(blob=1, ring=1, pupil=4) if r > 45 else 'dot'
+        elif self.eyes == 3:
+            eyes = choice([[at - apart * 1.3, at, at + apart * 1.3], eyes + [at - apart * uniform(.7, 1.3) * 1j]])
+        for eye in eyes:
             eye += complex(gauss(0, r * .03), gauss(0, r * .04))
             self.eye(kind, eye, size * uniform(.8, 1.25), colour, width)
             if r > 45 and chance(.05):
                 self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)  # a brow
         notes = {'eyes': [at - apart, at + apart]}
-        if chance(.1):
+        if chance(.1) and self.eyes == 2:
             return notes | {'mouth': 'no'}
         mouth = r * uniform(.38, .72) * 1j
         if r > 45 and chance(.4):
@@ -236,6 +249,9 @@ class Figure:
             self.stroke([at - size * 1j, at, at + size * 1j], colour, width, .3)
         elif kind == 'bow':
             self.stroke(curve([at - size, at - size * choice([-.9, 1]) * 1j, at + size]), colour, width, .3)
+        elif kind == 'cross':
+            for tip in (size * (1 + 1j), size * (1 - 1j)):
+                self.stroke([at - tip, at, at + tip], colour, width, .3)
         elif kind == 'box':
             self.stroke(dense(box(at, size * 2.4, size * 2.2)), colour, choice([0, width * .8]), .3)
         if kind in ('ring', 'pupil'):
@@ -265,7 +281,7 @@ class Figure:
         at = complex(choice([low.real - uniform(30, 60), high.real + uniform(30, 60)]), low.imag + uniform(-30, 99))
         if chance(.3):
             at = complex(uniform(low.real, high.real), low.imag - uniform(45, 70))
-        kind, size = pick(sun=8, flower=4, grass=2, name=4), uniform(13, 34)
+        kind, size = pick(sun=8, flower=4, grass=2, name=4, cloud=3), uniform(13, 34)
         colour = choice(['yellow', 'red', 'orange'])
         if kind == 'sun':
             self.stroke(oval(at, size), choice(['yellow', colour]), choice([0, 8]), .5)
@@ -276,6 +292,9 @@ class Figure:
             for petal in around(randint(4, 7), size):
                 self.stroke(oval(at + petal, size * .55), choice([colour, 'pink']), choice([0, 7]), .3)
             self.stroke(oval(at, size * .5), choice(['yellow', 'brown']), 0, .3)
+        elif kind == 'cloud':
+            for part in (-1, 0, 1):
+                self.stroke(oval(at + size * part, size, size * .7), choice(['blue', self.ink]), choice([0, 8]), .5)
         elif kind == 'grass':
             xs = range(int(low.real), int(high.real), 21)
             self.stroke([complex(x, high.imag + 16 + x % 2 * 18) for x in xs], 'green', 8)
