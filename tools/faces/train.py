@@ -1,19 +1,23 @@
 #!/usr/bin/python3
 """Teaches the neural network by which the app tells where a face belongs on a child's drawing.
 
-    tools/faces/drawings.py 48000 build/faces
-    tools/faces/train.py build/faces assets/Draw/face.weights
+    tools/faces/drawings.py 32000 build/faces
+    tools/faces/train.py build/faces assets/Draw/face.weights 10
 
-That takes a quarter of an hour, 10 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
-gir1.2-rsvg-2.0. The network learns on from the weights that exist. Keep them: they have also learned from 100,000
-drawings of other hands, which aren't here, and without these one head more in a hundred is missed. Only who changes
-the numbers below must delete them, and teaches for half an hour. Now and then it tells how it does on the first
-drawings, from which it never learns. The app asks it twice, also about the mirror image, and so errs less often.
+The last number says how many minutes the network learns, after some more in which the drawings are photographed. That
+needs 7 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. The network learns on from
+the weights that exist. Keep them: they have also learned from 100,000 drawings of other hands, which aren't here. If
+they are deleted, it begins anew. After 43 minutes on a busy machine, it then missed 4 heads in 100 instead of 2, and 9
+drawn faces instead of 4. Now and then it tells how it does on the first drawings, from which it never learns. The app
+asks it twice, also about the mirror image, and so errs less often.
 """
+import ctypes
+import os
 import re
 import sys
+import time
 import zlib
-from multiprocessing import Pool
+from multiprocessing import Pool, Process
 from pathlib import Path
 
 import cairo
@@ -26,7 +30,7 @@ from torch.nn import functional
 gi.require_version('Rsvg', '2.0')
 from gi.repository import Rsvg
 
-# The app's games/frame/drawing/drawn_face.cpp must have the same numbers.
+# The app's games/frame/drawing/drawn_face.cpp has the same numbers, but for the channels. The weights tell it those.
 SIDE = 192  # The drawing is looked at through a grid of so many cells a side,
 ANSWER = 48  # and the answer has so many.
 SEEN = 4  # Of each cell: red, green, blue and the paper itself.
@@ -37,7 +41,8 @@ BREADTH = 1.9  # From eye to eye, in shares of that size.
 CREAM = np.array([255, 247, 232]) / 255
 RIM, BROADEST_RIM = SIDE / 32, SIDE / 7  # Of paper around the drawing. Thin figures get more than others.
 WIDEST_GAP = SIDE // 12  # In an outline that counts as closed.
-TESTS = 4000  # Drawings, the first ones.
+TESTS = 2000  # Drawings, the first ones.
+HASTE = 2e-3  # At most. Half of it is enough to learn on.
 EYES = 0.04  # So near to drawn eyes, in shares of the picture.
 
 
@@ -49,7 +54,7 @@ def painted(svg, to_picture=cairo.Matrix()):
     whole = Rsvg.Rectangle()
     whole.width = whole.height = SIDE
     Rsvg.Handle.new_from_data(svg.encode()).render_document(context, whole)
-    return np.ndarray((SIDE, SIDE, 4), np.uint8, surface.get_data())[..., [2, 1, 0, 3]] / 255
+    return np.ndarray((SIDE, SIDE, 4), np.uint8, surface.get_data())[..., [2, 1, 0, 3]] / np.float32(255)
 
 
 def cut_out(svg, rim):
@@ -140,7 +145,7 @@ def held_differently(pictures, places):
 
 def some_of(lessons):
     """Each time, the drawings are seen in another way."""
-    chosen = torch.randint(TESTS, len(lessons[0]), (64,))
+    chosen = torch.randint(TESTS, len(lessons[0]), (32,))
     pictures, places, are_drawn, sizes = (each[chosen] for each in lessons)
     pictures, places, zoom = held_differently(pictures / 255, places)
     return pictures.to(memory_format=torch.channels_last), places, are_drawn, sizes / zoom
@@ -194,7 +199,25 @@ def judge(network, pictures, places, are_drawn, sizes):
     return [float(share.float().mean()) for share in (right, seen[are_drawn > 0], seen[are_drawn == 0])]
 
 
-def main(folder, weights):
+def teach(network, lessons, haste, start, seconds):
+    """One of several that teach at once. None waits for the others, as the machine may have more to do."""
+    torch.manual_seed(os.getpid())
+    for setting, size in ((-1, 2 ** 30), (-3, 2 ** 25)):  # Keeps freed memory, which saves a tenth of the time.
+        ctypes.CDLL(None).mallopt(setting, size)
+    learning = torch.optim.AdamW(network.parameters(), weight_decay=0.02)
+    while (way := (time.time() - start) / seconds) < 1:
+        learning.param_groups[0]['lr'] = haste * min(20 * way, 1 - way)  # Soon quick, then ever more careful.
+        pictures, *truth = some_of(lessons)
+        with torch.autocast('cpu', torch.bfloat16):  # Faster, and exact enough.
+            answer = network(pictures)
+        learning.zero_grad()
+        faults(answer.float(), *truth).backward()
+        torch.nn.utils.clip_grad_norm_(network.parameters(), 5)
+        learning.step()
+
+
+def main(folder, weights, minutes):
+    torch.set_num_threads(1)
     files = sorted(Path(folder).glob('*.svg'))
     lessons = [torch.empty(len(files), SEEN, SIDE, SIDE, dtype=torch.uint8),
                torch.empty(len(files), 1, ANSWER, ANSWER), torch.empty(len(files)), torch.empty(len(files))]
@@ -204,29 +227,26 @@ def main(folder, weights):
                 each[i] = torch.as_tensor(part)
     test = [each[:TESTS] for each in lessons]
 
-    network, steps, haste, known = Network().to(memory_format=torch.channels_last), 16000, 4e-3, []
+    network, haste = Network().to(memory_format=torch.channels_last).share_memory(), HASTE
     if Path(weights).exists():
-        steps, haste = 4000, 1e-3
-        known = torch.from_numpy(np.fromfile(weights, '<f4')).split([each.numel() for each in network.weights()])
-        for each, before in zip(network.weights(), known):
+        haste /= 2
+        known = torch.from_numpy(np.fromfile(weights, '<f4')[1 + len(CHANNELS):])
+        for each, before in zip(network.weights(), known.split([each.numel() for each in network.weights()])):
             each.copy_(before.view(each.shape))
-    learning = torch.optim.AdamW(network.parameters(), weight_decay=0.02)
-    pace = torch.optim.lr_scheduler.OneCycleLR(learning, haste, steps)
-    for step in range(1, steps + 1):
-        pictures, *truth = some_of(lessons)
-        with torch.autocast('cpu', torch.bfloat16):  # Faster, and exact enough.
-            answer = network(pictures)
-        learning.zero_grad()
-        faults(answer.float(), *truth).backward()
-        learning.step()
-        pace.step()
-        if step % (steps // 10) == 0:
-            print('step {}: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
-                step, *judge(network, *test)), flush=True)
-    for each, before in zip(network.weights(), known):  # Halfway, it forgets less of what it knew.
-        each.lerp_(before.view(each.shape), 0.5)
-    Path(weights).write_bytes(b''.join(each.numpy().astype('<f4').tobytes() for each in network.weights()))
+    start, seconds = time.time(), 60 * float(minutes)
+    teachers = [Process(target=teach, args=(network, lessons, haste, start, seconds)) for _ in range(os.cpu_count())]
+    for teacher in teachers:
+        teacher.start()
+    for tenth in range(1, 11):
+        time.sleep(max(0, start + seconds * tenth / 10 - time.time()))
+        if tenth == 10:
+            for teacher in teachers:
+                teacher.join()
+        numbers = [torch.tensor([len(CHANNELS), *CHANNELS]), *network.weights()]
+        Path(weights).write_bytes(b''.join(each.numpy().astype('<f4').tobytes() for each in numbers))
+        print('{}0 %: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
+            tenth, *judge(network, *test)), flush=True)
 
 
 if __name__ == '__main__':
-    main(sys.argv[1], sys.argv[2])
+    main(*sys.argv[1:])

@@ -1,7 +1,6 @@
 #include "games/frame/drawing/drawn_face.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <cstring>
 #include <mutex>
@@ -15,14 +14,14 @@ namespace Zelto::Draw {
 namespace {
 
 // A small neural network tells where a face belongs. tools/faces/train.py has taught it, with the same numbers.
-constexpr int kSide = 192;  ///< It looks at the drawing through a grid of so many cells a side,
-constexpr int kAnswer = 48; ///< and its answer has so many.
-constexpr std::array kChannels{4, 16, 32, 48, 96, 128, 128}; ///< What it notes of each cell, in ever coarser grids.
-constexpr int kSaid = 3;                                     ///< What it answers for each place.
+constexpr int kSide = 192;       ///< It looks at the drawing through a grid of so many cells a side,
+constexpr int kAnswer = 48;      ///< and its answer has so many.
+constexpr int kSeen = 4;         ///< Of each cell: red, green, blue and the paper itself.
+constexpr int kSaid = 3;         ///< What it answers for each place.
 constexpr float kBreadth = 1.9f; ///< From eye to eye, in shares of the size that it answers.
 
-constexpr int kReach = 3;      ///< Of a face's place, in cells of the answer.
-constexpr float kSure = 0.75f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
+constexpr int kReach = 3;     ///< Of a face's place, in cells of the answer.
+constexpr float kSure = 1.5f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
 constexpr float kNarrowest = 0.125f, kBroadest = 0.3f; ///< From eye to eye.
 
 /// Some numbers for each cell of a square.
@@ -44,14 +43,14 @@ struct Grid
     }
 };
 
-/// Red, green, blue and the paper itself, from 0 to 1.
+/// All from 0 to 1.
 Grid Seen(const Bitmap& drawing)
 {
     const float width = float(drawing.width) / kSide, height = float(drawing.height) / kSide;
     const auto covered = [](int pixel, float from, float to) {
         return std::min(float(pixel + 1), to) - std::max(float(pixel), from);
     };
-    Grid seen{kSide, kChannels.front()};
+    Grid seen{kSide, kSeen};
     for (int y = 0; y < kSide; ++y)
         for (int x = 0; x < kSide; ++x) {
             const float left = float(x) * width, top = float(y) * height;
@@ -64,7 +63,7 @@ Grid Seen(const Bitmap& drawing)
                                         covered(column, left, left + width) / (width * height);
                     const float colours[] = {pixel.r * paper / 255, pixel.g * paper / 255, pixel.b * paper / 255,
                                              paper};
-                    std::ranges::transform(colours, std::span(seen(x, y), 4), seen(x, y), std::plus());
+                    std::ranges::transform(colours, std::span(seen(x, y), kSeen), seen(x, y), std::plus());
                 }
         }
     return seen;
@@ -76,8 +75,14 @@ public:
     Network()
     {
         const std::string bytes = BuiltInAssets().Read("Draw/face.weights").value_or("");
-        mWeights.resize(bytes.size() / sizeof(float));
-        std::memcpy(mWeights.data(), bytes.data(), mWeights.size() * sizeof(float));
+        std::vector<float> numbers(bytes.size() / sizeof(float));
+        std::memcpy(numbers.data(), bytes.data(), numbers.size() * sizeof(float));
+        // First how many grids there are, and the channels of each.
+        const size_t sizes = numbers.empty() ? 0 : size_t(numbers[0]) + 1;
+        if (sizes < 4 || sizes > numbers.size() || numbers[1] != kSeen)
+            FailAsOther();
+        mChannels.assign(numbers.begin() + 1, numbers.begin() + sizes);
+        mWeights.assign(numbers.begin() + sizes, numbers.end());
     }
 
     /// For each place, as logarithms: how likely a face belongs there, the odds that it is drawn there, and how large
@@ -91,18 +96,23 @@ public:
     }
 
 private:
+    [[noreturn]] static void FailAsOther() { Fail("Draw/face.weights is for another network"); }
+
     Grid Look(Grid seen) const
     {
         const float* weights = mWeights.data();
         std::vector<Grid> kept{std::move(seen)};
-        for (int i = 1; i < std::ssize(kChannels); ++i)
-            kept.push_back(Step(kept.back(), kSide >> i, kChannels[i], weights));
+        for (int i = 1; i < std::ssize(mChannels); ++i)
+            kept.push_back(Step(kept.back(), kSide >> i, mChannels[i], weights));
         Grid answer = std::move(kept.back());
-        for (int i = int(std::ssize(kChannels)) - 2; kSide >> i <= kAnswer; --i) {
-            answer = Step(answer, kSide >> i, kChannels[i], weights);
+        for (int i = int(std::ssize(mChannels)) - 2; kSide >> i <= kAnswer; --i) {
+            answer = Step(answer, kSide >> i, mChannels[i], weights);
             std::ranges::transform(answer.values, kept[i].values, answer.values.begin(), std::plus());
         }
-        return Step(answer, answer.side, kSaid, weights);
+        answer = Step(answer, answer.side, kSaid, weights);
+        if (weights != mWeights.data() + mWeights.size())
+            FailAsOther();
+        return answer;
     }
 
     /// Each cell of the new grid, which may be finer or coarser, adds up what the 3 x 3 cells around it say, each with
@@ -111,7 +121,7 @@ private:
     {
         const int count = channels * (1 + 9 * from.channels);
         if (mWeights.data() + mWeights.size() - weights < count)
-            Fail("Draw/face.weights is for another network");
+            FailAsOther();
         const float* const first = std::exchange(weights, weights + count);
 
         Grid to{side, channels};
@@ -136,6 +146,7 @@ private:
         return to;
     }
 
+    std::vector<int> mChannels; ///< What it notes of each cell, in ever coarser grids.
     std::vector<float> mWeights;
 };
 

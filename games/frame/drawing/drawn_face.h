@@ -20,7 +20,7 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing);
 /// worker thread.
 std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part);
 
-/// Whether the child has drawn a face: two eyes side by side, and below them a mouth.
+/// Whether the child has drawn a face: eyes, be it a monster's one or three, and below them a mouth.
 bool HasFace(const Bitmap& drawing);
 /// The same for the picture file at this path, or this part of it, in fractions from its lower left; false if there is
 /// none. For a worker thread.

@@ -91,6 +91,26 @@ TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
             <circle cx="110" cy="270" r="8"/><circle cx="200" cy="310" r="8"/><circle cx="290" cy="270" r="8"/><circle cx="200" cy="200" r="8"/>)",
          {200, 200},
          90},
+        {"a pancake with berries as on a dice",
+         R"(<circle cx="200" cy="200" r="180" fill="#F09A23" stroke="#87543F"/><g fill="#DB5547" stroke="none"><circle cx="130" cy="130" r="15"/>
+            <circle cx="270" cy="130" r="15"/><circle cx="200" cy="200" r="15"/><circle cx="130" cy="270" r="15"/><circle cx="270" cy="270" r="15"/></g>)",
+         {200, 200},
+         90},
+        {"a pancake with three berries, two above and one below",
+         R"(<circle cx="200" cy="200" r="180" fill="#FFC23D" stroke="#FFC23D"/><g fill="#8F82D8" stroke="none"><circle cx="120" cy="150" r="14"/>
+            <circle cx="290" cy="130" r="14"/><circle cx="190" cy="290" r="14"/></g>)",
+         {200, 200},
+         90},
+        {"a house with windows and a door",
+         R"(<path d="M60 180L200 30L340 180zM80 180h240v200h-240zM175 380v-90h50v90M110 215h50v50h-50zM240 215h50v50h-50z"/>)",
+         {200, 280},
+         100},
+        {"a monster with one eye",
+         R"(<path d="M150 300v80M250 300v80M90 200l-60 -50M310 200l60 -50"/><circle cx="200" cy="190" r="130" fill="#7CCB5E"/>
+            <circle cx="200" cy="160" r="35"/><circle cx="200" cy="160" r="8"/><path fill="none" d="M140 240q60 50 120 0"/>)",
+         {200, 170},
+         40,
+         true},
     };
     for (const auto& [what, shapes, head, radius, isDrawn] : kCases)
         for (const bool isClean : {true, false}) {
