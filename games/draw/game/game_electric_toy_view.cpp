@@ -66,7 +66,7 @@ void GameElectricToyView::Init()
 void GameElectricToyView::ChangeSkin(const std::string& image, int skin)
 {
     StoryView::ChangeSkin(image, skin);
-    mRoof = HeightInMiddle(image);
+    mRoof = HeightInMiddle(PictureAsIfAlone(Worn(image, skin)));
 }
 
 void GameElectricToyView::PlantAerial() const

@@ -64,7 +64,7 @@ void SportBoomerangView::Init()
 void SportBoomerangView::ChangeSkin(const std::string& image, int skin)
 {
     StoryView::ChangeSkin(image, skin);
-    mSeat = HeightInMiddle(image);
+    mSeat = HeightInMiddle(PictureAsIfAlone(Worn(image, skin)));
 }
 
 /// In the end the owl sits on the drawing, whatever its shape.

@@ -106,7 +106,7 @@ void TrafficCrossRiverView::ChangeSkin(const std::string& image, int skin)
     Log::I("do change skin:{}, change skin ID is:{}", image, skin);
     Dress(EntryOrEmpty(IsFirstPage() ? skele : skele2, skin), image, skin);
     if (IsFirstPage())
-        mSeat = SeatOn(image, kHips);
+        mSeat = SeatOn(PictureAsIfAlone(Worn(image, skin)), kHips);
 }
 
 void TrafficCrossRiverView::NextPage()

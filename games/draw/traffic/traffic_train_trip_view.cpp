@@ -98,7 +98,7 @@ void TrafficTrainTripView::Init()
 void TrafficTrainTripView::ChangeSkin(const std::string& image, int skin)
 {
     StoryView::ChangeSkin(image, skin);
-    mSeat = SeatOn(image, kPonyBreadth);
+    mSeat = SeatOn(PictureAsIfAlone(Worn(image, skin)), kPonyBreadth);
 }
 
 void TrafficTrainTripView::Roll(float by, float seconds) const

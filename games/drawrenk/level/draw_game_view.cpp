@@ -117,9 +117,9 @@ void DrawGameView::ChangeSkin(const std::string& image, int skin)
     if (!figure)
         return;
     const int page = PageOfStory() + 1;
-    Draw::GrowFace(figure, page, image);
+    Draw::GrowFace(figure, page, Worn(image, skin));
     if (const std::string flat = fmt::format("flat{}", page); figure->Has(flat))
-        figure->Hold(flat, 1 - Draw::HeightInMiddle(userImg), kFlatTrack);
+        figure->Hold(flat, 1 - Draw::HeightInMiddle(Draw::PictureAsIfAlone({userImg})), kFlatTrack);
 }
 
 void DrawGameView::NextPage(Action done)

@@ -1,6 +1,7 @@
 #include "games/frame/drawing/base_draw_game_view.h"
 
 #include "engine/input/input.h"
+#include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "engine/time/clock.h"
 #include "foundation/audio/audio_manager.h"
@@ -17,6 +18,7 @@ namespace Zelto::Draw {
 namespace {
 
 constexpr float kPhotoLeaveSeconds = 0.2f;
+constexpr int kCorners = 4; ///< Of a skin target. Those of a torso may follow.
 
 const char* TrueOrFalse(bool flag)
 {
@@ -225,10 +227,29 @@ void BaseDrawGameView::OnPhotoFailed(ExceptionType, ExceptionCode code)
 
 void BaseDrawGameView::Dress(const Ref<Puppet>& figure, const std::string& image, int skin)
 {
-    if (figure)
-        ChangeSkinUtil::ChangeSkeletonSkin(figure, image, {this, [this] { changeSkin = true; }});
-    else
+    if (!figure) {
         Log::W("Nobody wears skin {}", skin);
+        return;
+    }
+    ChangeSkinUtil::ChangeSkeletonSkin(figure, image, {this, [this] { changeSkin = true; }});
+    WearAsIfAlone(figure, Worn(image, skin));
+}
+
+WornDrawing BaseDrawGameView::Worn(const std::string& image, int skin) const
+{
+    const PagePayload::AniSkeletonPoint target = EntryOrEmpty(mPayload->animationSkeletonPoints, skin);
+    const auto ofVariant = [&](const std::vector<std::string>& words) {
+        return ctrl->Pack().OfVariant(words, gameQuestion.questionId);
+    };
+    const bool isBody = std::ssize(target.geometry) > kCorners;
+    const float fromLeft = float(PagePayload::ConvertAlignHorizontal(ofVariant(target.alignHorizontal))) / 2,
+                fromTop = float(PagePayload::ConvertAlignVertical(ofVariant(target.alignVertical))) / 2;
+    const auto [left, top, right, bottom] = BookPage::BoundsOf(target.geometry);
+    const PixelSize size = MeasurePicture(ReadFile(image)).value_or(PixelSize{1, 1});
+    const float width = float(size.width), height = float(size.height);
+    return {.atlas = image,
+            .place = {{left / width, 1 - bottom / height}, {right / width, 1 - top / height}},
+            .align = isBody ? std::nullopt : std::optional(Vec2{fromLeft, 1 - fromTop})};
 }
 
 // The ways on and out.

@@ -5,6 +5,7 @@
 #include "games/frame/drawing/drawing_words.h"
 #include "games/frame/drawing/level_view.h"
 #include "games/frame/drawing/story.h"
+#include "games/frame/drawing/worn_drawing.h"
 #include "games/frame/level/base_draw_game_scene.h"
 #include "games/kit/pause/patience.h"
 
@@ -51,6 +52,8 @@ protected:
     void LoadImgFinish();
     /// Puts the atlas of that skin target on the figure, or logs that there is none.
     void Dress(const Ref<Puppet>& figure, const std::string& image, int skin);
+    /// Where that atlas has the drawing.
+    WornDrawing Worn(const std::string& image, int skin) const;
 
     enum class Question
     {

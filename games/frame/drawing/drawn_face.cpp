@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <mutex>
 #include <utility>
 
 #include "engine/assets/asset_source.h"
 #include "engine/base/failure.h"
-#include "engine/storage/files.h"
+#include "games/frame/drawing/drawn_shape.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -150,24 +149,6 @@ private:
     std::vector<float> mWeights;
 };
 
-/// That part of a picture file.
-std::optional<Bitmap> LoadPart(const std::string& path, const Rect& part)
-{
-    static std::mutex one; // The pictures are large.
-    const std::lock_guard lock(one);
-    try {
-        const Bitmap picture = DecodePicture(ReadFile(path));
-        const Vec2 size{float(picture.width), float(picture.height)};
-        const Vec2 corner = Vec2{part.min.x, 1 - part.max.y} * size, room = part.Size() * size;
-        Bitmap drawing(int(room.x), int(room.y));
-        for (int row = 0; row < drawing.height; ++row)
-            std::copy_n(&picture(int(corner.x), int(corner.y) + row), drawing.width, &drawing(0, row));
-        return drawing;
-    } catch (const Failure&) {
-        return {};
-    }
-}
-
 } // namespace
 
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
@@ -203,12 +184,6 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
     return best;
 }
 
-std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part)
-{
-    const std::optional<Bitmap> drawing = LoadPart(path, part);
-    return drawing ? PlaceForFace(*drawing) : std::nullopt;
-}
-
 bool HasFace(const Bitmap& drawing)
 {
     const std::optional<FacePlace> place = PlaceForFace(drawing);
@@ -217,8 +192,11 @@ bool HasFace(const Bitmap& drawing)
 
 bool HasFace(const std::string& path, const Rect& part)
 {
-    const std::optional<Bitmap> drawing = LoadPart(path, part);
-    return drawing && HasFace(*drawing);
+    try {
+        return HasFace(LoadPart(path, part));
+    } catch (const Failure&) {
+        return false;
+    }
 }
 
 } // namespace Zelto::Draw

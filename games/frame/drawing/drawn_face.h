@@ -16,9 +16,6 @@ struct FacePlace
 /// its body or beside it, a flower's in the middle of its petals. A photo may be yellow, dim, unevenly lit and grainy.
 /// None on an empty picture.
 std::optional<FacePlace> PlaceForFace(const Bitmap& drawing);
-/// The same for this part of a picture file, in fractions from its lower left; none if there is no such file. For a
-/// worker thread.
-std::optional<FacePlace> PlaceForFace(const std::string& path, const Rect& part);
 
 /// Whether the child has drawn a face: eyes, be it a monster's one or three, and below them a mouth.
 bool HasFace(const Bitmap& drawing);

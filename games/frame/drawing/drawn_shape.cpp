@@ -2,12 +2,11 @@
 
 #include <algorithm>
 #include <climits>
+#include <mutex>
 #include <numeric>
 #include <span>
 
-#include "engine/base/failure.h"
 #include "engine/storage/files.h"
-#include "foundation/log/log.h"
 
 namespace Zelto::Draw {
 namespace {
@@ -15,22 +14,35 @@ namespace {
 /// Masts, flags, sails and funnels are less broad than this share of what carries them.
 constexpr float kBroadShare = 0.85f;
 
-std::optional<Bitmap> Load(const std::string& path)
-{
-    try {
-        return DecodePicture(ReadFile(path));
-    } catch (const Failure& failure) {
-        Log::W("Nobody can tell the shape of \"{}\": {}", path, failure.what());
-        return {};
-    }
-}
-
 } // namespace
+
+Bitmap LoadPart(const std::string& path, const Rect& part)
+{
+    static std::mutex one; // The pictures are large.
+    const std::lock_guard lock(one);
+    const Bitmap picture = DecodePicture(ReadFile(path));
+    const Vec2 size{float(picture.width), float(picture.height)};
+    const Vec2 corner = Vec2{part.min.x, 1 - part.max.y} * size, room = part.Size() * size;
+    Bitmap drawing(int(room.x), int(room.y));
+    for (int row = 0; row < drawing.height; ++row)
+        std::copy_n(&picture(int(corner.x), int(corner.y) + row), drawing.width, &drawing(0, row));
+    return drawing;
+}
 
 bool IsDrawn(const Bitmap& drawing, int x, int row)
 {
     constexpr int kHalfSeen = 128;
     return drawing(x, row).a >= kHalfSeen;
+}
+
+Extent ExtentOf(const Bitmap& picture, int fromRow, int toRow)
+{
+    Extent extent{picture.width, picture.height, 0, 0};
+    for (int row = fromRow; row < toRow; ++row)
+        for (int x = 0; x < picture.width; ++x)
+            if (IsDrawn(picture, x, row))
+                extent = {std::min(extent.left, x), std::min(extent.top, row), std::max(extent.right, x + 1), row + 1};
+    return extent.right ? extent : Extent{};
 }
 
 Vec2 SeatOn(const Bitmap& drawing, float breadth)
@@ -79,12 +91,6 @@ Vec2 SeatOn(const Bitmap& drawing, float breadth)
     return {float(place) / float(width), 1 - float(seat - raised) / float(height)};
 }
 
-Vec2 SeatOn(const std::string& path, float breadth)
-{
-    const std::optional<Bitmap> drawing = Load(path);
-    return drawing ? SeatOn(*drawing, breadth) : Vec2{0.5f, 1};
-}
-
 float HeightInMiddle(const Bitmap& drawing)
 {
     std::vector<int> rows;
@@ -97,12 +103,6 @@ float HeightInMiddle(const Bitmap& drawing)
     const auto half = rows.begin() + std::ssize(rows) / 2;
     std::ranges::nth_element(rows, half);
     return 1 - float(*half) / float(drawing.height);
-}
-
-float HeightInMiddle(const std::string& path)
-{
-    const std::optional<Bitmap> drawing = Load(path);
-    return drawing ? HeightInMiddle(*drawing) : 1;
 }
 
 Bitmap ThickPartOf(const Bitmap& drawing)
@@ -144,12 +144,6 @@ Vec2 BodyOf(const Bitmap& drawing)
             if (IsDrawn(body, x, row))
                 sum += {(float(x) + 0.5f) / float(width), 1 - (float(row) + 0.5f) / float(height)}, ++count;
     return count > 0 ? sum / count : Vec2{0.5f, 0.5f};
-}
-
-Vec2 BodyOf(const std::string& path)
-{
-    const std::optional<Bitmap> drawing = Load(path);
-    return drawing ? BodyOf(*drawing) : Vec2{0.5f, 0.5f};
 }
 
 } // namespace Zelto::Draw

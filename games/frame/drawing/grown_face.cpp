@@ -12,7 +12,7 @@ constexpr float kFaceBreadth = 200;
 
 } // namespace
 
-void GrowFace(const Ref<Puppet>& figure, int page, const std::string& skin)
+void GrowFace(const Ref<Puppet>& figure, int page, const WornDrawing& drawing)
 {
     const std::string face = fmt::format("face{}", page);
     const auto isFace = [&](const Figure::Part& part) { return part.name == face; };
@@ -25,7 +25,7 @@ void GrowFace(const Ref<Puppet>& figure, int page, const std::string& skin)
             figure->Seat(face, piece.place.min + place->middle * piece.place.Size(),
                          place->isDrawn ? 0 : place->breadth * piece.place.Size().x / kFaceBreadth);
     };
-    RunOnWorker([=] { *found = PlaceForFace(skin, piece.source); }, {figure.get(), seat});
+    RunOnWorker([=] { *found = PlaceForFace(PictureAsIfAlone(drawing)); }, {figure.get(), seat});
 }
 
 } // namespace Zelto::Draw

@@ -6,7 +6,7 @@
 namespace Zelto::Draw {
 
 /// For a drawing that hangs on a string: the middle of its body, and not that of its picture, comes to the joint of the
-/// figure's part "drawing". The skin holds nothing but the drawing.
+/// figure's part "drawing".
 void HangByBody(const Ref<Puppet>& figure, const std::string& skin);
 
 } // namespace Zelto::Draw

@@ -14,8 +14,10 @@ constexpr int kCells = 128; ///< Along the picture's longer side. Small enough f
 // In cells.
 constexpr int kRim = 4;      ///< The paper around a line.
 constexpr int kOpening = 11; ///< Half the widest gap in an outline that still has paper inside.
+constexpr int kGap = 10;     ///< The widest between a drawing and its own handle or smoke.
 constexpr int kMargin = kOpening + 1;
-constexpr float kPaper = 0.85f; ///< Of its brightness; what is darker in red, green or blue is drawn.
+constexpr float kInLine = 0.57f; ///< Of the way from a drawing's middle to its edge.
+constexpr float kPaper = 0.85f;  ///< Of its brightness; what is darker in red, green or blue is drawn.
 
 /// Yes or no for each cell of a picture and a margin around it.
 struct Cells
@@ -128,15 +130,15 @@ struct Thing
     bool Continues(const Thing& other) const
     {
         const auto isInLine = [](int from, int to, int otherFrom, int otherTo) {
-            return 2 * std::abs(from + to - otherFrom - otherTo) < otherTo - otherFrom;
+            return float(std::abs(from + to - otherFrom - otherTo)) < kInLine * float(otherTo - otherFrom);
         };
         return (isInLine(left, right, other.left, other.right) || isInLine(top, bottom, other.top, other.bottom)) &&
-               std::ranges::count(Both(cells, Around(other.cells, 2 * kRim - 1)).values, 1) > 0;
+               std::ranges::count(Both(cells, Around(other.cells, kGap)).values, 1) > 0;
     }
 };
 
-/// What belongs to the largest thing: itself, and a handle or a wagon that doesn't quite touch it. None if all does.
-std::optional<Cells> MainAmong(const Cells& lines)
+/// The lines of the largest thing, and of a handle or a wagon that doesn't quite touch it.
+Cells MainAmong(Cells lines)
 {
     std::vector<Thing> things;
     Cells left = Around(lines, 1);
@@ -145,16 +147,11 @@ std::optional<Cells> MainAmong(const Cells& lines)
             things.emplace_back(Flooded(left, cell));
             left = Both(left, Not(things.back().cells));
         }
-    if (things.empty())
-        return {};
-    const Thing& largest = *std::ranges::max_element(things, {}, &Thing::Room);
-    Cells beside = lines;
+    const auto largest = std::ranges::max_element(things, {}, &Thing::Room);
     for (const Thing& thing : things)
-        if (&thing == &largest || thing.Continues(largest))
-            beside = Both(beside, Not(thing.cells));
-    if (std::ranges::count(beside.values, 1) == 0)
-        return {};
-    return Both(lines, Not(beside));
+        if (&thing != &*largest && !thing.Continues(*largest))
+            lines = Both(lines, Not(thing.cells));
+    return lines;
 }
 
 } // namespace
@@ -162,12 +159,12 @@ std::optional<Cells> MainAmong(const Cells& lines)
 Bitmap MainPartOf(const Bitmap& drawing)
 {
     const int side = 1 + (std::max(drawing.width, drawing.height) - 1) / kCells;
-    const std::optional<Cells> lines = MainAmong(LinesOf(drawing, side));
-    if (!lines)
-        return drawing;
+    const Cells all = LinesOf(drawing, side), lines = MainAmong(all);
     // As scissors would have cut it out alone: with a rim, without holes, and with the room inside an open outline.
-    const Cells far = Not(Around(*lines, kOpening)), rooms = Both(far, Not(Flooded(far, 0)));
-    const Cells around = Both(Not(Around(*lines, kRim)), Not(Around(rooms, kOpening))), beside = Flooded(around, 0);
+    const Cells far = Not(Around(lines, kOpening)), rooms = Both(far, Not(Flooded(far, 0)));
+    const Cells around = Both(Not(Around(lines, kRim)), Not(Around(rooms, kOpening))), beside = Flooded(around, 0);
+    if (std::ranges::count(Both(all, beside).values, 1) == 0)
+        return drawing;
     Bitmap part = drawing;
     for (int row = 0; row < part.height; ++row)
         for (int x = 0; x < part.width; ++x)

@@ -25,29 +25,6 @@ constexpr float kNarrowNose = 0.35f;                   ///< Of the whole breadth
 constexpr float kLeaning = 18;                         ///< In degrees. What leans less lies, or stands.
 constexpr float kThinPole = 0.25f, kLeastPole = 0.25f; ///< Of the drawing's width and height.
 
-struct Extent
-{
-    int left, top, right, bottom;
-    int Width() const { return right - left; }
-    int Height() const { return bottom - top; }
-};
-
-/// Of what these rows show. Empty, with no width, for nothing.
-Extent ExtentOf(const Bitmap& picture, int fromRow, int toRow)
-{
-    Extent extent{picture.width, picture.height, 0, 0};
-    for (int row = fromRow; row < toRow; ++row)
-        for (int x = 0; x < picture.width; ++x)
-            if (IsDrawn(picture, x, row))
-                extent = {std::min(extent.left, x), std::min(extent.top, row), std::max(extent.right, x + 1), row + 1};
-    return extent.right ? extent : Extent{};
-}
-
-Extent ExtentOf(const Bitmap& picture)
-{
-    return ExtentOf(picture, 0, picture.height);
-}
-
 /// What is drawn, 1 or 0, on a grid that is stretched over it; row by row.
 using Shape = std::array<float, kGrid * kGrid>;
 

@@ -51,11 +51,6 @@ TEST(SeatTest, IsOnWhatIsBroadAndBesideWhatRisesFromIt)
     }
 }
 
-TEST(SeatTest, ALostPictureStillHasOne)
-{
-    EXPECT_EQ(SeatOn("lost.png", .4f), Vec2(.5f, 1));
-}
-
 TEST(HeightTest, IsThatOfTheMiddleWhateverThinThingRisesThere)
 {
     const Rows flatCarWithCrane = {"     #    ", //

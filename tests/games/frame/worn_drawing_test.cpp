@@ -1,0 +1,63 @@
+#include "games/frame/drawing/worn_drawing.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/storage/files.h"
+#include "engine/storage/folders.h"
+#include "games/frame/drawing/drawn_shape.h"
+#include "games/frame/drawing/main_part.h"
+#include "tests/support/engine_test.h"
+#include "tests/support/in_crayon.h"
+
+namespace Zelto::Draw {
+namespace {
+
+struct WornDrawingTest : EngineTest
+{
+    const std::string atlas = DataFolder() + "/atlas.png";
+    Ref<Puppet> hero = Scene::Build("Hero [Puppet figure=Art/drawn-hero]")->Get<Puppet>();
+};
+
+TEST_F(WornDrawingTest, ASunBesideACarChangesNeitherItsPlaceNorItsSize)
+{
+    const auto carAt = [](float left, float top, float scale) {
+        return fmt::format(R"-(<path d="M0 200V90H100V0H300V90H400V200Z" transform="translate({} {}) scale({})"/>)-",
+                           left, top, scale);
+    };
+    const struct
+    {
+        const char* what;
+        Vec2 align;
+        std::string sunny;
+        float top; ///< Of the car alone.
+    } kCases[] = {
+        {"a sun above it at the left, all on the ground",
+         {.5f, 0},
+         carAt(200, 300, .5f) + R"(<circle cx="30" cy="230" r="30"/><path d="M60 240L210 350" stroke="#FFF7E8"/>)",
+         200},
+        {"a name below it, all in the middle",
+         {.5f, .5f},
+         carAt(0, 100, .5f) + R"(<path d="M340 250v50h60"/><path d="M340 260L190 180" stroke="#FFF7E8"/>)",
+         100},
+        {"nothing", {.5f, 0}, carAt(0, 200, 1), 200},
+    };
+    for (const auto& [what, align, sunny, top] : kCases) {
+        const Bitmap alone = InCrayon(carAt(0, top, 1));
+        WriteFile(atlas, EncodePng(InCrayon(sunny)));
+        const WornDrawing worn{.atlas = atlas, .align = align};
+        EXPECT_NEAR(HeightInMiddle(PictureAsIfAlone(worn)), HeightInMiddle(alone), .02f) << what;
+
+        hero->Restart();
+        WearAsIfAlone(hero, worn);
+        RunSeconds(1);
+        // Where the car's body is in the atlas, and where it has to be on the figure.
+        const Rect& place = hero->PieceOf("drawing").place;
+        const auto onFigure = [&](Vec2 body) { return place.min + body * place.Size(); };
+        const Vec2 drawn = onFigure(BodyOf(MainPartOf(InCrayon(sunny)))), wanted = onFigure(BodyOf(alone));
+        const Vec2 seen = hero->Pose()[hero->PartNamed("drawing")].transform * drawn;
+        EXPECT_LT(Length(seen - wanted), .02f * place.Size().x) << what;
+    }
+}
+
+} // namespace
+} // namespace Zelto::Draw
