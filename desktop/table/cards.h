@@ -37,8 +37,10 @@ struct Card
     Vec2 centre;
     int id = 0;      ///< Given by the table.
     float scale = 1; ///< Below 1 in a row that would else be too long for the camera's view.
+    float slip = 0;  ///< By so much of its height a hand has laid it lower than it is meant.
 
     Rect Outline() const;
+    float HeightOfSlip() const { return slip * Outline().Size().y; }
     /// Its place in Faces(deck).
     int Index() const;
     /// Where a puzzle piece belongs.

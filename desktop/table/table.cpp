@@ -9,8 +9,13 @@ namespace {
 
 constexpr float kSlideToNeighbour = 0.035f, kSlideHome = 0.09f;
 constexpr size_t kUndoSteps = 8;
-/// Up or down. Full fields have just room for it, and no reading takes the card for the one that lay there before.
-constexpr float kLeastSlip = 0.0165f, kMostSlip = 0.0185f;
+/// No hand lays a card on the same spot twice, nor a row in the same way. In heights of a card, all lie higher or lower
+/// than the last ones did, and every other one a bit more so.
+struct Slip
+{
+    float all, everyOther;
+};
+constexpr Slip kSlip{0.165f, 0.07f}, kSlipInField{0.12f, 0}; ///< Full fields have just room for it.
 
 Vec2 KeptInView(Vec2 place)
 {
@@ -69,13 +74,13 @@ void Table::Sweep()
         .mirror = mLayout.mirror, .handIsBusy = mLayout.handIsBusy, .light = mLayout.light, .moves = mLayout.moves};
 }
 
-/// All cards that lie there together have slipped alike, so they touch and fit. Puzzle pieces have a frame to guide
-/// them.
-Vec2 Table::SlipOf(const Card& card)
+/// Puzzle pieces have a frame to guide them.
+float Table::NextSlip(const Card& card)
 {
     if (mLayout.cards.empty())
-        mSlip.y = std::uniform_real_distribution(kLeastSlip, kMostSlip)(mLots) * (mSlip.y > 0 ? -1 : 1);
-    return card.deck == Deck::Pieces ? Vec2() : mSlip;
+        mSide = -mSide;
+    const Slip slip = mLayout.board ? kSlipInField : kSlip;
+    return card.deck == Deck::Pieces ? 0 : mSide * (slip.all + (mLayout.cards.size() % 2 ? -1 : 1) * slip.everyOther);
 }
 
 Layout Table::Look() const
@@ -159,7 +164,8 @@ int Table::Lay(Card card, bool isByHand)
     card.centre = KeptInView(card.centre);
     MakeMove([&] {
         if (isByHand)
-            card.centre += SlipOf(card);
+            card.slip = NextSlip(card);
+        card.centre.y += card.HeightOfSlip();
         card.id = ++mLastCardId;
         mLayout.cards.push_back(card);
     });
@@ -170,14 +176,14 @@ void Table::LayWhereMeant(Card card, bool otherwise)
 {
     card.Index();
     MakeMove([&] {
-        const Vec2 slip = SlipOf(card);
+        card.id = ++mLastCardId;
+        card.slip = NextSlip(card);
         std::vector<Card> cards = mLayout.cards;
         for (Card& other : cards)
-            other.centre -= slip;
-        card.id = ++mLastCardId;
+            other.centre.y -= other.HeightOfSlip();
         AddWhereMeant(cards, card, mLayout.board, otherwise);
         for (Card& other : cards)
-            other.centre += slip;
+            other.centre.y += other.HeightOfSlip();
         mLayout.cards = std::move(cards);
     });
 }
@@ -187,6 +193,7 @@ void Table::Move(int cardId, Vec2 centre)
     MakeMove([&] {
         const auto card = CardWith(cardId);
         card->centre = KeptInView(centre);
+        card->slip = 0;
         std::rotate(card, card + 1, mLayout.cards.end());
     });
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <random>
-
 #include "desktop/table/cards.h"
 #include "desktop/table/ink.h"
 
@@ -130,14 +128,13 @@ private:
     void MarkPage(bool goesOn, Mark mark);
     std::vector<Card>::iterator CardWith(int id);
     void Sweep();
-    Vec2 SlipOf(const Card& card);
+    float NextSlip(const Card& card);
 
     mutable std::mutex mMutex;
     Layout mLayout;
     Wanted mWanted;
     int mLastCardId = 0;
-    Vec2 mSlip; ///< By so much the hand has missed the places of the cards that lie there.
-    std::minstd_rand mLots;
+    float mSide = 1; ///< To which the hand has slipped as it laid those that lie there: 1 is down, -1 up.
     std::map<PagePtr, FoldedPicture> mDrawings; ///< Of the pages that aren't open.
     std::vector<FoldedPicture> mEarlierInk;     ///< Of the open page, for Undo.
 };

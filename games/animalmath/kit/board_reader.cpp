@@ -92,6 +92,8 @@ void BoardReader::OnException(ExceptionType type, ExceptionCode code, const std:
     if (mIsOutOfSight)
         return;
     sOnBoard.Clear();
+    if (trouble == BoardTrouble::Missing)
+        Zelto::CardMemory::Math.Notice({}); // What then lies elsewhere hasn't just been pushed there.
     mHasBoard = mIsOutdated = false;
     OnLooked();
     TakeTrouble(mTrouble);

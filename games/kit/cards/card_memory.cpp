@@ -6,18 +6,68 @@ namespace Zelto {
 
 CardMemory CardMemory::Letters, CardMemory::Numbers, CardMemory::Math, CardMemory::Food;
 
+namespace {
+
+// In cards, both across and down.
+constexpr float kFarthestPush = 1.2f;
+/// So far a push by a twentieth of the view moves a letter. Who lays a single card anew seldom comes so close.
+constexpr float kFarthestPushOfOne = 0.44f;
+
+Vec2 MiddleOf(const CardMemory::Cards& cards)
+{
+    Vec2 sum;
+    for (const CardMemory::Card& card : cards) {
+        const Rect2f place = CardMemory::Card::GetRect(card.coordinates);
+        sum += Vec2{place.CenterX(), place.CenterY()};
+    }
+    return sum / float(cards.size());
+}
+
+void Shift(CardMemory::Card& card, Vec2 way)
+{
+    for (size_t i = 0; i < card.coordinates.size(); ++i)
+        card.coordinates[i] += way[int(i % 2)];
+}
+
+} // namespace
+
+void CardMemory::FollowView()
+{
+    const bool isBack = LyingOf(mKnown).empty();
+    std::vector<Known> known = isBack ? mBeforeEmpty : mKnown;
+    Cards cards = LyingOf(known);
+    if (cards.empty() || cards.size() != mLying.size())
+        return;
+    const Vec2 way = MiddleOf(mLying) - MiddleOf(cards);
+    const Rect2f card = Card::GetRect(cards.front().coordinates);
+    const float farthest = cards.size() > 1 ? kFarthestPush : kFarthestPushOfOne;
+    for (Card& one : cards)
+        Shift(one, way);
+    if (std::abs(way.x) > farthest * card.Width() || std::abs(way.y) > farthest * card.Height() ||
+        !std::ranges::is_permutation(mLying, cards, &Card::SameAs))
+        return;
+    for (Known& one : known)
+        Shift(one.card, way);
+    mKnown = std::move(known);
+    if (isBack)
+        mHasChanged = std::ranges::count(mKnown, Standing::New, &Known::standing) > 0;
+}
+
 void CardMemory::Settle()
 {
     const bool wasEmpty = std::exchange(mWasEmpty, mLying.empty());
-    if (std::ranges::is_permutation(mLying, mSettled, &Card::SameAs))
+    mWasCleared &= mLying.empty();
+    const Cards before = LyingOf(mKnown);
+    if (std::ranges::is_permutation(mLying, before, &Card::SameAs))
         return;
     for (Known& known : mKnown)
         if (known.standing == Standing::New && !mHasChanged) // It has been answered since.
             known.standing = Standing::Answered;
-    const Cards before = std::exchange(mSettled, mLying);
+    if (mLying.empty())
+        mBeforeEmpty = mKnown;
     std::vector<Known> missing = std::exchange(mKnown, {});
     Cards come;
-    for (const Card& card : mSettled) {
+    for (const Card& card : mLying) {
         const auto known = std::ranges::find_if(missing, std::bind_front(&Card::SameAs, &card), &Known::card);
         if (known == missing.end()) {
             come.push_back(card);
@@ -38,8 +88,6 @@ void CardMemory::Settle()
     if (wasEmpty && mKnown.empty() && (come.size() > missing.size() || std::ranges::any_of(missing, isLaidAgain)))
         missing.clear();
 
-    // If none is in its place, and far fewer lie there now, the table was cleared and others have been laid.
-    const bool isCleared = mKnown.empty() && missing.size() > 2 * come.size();
     bool isTidied = false;
     std::erase_if(missing, [&](const Known& one) {
         const auto card = std::ranges::find(come, one.card.text, &Card::text);
@@ -48,9 +96,9 @@ void CardMemory::Settle()
             (mayBeGone && std::ranges::none_of(before, std::bind_front(CardRows::Overlap, *card))))
             return false;
         const bool isNudged = !one.IsOld() && CardRows::AreNeighbours(one.card, *card);
-        const Standing aside = one.IsOld() && !isCleared ? Standing::Touched : Standing::PutAside;
+        const Standing aside = one.IsOld() ? Standing::Touched : Standing::PutAside;
         mKnown.push_back({*card, isNudged ? one.standing : aside});
-        isTidied |= !isNudged && !isCleared;
+        isTidied |= !isNudged;
         mHasTouched = true;
         come.erase(card);
         return true;
@@ -63,7 +111,7 @@ void CardMemory::Settle()
         mHasChanged = true;
     }
     for (const Known& one : missing) {
-        const bool isUnder = std::ranges::any_of(mSettled, std::bind_front(CardRows::Overlap, one.card));
+        const bool isUnder = std::ranges::any_of(mLying, std::bind_front(CardRows::Overlap, one.card));
         mHasChanged |= !isUnder && !one.isHidden;
         if (isUnder || (one.IsOld() && !one.isHidden))
             mKnown.push_back({one.card, isUnder ? one.standing : Standing::Touched, true});
@@ -82,6 +130,8 @@ void CardMemory::BeginQuestion()
     for (Known& known : mKnown)
         if (!mHasChanged || known.standing == Standing::Answered)
             known.standing = known.isHidden ? Standing::Touched : Standing::LeftOver;
+    for (Known& known : mBeforeEmpty)
+        known.standing = Standing::LeftOver;
 }
 
 CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
@@ -95,7 +145,7 @@ CardMemory::Cards CardMemory::AnswerAmong(const Check& isRight)
 
 CardMemory::Cards CardMemory::RightAmong(const Check& isRight) const
 {
-    const Cards last = mIsSure ? New() : CardRows::Without(Lying(), mSettled);
+    const Cards last = mIsSure ? New() : CardRows::Without(Lying(), LyingOf(mKnown));
     const Cards touched = last.empty() && !mHasTouched ? Cards() : LyingSince(Standing::Touched);
     std::vector<Cards> answers = CardRows::ChoicesOf(touched);
     answers.insert(answers.begin(), {Laid(), Lying()});
@@ -117,6 +167,15 @@ CardMemory::Cards CardMemory::Under() const
     return under;
 }
 
+CardMemory::Cards CardMemory::LyingOf(const std::vector<Known>& known)
+{
+    Cards cards;
+    for (const Known& one : known)
+        if (!one.isHidden)
+            cards.push_back(one.card);
+    return cards;
+}
+
 CardMemory::Cards CardMemory::LyingSince(Standing standing) const
 {
     Cards cards = Lying();
@@ -127,7 +186,7 @@ CardMemory::Cards CardMemory::LyingSince(Standing standing) const
 CardMemory::Standing CardMemory::StandingOf(const Card& card) const
 {
     const auto known = std::ranges::find_if(mKnown, [&](const Known& one) { return one.card.SameAs(card); });
-    const bool isMore = mLying.size() > mSettled.size(); // Else it may have been pushed there.
+    const bool isMore = mLying.size() > LyingOf(mKnown).size(); // Else it may have been pushed there.
     return known != mKnown.end() ? known->standing : isMore ? Standing::New : Standing::PutAside;
 }
 

@@ -28,6 +28,9 @@ public:
     {
         mIsSure = std::ranges::is_permutation(cards, std::exchange(mLying, cards), &Card::SameAs);
         mWasEmpty |= cards.empty();
+        mWasCleared |= cards.empty() && !std::is_same_v<Service, CardService>; // The others see a board.
+        if (!mWasCleared)
+            FollowView();
         if (mIsSure)
             Settle();
         if (!Service::IsEnabled())
@@ -76,6 +79,8 @@ private:
     /// | It is gone.                              | forgotten. But an old one is Touched, and forgotten only with   |
     /// |                                          | the next change: under a hand it would else come back as New    |
     /// | All were taken off, and it is laid again.| New, or PutAside if no look has found the table empty           |
+    /// | All lie as before, but in the camera's   | what it was: the tablet was pushed, or lifted and set back. A   |
+    /// | view shifted alike by about a card.      | single card may so lie nearly half a card beside its place      |
     /// | A question begins.                       | LeftOver, or Touched while it isn't seen. If any has come or    |
     /// |                                          | gone since the last answer, only those that are Answered change |
     enum class Standing
@@ -95,15 +100,19 @@ private:
         bool IsOld() const { return standing <= Standing::Touched; }
     };
 
-    void Settle(); ///< What was seen last is what lies there.
+    void FollowView(); ///< Shifts what is known to where it is seen now, if only the tablet has moved.
+    void Settle();     ///< What was seen last is what lies there.
+    static Cards LyingOf(const std::vector<Known>& known);
     Standing StandingOf(const Card& card) const;
     Cards LyingSince(Standing standing) const;
 
     std::vector<Known> mKnown;
-    Cards mLying, mSettled; ///< As last seen, and as last settled.
+    std::vector<Known> mBeforeEmpty; ///< What was known as the table was last found empty.
+    Cards mLying;                    ///< As last seen.
     bool mIsSure = false;
     bool mHasChanged = false, mHasTouched = false; ///< Since the last answer cards have come or gone, or were pushed.
-    bool mWasEmpty = false;                        ///< So a look has found the table since it was last settled.
+    bool mWasEmpty = false;   ///< So a look has found the table since it was last settled. Or it saw only the ceiling,
+    bool mWasCleared = false; ///< unless there was a board.
 };
 
 } // namespace Zelto

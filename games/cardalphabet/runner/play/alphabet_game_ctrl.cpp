@@ -52,8 +52,8 @@ void AlphabetGameCtrl::OnCard(const CardMemory::Cards& cards)
     Data().laid = word;
     if (!Data().HasTooManyLetters())
         SharedWords::Retract(kTooMany);
-    // Who has only taken letters away isn't corrected.
-    const bool isTaken = mTable.New().empty() && word.text.size() < before.size();
+    // Who has only taken letters away isn't corrected, nor is what was only out of sight.
+    const bool isTaken = mTable.New().empty() && (before.empty() || word.text.size() < before.size());
     if (mTable.IsSure())
         mTable.TakeAnswer();
     if (word.text == before || word.text.empty() || (isTaken && (word.verdict == Wrong || word.verdict == Unclear)))
