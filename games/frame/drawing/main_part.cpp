@@ -148,10 +148,15 @@ Cells MainAmong(Cells lines)
             left = Both(left, Not(things.back().cells));
         }
     const auto largest = std::ranges::max_element(things, {}, &Thing::Room);
+    Cells main = lines;
+    int roomBeside = 0;
     for (const Thing& thing : things)
-        if (&thing != &*largest && !thing.Continues(*largest))
-            lines = Both(lines, Not(thing.cells));
-    return lines;
+        if (&thing != &*largest && !thing.Continues(*largest)) {
+            main = Both(main, Not(thing.cells));
+            roomBeside += thing.Room();
+        }
+    // Of many balls or dashes none is the main one.
+    return things.empty() || roomBeside < largest->Room() ? main : lines;
 }
 
 } // namespace

@@ -18,6 +18,13 @@ struct WornDrawingTest : EngineTest
     Ref<Puppet> hero = Scene::Build("Hero [Puppet figure=Art/drawn-hero]")->Get<Puppet>();
 };
 
+TEST_F(WornDrawingTest, OfManyThingsNoneIsTheDrawing)
+{
+    const Bitmap balls = InCrayon(
+        R"(<g fill="#DB5547"><circle cx="60" cy="60" r="55"/><circle cx="330" cy="90" r="50"/><circle cx="190" cy="320" r="58"/></g>)");
+    EXPECT_EQ(MainPartOf(balls).pixels, balls.pixels);
+}
+
 TEST_F(WornDrawingTest, ASunBesideACarChangesNeitherItsPlaceNorItsSize)
 {
     const auto carAt = [](float left, float top, float scale) {
