@@ -1,6 +1,6 @@
 // A child of four to six plays sums: the whole fishing game, and the dinosaurs' card reading without the ice and the
 // car. It leaves old cards or shoves them aside, takes some of them for the next sum, lays wrong ones and puts them
-// right, and rests its hand over the table.
+// right, and rests its hand over the table. Now and then somebody pushes the tablet.
 //
 //     build/desk/zelto-tests --gtest_filter='LaidNumbers.*' --gtest_random_seed=7 # other children
 
@@ -64,6 +64,8 @@ public:
         mIsAnswered = false;
         ++n.questions;
         Pass(1);
+        if (Chance(0.1))
+            PushTablet();
         Look();
         if (!isEarly)
             Tidy();
@@ -162,6 +164,14 @@ private:
         std::ranges::sort(cards, {}, [](const auto& card) { return card.coordinates[0]; });
         mSums.insert(sum);
         Door::Look(cards);
+    }
+
+    /// In its view all cards move alike.
+    void PushTablet()
+    {
+        const Vec2 way{Between(-0.4f, 0.4f), Between(-0.4f, 0.4f)};
+        for (OnTable& card : mTable)
+            card.place += way;
     }
 
     static bool Overlap(Vec2 one, Vec2 other, float most)
