@@ -1,6 +1,6 @@
 // A child of four to six plays words straight into the runner's card reading, without the app's pictures: it clears the
 // table or leaves the last word there, lays crooked rows, takes a letter back, shoves old cards into a heap, now and
-// then lays a wrong or doubled letter, and rests its hand over the table.
+// then lays a wrong or doubled letter, and rests its hand over the table. Somebody pushes the tablet now and then.
 //
 //     LEVELS=8000 SEED=70001 build/desk/zelto-tests --gtest_filter='LaidLetters.*'    # 40,000 words
 
@@ -74,6 +74,8 @@ public:
         }
         for (size_t i = 0; i < words.size(); ++i) {
             World::Data().questionNum = int(i);
+            if (Chance(0.1))
+                PushTablet();
             PlayWord(words[i]);
         }
     }
@@ -107,6 +109,16 @@ private:
     {
         mTable.push_back({++mLastId, Chance(0.3) ? char(std::toupper(face)) : face, x, y});
         return mLastId;
+    }
+    /// In its view all cards move alike.
+    void PushTablet()
+    {
+        const float right = Between(-0.4f, 0.4f), down = Between(-0.4f, 0.4f);
+        for (OnTable& card : mTable)
+            card.x += right, card.y += down;
+        for (Slot& slot : mOldSlots)
+            slot.x += right, slot.y += down;
+        Look();
     }
     OnTable* Find(int id)
     {
