@@ -7,9 +7,9 @@
 The last number says how many minutes the network learns, after some more in which the drawings are photographed. That
 needs 7 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. The network learns on from
 the weights that exist. Keep them: they have also learned from 100,000 drawings of other hands, which aren't here. If
-they are deleted, it begins anew. After 43 minutes on a busy machine, it then missed 4 heads in 100 instead of 2, and 9
-drawn faces instead of 4. Now and then it tells how it does on the first drawings, from which it never learns. The app
-asks it twice, also about the mirror image, and so errs less often.
+they are deleted, it begins anew. After 90 minutes on a busy machine, it then missed 2 heads and 4 drawn faces in 100,
+as these do, but two of the app's tests failed. Now and then it tells how it does on the first drawings, from which it
+never learns. The app asks it twice, also about the mirror image, and so errs less often.
 """
 import ctypes
 import os
@@ -42,6 +42,7 @@ CREAM = np.array([255, 247, 232]) / 255
 RIM, BROADEST_RIM = SIDE / 32, SIDE / 7  # Of paper around the drawing. Thin figures get more than others.
 WIDEST_GAP = SIDE // 12  # In an outline that counts as closed.
 TESTS = 2000  # Drawings, the first ones.
+WOBBLE = 0.04  # Of a line, at most about so many halves of the picture.
 HASTE = 2e-3  # At most. Half of it is enough to learn on.
 EYES = 0.04  # So near to drawn eyes, in shares of the picture.
 
@@ -127,7 +128,7 @@ def in_some_light(picture, chance):
 
 
 def held_differently(pictures, places):
-    """Mirrored, or not, and a little turned, stretched and shifted."""
+    """Mirrored, or not, and a little turned, stretched and shifted, with lines that wobble, and in other crayons."""
     def some():
         return torch.rand(len(pictures)) - 0.5
 
@@ -136,11 +137,15 @@ def held_differently(pictures, places):
     turn = torch.stack([width * angle.cos(), -height * angle.sin(), some() * 0.16,
                         width * angle.sin(), height * angle.cos(), some() * 0.16], 1).view(-1, 2, 3)
 
+    wobble = WOBBLE * torch.rand(len(pictures), 1, 1, 1) * torch.randn(len(pictures), 2, 9, 9)
+
     def turned(grids):
         where = functional.affine_grid(turn, grids.shape, align_corners=False)
+        where = where + functional.interpolate(wobble, grids.shape[2:], mode='bicubic').permute(0, 2, 3, 1)
         return functional.grid_sample(grids, where, align_corners=False)
 
-    return turned(pictures), turned(places), zoom
+    crayons = torch.cat([torch.randperm(SEEN - 1), torch.tensor([SEEN - 1])])
+    return turned(pictures)[:, crayons], turned(places), zoom
 
 
 def some_of(lessons):
