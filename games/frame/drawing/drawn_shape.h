@@ -34,8 +34,7 @@ float HeightInMiddle(const Bitmap& drawing);
 /// All that is thick, as a kite without its string and tail. The picture keeps its size.
 Bitmap ThickPartOf(const Bitmap& drawing);
 
-/// The middle of all that is thick. In shares of the picture, from its lower
-/// left corner.
+/// The middle of all that is thick. In shares of the picture, from its lower left corner.
 Vec2 BodyOf(const Bitmap& drawing);
 
 } // namespace Zelto::Draw
