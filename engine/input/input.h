@@ -58,8 +58,8 @@ enum class Key
 namespace engine::Input {
 
 /// None or one: of a whole hand only the finger that is meant. It is listed as Began in one frame and as Ended or
-/// Cancelled in a later one, however short it is. A palm that was there first makes room for it, as if it had been taken
-/// away, and so does any hand that has lain still for half a second.
+/// Cancelled in a later one, however short it is. A palm that was there first makes room for it, as if it had been
+/// taken away, and so does any hand that has lain still for half a second.
 const std::vector<Touch>& Touches();
 
 /// A small child's finger rolls while it presses. Up to this many canvas units from where it came down, that is a tap:
