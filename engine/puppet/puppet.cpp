@@ -62,6 +62,7 @@ void Puppet::OnCopied(const Component& original)
     mData = other.mData;
     mOutfit = other.mOutfit;
     mSeats = other.mSeats;
+    mLaid = other.mLaid;
     for (std::size_t track = 0; track < mTracks.size(); ++track)
         mTracks[track].TakeOver(other.mTracks[track]);
 }
@@ -84,6 +85,7 @@ void Puppet::Restart()
 {
     mData = figure;
     mSeats.clear();
+    mLaid.clear();
     for (Track& track : mTracks) {
         track.Clear(0);
         track.parts = mData ? mData->figure().parts.size() : 0;
@@ -187,6 +189,12 @@ void Puppet::Seat(std::string_view part, Vec2 place, float scale)
                       .touched = PartPose::Move | PartPose::Scale};
 }
 
+Rect Puppet::PlaceOf(const Figure::Piece& piece) const
+{
+    const auto laid = mLaid.find(piece.part);
+    return laid != mLaid.end() ? laid->second : piece.place;
+}
+
 int Puppet::PartNamed(std::string_view name) const
 {
     if (mData) {
@@ -221,7 +229,7 @@ void Puppet::Draw(Painter& painter, const Placed& placed)
     const std::vector<Figure::Placement> pose = Pose();
     for (const Figure::Piece& piece : mData->figure().pieces)
         if (const auto& [transform, alpha] = pose[piece.part]; alpha > 0)
-            painter.Quad(mData->Picture(piece.picture).get(), placed.toWorld * transform, piece.place, piece.source,
+            painter.Quad(mData->Picture(piece.picture).get(), placed.toWorld * transform, PlaceOf(piece), piece.source,
                          color.WithAlpha(Clamp01(color.a) * alpha));
 }
 

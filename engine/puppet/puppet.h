@@ -60,6 +60,9 @@ public:
     const Figure::Piece& PieceOf(std::string_view part) const;
     /// From now on the part is drawn so much larger, with its joint at that place of the figure at rest.
     void Seat(std::string_view part, Vec2 place, float scale);
+    /// From now on its part's picture lies there on the figure at rest. The part moves it as before.
+    void Lay(const Figure::Piece& piece, const Rect& place) { mLaid[piece.part] = place; }
+    Rect PlaceOf(const Figure::Piece& piece) const;
 
     /// The place of a part among those of Pose(); fails for a name that the figure lacks.
     int PartNamed(std::string_view name) const;
@@ -79,7 +82,9 @@ private:
 
     std::shared_ptr<PuppetData> mData; ///< The `figure` of the last restart, into which the tracks point.
     const Animation* mOutfit = nullptr;
-    std::map<int, PartPose> mSeats; ///< By the part's place.
+    // By the part's place.
+    std::map<int, PartPose> mSeats;
+    std::map<int, Rect> mLaid;
     std::array<Track, 3> mTracks;
     bool mIsListed = false;
 };

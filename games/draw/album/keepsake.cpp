@@ -32,7 +32,7 @@ void DressKeepsake(const Ref<Puppet>& keepsake, const std::string& skin)
             if (part.name.starts_with(kFace))
                 HideWhereDrawn(keepsake, part.name, "drawing" + part.name.substr(kFace.size()), skin);
             else if (part.name == "string")
-                HangByBody(keepsake, skin);
+                HangByBody(keepsake, {skin, keepsake->PieceOf("drawing").source, std::nullopt});
     };
     // Not at once, since each step holds the whole picture in memory.
     ChangeSkinUtil::ChangeSkeletonSkin(keepsake, skin, {keepsake.get(), fit});

@@ -56,7 +56,7 @@ void SportFlyKiteView::ChangeSkin(const std::string& image, int skin)
 {
     StoryView::ChangeSkin(image, skin);
     if (kiteObj)
-        HangByBody(kiteObj, image);
+        HangByBody(kiteObj, Worn(image, skin));
 }
 
 void SportFlyKiteView::OnFrame()

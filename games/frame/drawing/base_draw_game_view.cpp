@@ -249,7 +249,8 @@ WornDrawing BaseDrawGameView::Worn(const std::string& image, int skin) const
     const float width = float(size.width), height = float(size.height);
     return {.atlas = image,
             .place = {{left / width, 1 - bottom / height}, {right / width, 1 - top / height}},
-            .align = isBody ? std::nullopt : std::optional(Vec2{fromLeft, 1 - fromTop})};
+            .align = isBody ? std::nullopt : std::optional(Vec2{fromLeft, 1 - fromTop}),
+            .fills = PagePayload::ConvertResizeType(ofVariant(target.resizeType)) == 0};
 }
 
 // The ways on and out.

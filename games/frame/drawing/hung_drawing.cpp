@@ -6,7 +6,7 @@
 
 namespace Zelto::Draw {
 
-void HangByBody(const Ref<Puppet>& figure, const std::string& skin)
+void HangByBody(const Ref<Puppet>& figure, const WornDrawing& drawing)
 {
     constexpr std::string_view kDrawing = "drawing";
     const Figure::Piece& piece = figure->PieceOf(kDrawing);
@@ -15,7 +15,7 @@ void HangByBody(const Ref<Puppet>& figure, const std::string& skin)
     const auto hang = [=, place = piece.place] {
         figure->Seat(kDrawing, joint * 2 - (place.min + *body * place.Size()), 1);
     };
-    RunOnWorker([=] { *body = BodyOf(MainPartOf(LoadPart(skin, piece.source))); }, {figure.get(), hang});
+    RunOnWorker([=] { *body = BodyOf(MainPartOf(PictureAsIfAlone(drawing))); }, {figure.get(), hang});
 }
 
 } // namespace Zelto::Draw

@@ -16,9 +16,9 @@ Affine Into(const Rect& rect)
 }
 
 /// Takes the main part to where it would lie if it had been drawn alone, in shares of the picture. None if it stays.
-std::optional<Affine> WayToAlone(const Bitmap& drawing, const Bitmap& mainPart, std::optional<Vec2> align)
+std::optional<Affine> WayToAlone(const Bitmap& drawing, const Bitmap& mainPart, const WornDrawing& worn)
 {
-    if (!align || mainPart.pixels == drawing.pixels)
+    if (!worn.align || mainPart.pixels == drawing.pixels)
         return {};
     const auto shareOf = [](const Bitmap& picture) {
         const auto [left, top, right, bottom] = ExtentOf(picture);
@@ -26,9 +26,11 @@ std::optional<Affine> WayToAlone(const Bitmap& drawing, const Bitmap& mainPart, 
         return Rect{{float(left) / width, 1 - float(bottom) / height}, {float(right) / width, 1 - float(top) / height}};
     };
     const Rect all = shareOf(drawing), main = shareOf(mainPart);
+    const Vec2 whole = all.Size(), part = main.Size();
     // Either would be as large as the place lets it be.
-    const float scale = std::max(all.Size().x, all.Size().y) / std::max(main.Size().x, main.Size().y);
-    return Affine{{scale, 0}, {0, scale}, Into(all) * *align - Into(main) * *align * scale};
+    const float same = std::max(whole.x, whole.y) / std::max(part.x, part.y);
+    const Vec2 scale = worn.fills ? Vec2{whole.x / part.x, whole.y / part.y} : Vec2{same, same};
+    return Affine{{scale.x, 0}, {0, scale.y}, Into(all) * *worn.align - Into(main) * *worn.align * scale};
 }
 
 } // namespace
@@ -38,26 +40,25 @@ void WearAsIfAlone(const Ref<Puppet>& figure, const WornDrawing& drawing)
     const auto way = std::make_shared<std::optional<Affine>>();
     const auto find = [=] {
         const Bitmap picture = LoadPart(drawing.atlas, drawing.place);
-        *way = WayToAlone(picture, MainPartOf(picture), drawing.align);
+        *way = WayToAlone(picture, MainPartOf(picture), drawing);
     };
-    const auto seat = [=] {
-        if (!*way || !figure->figure)
+    const auto lay = [=] {
+        if (!figure->figure)
             return;
-        const auto& [frame, pictures, parts, pieces, animations] = figure->figure->figure();
-        for (const Figure::Piece& piece : pieces)
+        for (const Figure::Piece& piece : figure->figure->figure().pieces)
             if (piece.picture == 0 && drawing.place.Contains(piece.source.Center())) {
                 const Affine onFigure = Into(piece.place) * Into(piece.source).Inverse() * Into(drawing.place);
-                const Affine seat = onFigure * **way * onFigure.Inverse();
-                figure->Seat(parts[piece.part].name, seat * parts[piece.part].joint, seat.right.x);
+                const Affine there = onFigure * way->value_or(Affine{}) * onFigure.Inverse();
+                figure->Lay(piece, {there * piece.place.min, there * piece.place.max});
             }
     };
-    RunOnWorker(find, {figure.get(), seat});
+    RunOnWorker(find, {figure.get(), lay});
 }
 
 Bitmap PictureAsIfAlone(const WornDrawing& drawing)
 {
     const Bitmap picture = LoadPart(drawing.atlas, drawing.place), mainPart = MainPartOf(picture);
-    const std::optional<Affine> way = WayToAlone(picture, mainPart, drawing.align);
+    const std::optional<Affine> way = WayToAlone(picture, mainPart, drawing);
     if (!way)
         return picture;
     Bitmap alone(picture.width, picture.height);

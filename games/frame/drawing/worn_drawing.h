@@ -16,6 +16,7 @@ struct WornDrawing
     /// How it was fitted in there: 0 to the left or the lower edge, 1 to the other one. None if it is the body of a
     /// figure with limbs: its paper was cut to fit them, and stays where it is.
     std::optional<Vec2> align = Vec2{0.5f, 0.5f};
+    bool fills = false; ///< It was stretched both ways.
 };
 
 /// The figure wears the drawing as if it had been drawn alone. A sun or a name that was drawn beside it juts out.

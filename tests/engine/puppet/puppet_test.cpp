@@ -186,6 +186,18 @@ TEST_F(PuppetDrawingTest, ASeatedPartMovesWithTheFigureFromThere)
     EXPECT_THAT(Seen({75, 130}), LooksLike(0x00FF00));
 }
 
+TEST_F(PuppetDrawingTest, ALaidPieceTurnsWithItsPart)
+{
+    doll->Lay(doll->PieceOf("arm"), {{100, 120}, {160, 140}});
+    EXPECT_THAT(Seen({80, 130}), LooksLike(0));
+    EXPECT_THAT(Seen({140, 130}), LooksLike(0x00FF00));
+
+    doll->Play("greet");
+    RunSeconds(1);
+    EXPECT_THAT(Seen({140, 130}), LooksLike(0));
+    EXPECT_THAT(Seen({40, 230}), LooksLike(0x00FF00));
+}
+
 TEST_F(PuppetTest, APinnedPartLiesAtItsPixels)
 {
     Texture& skin = *doll->figure->Picture(0);

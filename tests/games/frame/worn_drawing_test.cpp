@@ -27,7 +27,7 @@ TEST_F(WornDrawingTest, OfManyThingsNoneIsTheDrawing)
 
 TEST_F(WornDrawingTest, ASunBesideACarChangesNeitherItsPlaceNorItsSize)
 {
-    const auto carAt = [](float left, float top, float scale) {
+    const auto carAt = [](float left, float top, const char* scale) {
         return fmt::format(R"-(<path d="M0 200V90H100V0H300V90H400V200Z" transform="translate({} {}) scale({})"/>)-",
                            left, top, scale);
     };
@@ -35,34 +35,38 @@ TEST_F(WornDrawingTest, ASunBesideACarChangesNeitherItsPlaceNorItsSize)
     {
         const char* what;
         Vec2 align;
-        std::string sunny;
-        float top; ///< Of the car alone.
+        std::string sunny, alone;
+        bool fills = false;
     } kCases[] = {
         {"a sun above it at the left, all on the ground",
          {.5f, 0},
-         carAt(200, 300, .5f) + R"(<circle cx="30" cy="230" r="30"/><path d="M60 240L210 350" stroke="#FFF7E8"/>)",
-         200},
+         carAt(200, 300, ".5") + R"(<circle cx="30" cy="230" r="30"/><path d="M60 240L210 350" stroke="#FFF7E8"/>)",
+         carAt(0, 200, "1")},
         {"a name below it, all in the middle",
          {.5f, .5f},
-         carAt(0, 100, .5f) + R"(<path d="M340 250v50h60"/><path d="M340 260L190 180" stroke="#FFF7E8"/>)",
-         100},
-        {"nothing", {.5f, 0}, carAt(0, 200, 1), 200},
+         carAt(0, 100, ".5") + R"(<path d="M340 250v50h60"/><path d="M340 260L190 180" stroke="#FFF7E8"/>)",
+         carAt(0, 100, "1")},
+        {"a sun above it, stretched to fill its place",
+         {.5f, .5f},
+         carAt(0, 150, "1 1.25") + R"(<circle cx="30" cy="30" r="30"/><path d="M30 60V270" stroke="#FFF7E8"/>)",
+         carAt(0, 0, "1 2"),
+         true},
+        {"nothing", {.5f, 0}, carAt(0, 200, "1"), carAt(0, 200, "1")},
     };
-    for (const auto& [what, align, sunny, top] : kCases) {
-        const Bitmap alone = InCrayon(carAt(0, top, 1));
+    for (const auto& [what, align, sunny, shapes, fills] : kCases) {
+        const Bitmap alone = InCrayon(shapes);
         WriteFile(atlas, EncodePng(InCrayon(sunny)));
-        const WornDrawing worn{.atlas = atlas, .align = align};
+        const WornDrawing worn{.atlas = atlas, .align = align, .fills = fills};
         EXPECT_NEAR(HeightInMiddle(PictureAsIfAlone(worn)), HeightInMiddle(alone), .02f) << what;
 
-        hero->Restart();
         WearAsIfAlone(hero, worn);
         RunSeconds(1);
         // Where the car's body is in the atlas, and where it has to be on the figure.
-        const Rect& place = hero->PieceOf("drawing").place;
-        const auto onFigure = [&](Vec2 body) { return place.min + body * place.Size(); };
-        const Vec2 drawn = onFigure(BodyOf(MainPartOf(InCrayon(sunny)))), wanted = onFigure(BodyOf(alone));
-        const Vec2 seen = hero->Pose()[hero->PartNamed("drawing")].transform * drawn;
-        EXPECT_LT(Length(seen - wanted), .02f * place.Size().x) << what;
+        const Figure::Piece& piece = hero->PieceOf("drawing");
+        const auto within = [](const Rect& place, Vec2 body) { return place.min + body * place.Size(); };
+        const Vec2 seen = within(hero->PlaceOf(piece), BodyOf(MainPartOf(InCrayon(sunny)))),
+                   wanted = within(piece.place, BodyOf(alone));
+        EXPECT_LT(Length(seen - wanted), .02f * piece.place.Size().x) << what;
     }
 }
 
