@@ -12,7 +12,7 @@ const Draw::Story& kSecretWeapon = stories.Add({
     .drawPage = "1",
     .storyTitle = "秘密武器是蜜蜂",
     .pages = {{GameType::SerectWeapon_1, {{"secretweapon/draw2_honey_os01"}, kWatch}},
-              {GameType::SerectWeapon_2, {{"secretweapon/draw2_honey_os02"}, kWatch}}},
+              {GameType::SerectWeapon_2, {{"secretweapon/draw2_honey_os02"}, kWatch}, Turn::HeadRight}},
     .voiceFolder = "secretweapon",
 });
 

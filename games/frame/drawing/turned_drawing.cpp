@@ -219,9 +219,10 @@ std::optional<Bitmap> WithoutPole(Bitmap flag, const Bitmap& mainPart)
 /// How the story needs a drawing of which this is the main part.
 Way WayFor(const Bitmap& drawing, Turn turn, std::span<const Bitmap> lesson)
 {
-    if (turn == Turn::HeadLeft) {
+    if (turn == Turn::HeadLeft || turn == Turn::HeadRight) {
         const std::optional<FacePlace> face = PlaceForFace(TurnedBy(0, drawing));
-        return {.isMirrored = face && face->middle.x > kAtRight};
+        const float side = face ? face->middle.x : 0.5f;
+        return {.isMirrored = turn == Turn::HeadLeft ? side > kAtRight : side < 1 - kAtRight};
     }
     const auto isSlanting = [](const Ellipse& ellipse) {
         return std::abs(ellipse.angle) >= kLeaning && std::abs(ellipse.angle) <= 90 - kLeaning;

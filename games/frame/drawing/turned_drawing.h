@@ -12,9 +12,10 @@ enum class Turn
 {
     AsDrawn,
     HeadLeft, ///< For an animal that runs there.
-    Ahead,    ///< Looks where the lesson's pictures look, and gets off its tail. For what moves, and may well be tall.
-    Lying,    ///< The same, but whatever is long lies down, its nose ahead.
-    Flying,   ///< Also what rises to a narrow nose, as an aeroplane seen from above.
+    HeadRight,
+    Ahead,   ///< Looks where the lesson's pictures look, and gets off its tail. For what moves, and may well be tall.
+    Lying,   ///< The same, but whatever is long lies down, its nose ahead.
+    Flying,  ///< Also what rises to a narrow nose, as an aeroplane seen from above.
     Upright, ///< The lesson's way up, and whatever is long stands. For what flies off, leans on a wall or has a handle.
     OffPole  ///< A flag, without the pole that was drawn below it. The side that hung on it is at the left.
 };

@@ -151,6 +151,8 @@ TEST_F(TurnedDrawing, WhatIsLongLiesOrStandsWithItsNoseAsInTheLesson)
         {"a rocket, nose right", Turn::Upright, rocket, {"##  ", "####", "##  "}, rocket},
         {"a dog that looks right", Turn::HeadLeft, engine, dogToTheRight, dogToTheLeft},
         {"one that looks left", Turn::HeadLeft, engine, dogToTheLeft, dogToTheLeft},
+        {"one that looks left where others fly to the right", Turn::HeadRight, engine, dogToTheLeft, dogToTheRight},
+        {"one that looks right there", Turn::HeadRight, engine, dogToTheRight, dogToTheRight},
         {"a glove, its cuff above", Turn::Upright, glove, {" ### ", " ### ", "#####", "#####", "#####"}, glove},
     };
     const std::string folder = engine::DataFolder(), lesson = folder + "/lesson.png", path = folder + "/long.png";
