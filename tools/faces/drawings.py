@@ -28,7 +28,7 @@ class Kind:
     ears = tail = top = extras = ''
     neck, snout, head, body, legs = 0, .4, 1, 1, 1  # how large, the body's how high
     corners, seeds, face = False, 0, ()
-    berries, eyes = .25, {2: 96, 1: 3, 3: 1}  # how often
+    berries, eyes = .25, {2: 94, 1: 3, 3: 3}  # how often
 
     def __init__(self, often, colours, built, **parts):
         self.often, self.colours, self.built = often, colours, built
@@ -155,19 +155,28 @@ DICE = [[-.45, .45], [-.5 - .5j, 0, .5 + .5j], [-.45 - .45j, .45 - .45j, -.45 + 
 
 
 def berries(f, shape, often=.25):
-    """Dotted on anywhere, as on a dice, in a ring or a row. Beside a face they are rare, and lie along the rim."""
+    """Dotted on anywhere, as on a dice, in a ring or a row. Beside a face they lie along the rim."""
     if f.has_face:
-        if chance(often * .3):
-            dots(f, [p * uniform(.9, 1) for p in choices(sized(shape, .85), k=randint(2, 7))])
+        if chance(often * .5):
+            rim, at = sized(shape, uniform(.75, .88)), middle(shape)
+            above = [p for p in rim if p.imag < at.imag]
+            dots(f, choices(choice([rim, above]), k=randint(2, 7)))
     elif chance(often):
-        n, at, (low, high) = randint(3, 7), middle(shape), frame(shape)
-        how, wide = pick(anywhere=6, dice=3, ring=2, row=1), (high - low) / 2 * uniform(.7, 1.1)
+        n, at, (low, high) = choice([3, 3, 4, 5, 6, 7]), middle(shape), frame(shape)
+        how, wide = pick(anywhere=5, dice=2, ring=2, row=1, pair=4), (high - low) / 2 * uniform(.7, 1.1)
         if how == 'dice':
             places = choice(DICE)
         elif how == 'ring':
             places = [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)]
         elif how == 'row':
             places = [complex(1.4 * i / (n - 1) - .7, gauss(0, .08)) for i in range(n)]
+        elif how == 'pair':  # two above and the others below, in a bow or a column, and still no face
+            apart, y, bend, column = uniform(.2, .55), uniform(-.5, -.2), uniform(-.2, .35), chance(.25)
+            places = [complex(gauss(x, .08), gauss(y, .08)) for x in (-apart, apart)]
+            y = uniform(0, .55)
+            for x in [2 * i / (n - 3) - 1 for i in range(n - 2)] if n > 3 else [gauss(0, .3)]:
+                places.append(complex(gauss(0, .05), .3 + .3 * x) if column else
+                              complex(x * apart, y + bend * (1 - x * x)))
         else:
             places = []
             for _ in range(40):
@@ -181,15 +190,17 @@ def berries(f, shape, often=.25):
 
 
 def dots(f, places):
-    """Each a dab, a small ring or a little coloured in."""
+    """Each a dab, a small ring, a little coloured in, or with corners."""
     if f.crayons == 'one' and f.filling != 'none':
         f.crayons = 'some'
-    size, colour = uniform(4, 15), choice(['red', 'blue', 'violet', f.ink, *CRAYONS])
-    how, mixed = pick(dab=3, ring=3, curl=4), chance(.2)
+    size, colour = uniform(4, 22), choice(['red', 'blue', 'violet', f.ink, *CRAYONS])
+    how, mixed, corners = pick(dab=3, ring=3, curl=4, chip=1), chance(.2), choice([3, 4])
     for at in places:
         r, colour = size * uniform(.75, 1.3), choice(list(CRAYONS)) if mixed else colour
         if how == 'ring':
             f.shape(oval(at, r), 'mark', colour)
+        elif how == 'chip':
+            f.shape([at + p for p in around(corners, r)], 'mark', colour)
         else:
             f.line([at, at + 1] if how == 'dab' else [at + rect(r * i / 12, .9 * i) for i in range(13)], 'mark', colour)
 
@@ -358,6 +369,36 @@ def bird(f, k):
     if chance(.6):
         f.line(curve([-40 - 10j, -14 + 22j, 24 - 8j]), 'mark')
     f.face_on(f.shape(oval(at, r), 'head'))
+
+
+def bee(f, k):
+    """From the side, with wings as large as its head or larger."""
+    rx, ry, r = uniform(75, 105), uniform(42, 70), uniform(28, 52)
+    at = complex(rx + r * uniform(-.3, .8), -ry * uniform(-.1, .6))
+    wings, behind, colour = [], chance(.5), choice([None, None, 'blue', 'black'])
+    for x in choice([[0], [-25, 15], [-25, 15]]):
+        root = complex(x, -ry * uniform(.5, .95))
+        tip = root + uniform(60, 120) * rect(1, -pi / 2 + gauss(-.3, .35))
+        wings.append(between(root, tip, uniform(35, 75)))
+
+    def wear_wings():
+        for wing in wings:
+            f.shape(wing, 'wing', colour)
+    if behind:
+        wear_wings()
+    if chance(.6):
+        f.shape([-rx * .93 - 9j, -rx - uniform(15, 45), -rx * .93 + 9j], 'sting', choice(['black', None]))
+    if chance(.35):
+        legs(f, choice([[-40, 0, 40], [-30, 30]]), rx, ry, uniform(15, 40), 10)
+    torso(f, k, rx, ry)
+    if chance(.2):  # its head is the body's front
+        ears(f, 'feelers', rx * .6 - ry * .2j, ry * .8)
+        f.face_on(oval(rx * .62, rx * .33, ry * .7), .8)
+    else:
+        ears(f, choice(['feelers', 'feelers', 'feelers', '']), at, r)
+        f.face_on(f.shape(oval(at, r), 'head'))
+    if not behind:
+        wear_wings()
 
 
 def fish(f, k):
@@ -566,7 +607,11 @@ def flower(f, k):
     for at in around(n, r + petal * uniform(.7, 1)):
         f.shape(oval(at, petal), 'petal')
     disc = f.shape(oval(0, r), 'middle')
-    berries(f, disc)
+    if not f.has_face and chance(.2):
+        for p in choices(sized(disc, .8), k=randint(5, 18)):
+            f.line([p * uniform(0, 1)] * 2, 'mark', 'brown')
+    else:
+        berries(f, disc)
     f.face_on(disc)
 
 
@@ -666,10 +711,10 @@ BEASTS = dict(
     crocodile=Kind(1, 'green', sideways, tail='thick', snout=1.8, legs=.5, head=.6, body=.5, extras='spikes',
                    eyes=IN_PROFILE),
     turtle=Kind(3, 'green', {sideways: 1, turtle: 2}, tail='thick', legs=.4, head=.7, extras='spots'),
-    bee=Kind(1.5, 'yellow', sideways, ears='feelers', snout=0, legs=.3, extras='stripes wings'),
+    bee=Kind(6, 'yellow yellow orange black', bee, extras='stripes', eyes=IN_PROFILE),
     monkey=Kind(1, 'brown', {upright: 3, only_head: 1}, ears='side', tail='long'),
     frog=Kind(1.5, 'green', {upright: 2, only_head: 1}, ears='round'),
-    monster=Kind(6, ANY, {potato: 2, upright: 1, in_one: 2}, ears='horns', eyes={2: 2, 1: 2, 3: 1}),
+    monster=Kind(12, ANY, {potato: 2, upright: 1, in_one: 2}, ears='horns', eyes={2: 3, 1: 4, 3: 3}),
     owl=Kind(2, 'brown', {upright: 1, in_one: 2}, ears='pointed'),
     penguin=Kind(2, 'black blue', {upright: 1, in_one: 2}),
     bird=Kind(5, 'blue red yellow', bird, eyes=IN_PROFILE),

@@ -8,6 +8,7 @@ from shapes import across, around, between, both, box, curve, dense, frame, midd
 
 CRAYONS = dict(black='#33223F', red='#DB5547', pink='#FFA98F', orange='#F09A23', yellow='#FFC23D', green='#7CCB5E',
                teal='#2FB6AC', blue='#82C5E8', violet='#8F82D8', brown='#87543F')
+COLOURS = CRAYONS | dict(paper='#FFF7E8')  # left free
 
 
 def chance(p):
@@ -124,8 +125,8 @@ class Figure:
             points = [(p - (low + high) / 2) * scale + 256 + 256j for p in points]
             return ' '.join(f'{p.real:.1f},{p.imag:.1f}' for p in points)
         notes = ''.join(f' data-{key}="{note if isinstance(note, str) else text(note)}"' for key, note in notes.items())
-        paths = [f'<path d="M{text(line)}" stroke="{CRAYONS[colour]}" stroke-width="{width:.1f}"/>\n' if width else
-                 f'<path d="M{text(line)}Z" fill="{CRAYONS[colour]}"/>\n' for line, colour, width in self.strokes]
+        paths = [f'<path d="M{text(line)}" stroke="{COLOURS[colour]}" stroke-width="{width:.1f}"/>\n' if width else
+                 f'<path d="M{text(line)}Z" fill="{COLOURS[colour]}"/>\n' for line, colour, width in self.strokes]
         return ('<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="0 0 512 512" fill="none" '
                 f'stroke-linecap="round" stroke-linejoin="round"{notes}>\n{"".join(paths)}</svg>\n')
 
@@ -208,7 +209,7 @@ class Figure:
             return {}
         if r > 90:
             r *= uniform(.6, 1)
-        aside = r * (uniform(-.5, .5) if r > 45 and chance(.1) else gauss(0, .06))
+        aside = r * (uniform(-.6, .6) if r > 45 and chance(.2) else gauss(0, .06))
         at = middle(self.head) + complex(aside, -r * uniform(0, .25))
         heads = [self.colour(part) for part in self.parts if part.name == 'head']
         ground = (heads or [self.main])[-1] if self.filling != 'none' else None
@@ -220,18 +221,24 @@ class Figure:
         apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
         kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=13, cross=4) if r > 45 else
                 pick(dot=6, stroke=2, bow=2))
-        size = max(width * .8, r * uniform(.08, .24))
+        size = max(width * .8, r * uniform(.08, .24) * (uniform(1, 2) if kind == 'bow' else 1))
         eyes = [at - apart, at + apart]
         if self.eyes == 1:
-            eyes, size = [at], size * uniform(1, 2)
+            eyes, size = [at], size * uniform(1, 2.5)
             kind = pick(blob=1, ring=1, pupil=4) if r > 45 else 'dot'
         elif self.eyes == 3:
             eyes = choice([[at - apart * 1.3, at, at + apart * 1.3], eyes + [at - apart * uniform(.7, 1.3) * 1j]])
+        is_free, above = kind in ('ring', 'pupil') and chance(.5), r > 45 and pick(nothing=89, brow=5, lashes=6)
         for eye in eyes:
-            eye += complex(gauss(0, r * .03), gauss(0, r * .04))
-            self.eye(kind, eye, size * uniform(.8, 1.25), colour, width)
-            if r > 45 and chance(.05):
-                self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)  # a brow
+            eye, large = eye + complex(gauss(0, r * .03), gauss(0, r * .04)), size * uniform(.8, 1.25)
+            if is_free:
+                self.stroke(oval(eye, large * 1.3), 'paper', 0, .3)
+            self.eye(kind, eye, large, colour, width)
+            if above == 'brow':
+                self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)
+            elif above == 'lashes':
+                for lash in (-2.2, -1.6, -.9):
+                    self.stroke([eye + rect(size * 1.4, lash), eye + rect(size * 2.2, lash)], colour, width * .6, .3)
         notes = {'eyes': [at - apart, at + apart]}
         if chance(.1) and self.eyes == 2:
             return notes | {'mouth': 'no'}
@@ -260,7 +267,7 @@ class Figure:
             self.stroke(oval(at, dict(dot=width * .7, blob=size, pupil=size * .45)[kind]), colour, 0, .1)
 
     def mouth(self, at, half, colour, width):
-        kind = pick(bow=78, open=10, laughing=7, teeth=5)
+        kind = pick(bow=72, open=16, laughing=7, teeth=5)
         if kind == 'open':
             self.stroke(oval(at, half * .6, half * uniform(.3, .6)), colour, choice([0, 0, width]), .3)
         elif kind == 'laughing':

@@ -1,15 +1,13 @@
 #!/usr/bin/python3
 """Teaches the neural network by which the app tells where a face belongs on a child's drawing.
 
-    tools/faces/drawings.py 32000 build/faces
-    tools/faces/train.py build/faces assets/Draw/face.weights 10
+    tools/faces/drawings.py 48000 build/faces
+    tools/faces/train.py build/faces assets/Draw/face.weights 45
 
-The last number says how many minutes the network learns, after some more in which the drawings are photographed. That
-needs 7 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. The network learns on from
-the weights that exist. Keep them: they have also learned from 100,000 drawings of other hands, which aren't here. If
-they are deleted, it begins anew. After 90 minutes on a busy machine, it then missed 2 heads and 4 drawn faces in 100,
-as these do, but two of the app's tests failed. Now and then it tells how it does on the first drawings, from which it
-never learns. The app asks it twice, also about the mirror image, and so errs less often.
+The last number says how many minutes the network learns on eight cores, after some more in which the drawings are
+photographed. That needs 9 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Each
+time it begins anew. Now and then it tells how it does on the first drawings, from which it never learns. The app errs
+less often, as it also asks about the mirror image, and takes a face for drawn only if the network is sure (kSure).
 """
 import ctypes
 import os
@@ -26,6 +24,7 @@ import numpy as np
 import torch
 from scipy import ndimage
 from torch.nn import functional
+from torch.nn.utils.fusion import fuse_conv_bn_eval
 
 gi.require_version('Rsvg', '2.0')
 from gi.repository import Rsvg
@@ -43,7 +42,7 @@ RIM, BROADEST_RIM = SIDE / 32, SIDE / 7  # Of paper around the drawing. Thin fig
 WIDEST_GAP = SIDE // 12  # In an outline that counts as closed.
 TESTS = 2000  # Drawings, the first ones.
 WOBBLE = 0.04  # Of a line, at most about so many halves of the picture.
-HASTE = 2e-3  # At most. Half of it is enough to learn on.
+HASTE = 2e-3  # At most.
 EYES = 0.04  # So near to drawn eyes, in shares of the picture.
 
 
@@ -163,11 +162,12 @@ class Network(torch.nn.Module):
         super().__init__()
 
         def step(before, after, stride):
-            return torch.nn.Conv2d(before, after, 3, stride, 1)
+            return torch.nn.Sequential(torch.nn.Conv2d(before, after, 3, stride, 1, bias=False),
+                                       torch.nn.BatchNorm2d(after, momentum=0.01))
 
         self.down = torch.nn.ModuleList(step(*pair, 2) for pair in zip(CHANNELS, CHANNELS[1:]))
         self.up = torch.nn.ModuleList(step(*pair, 1) for pair in zip(CHANNELS[:2:-1], CHANNELS[-2:1:-1]))
-        self.answer = step(CHANNELS[2], SAID, 1)
+        self.answer = torch.nn.Conv2d(CHANNELS[2], SAID, 3, 1, 1)
 
     def forward(self, seen):
         kept = []
@@ -179,7 +179,7 @@ class Network(torch.nn.Module):
 
     def weights(self):
         """Each step's, in the order in which the app uses them."""
-        for step in [*self.down, *self.up, self.answer]:
+        for step in [*(fuse_conv_bn_eval(*step) for step in [*self.down, *self.up]), self.answer]:
             yield step.bias.data
             yield step.weight.data.permute(2, 3, 1, 0)
 
@@ -204,14 +204,14 @@ def judge(network, pictures, places, are_drawn, sizes):
     return [float(share.float().mean()) for share in (right, seen[are_drawn > 0], seen[are_drawn == 0])]
 
 
-def teach(network, lessons, haste, start, seconds):
+def teach(network, lessons, start, seconds):
     """One of several that teach at once. None waits for the others, as the machine may have more to do."""
     torch.manual_seed(os.getpid())
     for setting, size in ((-1, 2 ** 30), (-3, 2 ** 25)):  # Keeps freed memory, which saves a tenth of the time.
         ctypes.CDLL(None).mallopt(setting, size)
     learning = torch.optim.AdamW(network.parameters(), weight_decay=0.02)
     while (way := (time.time() - start) / seconds) < 1:
-        learning.param_groups[0]['lr'] = haste * min(20 * way, 1 - way)  # Soon quick, then ever more careful.
+        learning.param_groups[0]['lr'] = HASTE * min(20 * way, 1 - way)  # Soon quick, then ever more careful.
         pictures, *truth = some_of(lessons)
         with torch.autocast('cpu', torch.bfloat16):  # Faster, and exact enough.
             answer = network(pictures)
@@ -232,25 +232,21 @@ def main(folder, weights, minutes):
                 each[i] = torch.as_tensor(part)
     test = [each[:TESTS] for each in lessons]
 
-    network, haste = Network().to(memory_format=torch.channels_last).share_memory(), HASTE
-    if Path(weights).exists():
-        haste /= 2
-        known = torch.from_numpy(np.fromfile(weights, '<f4')[1 + len(CHANNELS):])
-        for each, before in zip(network.weights(), known.split([each.numel() for each in network.weights()])):
-            each.copy_(before.view(each.shape))
+    network = Network().to(memory_format=torch.channels_last).share_memory()
     start, seconds = time.time(), 60 * float(minutes)
-    teachers = [Process(target=teach, args=(network, lessons, haste, start, seconds)) for _ in range(os.cpu_count())]
+    teachers = [Process(target=teach, args=(network, lessons, start, seconds)) for _ in range(os.cpu_count())]
     for teacher in teachers:
         teacher.start()
+    network.eval()  # Only here. The teachers have begun to learn with it.
     for tenth in range(1, 11):
         time.sleep(max(0, start + seconds * tenth / 10 - time.time()))
         if tenth == 10:
             for teacher in teachers:
                 teacher.join()
-        numbers = [torch.tensor([len(CHANNELS), *CHANNELS]), *network.weights()]
-        Path(weights).write_bytes(b''.join(each.numpy().astype('<f4').tobytes() for each in numbers))
         print('{}0 %: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
             tenth, *judge(network, *test)), flush=True)
+    numbers = [torch.tensor([len(CHANNELS), *CHANNELS]), *network.weights()]
+    Path(weights).write_bytes(b''.join(each.numpy().astype('<f4').tobytes() for each in numbers))
 
 
 if __name__ == '__main__':

@@ -48,6 +48,11 @@ TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
             <circle cx="200" cy="180" r="65"/><ellipse cx="200" cy="310" rx="80" ry="75"/></g>)",
          {200, 180},
          48},
+        {"a bee, whose wings are larger than its head",
+         R"(<ellipse cx="230" cy="260" rx="125" ry="75" fill="#FFC23D"/><path d="M190 190v140M250 187v146M355 260h35M60 190l-30 -45M90 185l0 -50"/>
+            <ellipse cx="200" cy="120" rx="38" ry="72"/><ellipse cx="270" cy="120" rx="38" ry="72"/><circle cx="75" cy="235" r="50"/>)",
+         {75, 235},
+         40},
         {"a flower, whose petals are as large as its middle",
          R"(<path d="M200 190v200"/><circle cx="200" cy="60" r="45"/><circle cx="115" cy="120" r="45"/><circle cx="285" cy="120" r="45"/>
             <circle cx="150" cy="215" r="45"/><circle cx="250" cy="215" r="45"/><circle cx="200" cy="140" r="48"/>)",
