@@ -28,7 +28,7 @@ class Kind:
     ears = tail = top = extras = ''
     neck, snout, head, body, legs = 0, .4, 1, 1, 1  # how large, the body's how high
     corners, seeds, face = False, 0, ()
-    berries, eyes = .25, {2: 94, 1: 3, 3: 3}  # how often
+    berries, eyes = .25, {2: 91, 1: 4, 3: 5}  # how often
 
     def __init__(self, often, colours, built, **parts):
         self.often, self.colours, self.built = often, colours, built
@@ -170,11 +170,11 @@ def berries(f, shape, often=.25):
             places = [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)]
         elif how == 'row':
             places = [complex(1.4 * i / (n - 1) - .7, gauss(0, .08)) for i in range(n)]
-        elif how == 'pair':  # two above and the others below, in a bow or a column, and still no face
-            apart, y, bend, column = uniform(.2, .55), uniform(-.5, -.2), uniform(-.2, .35), chance(.25)
-            places = [complex(gauss(x, .08), gauss(y, .08)) for x in (-apart, apart)]
-            y = uniform(0, .55)
-            for x in [2 * i / (n - 3) - 1 for i in range(n - 2)] if n > 3 else [gauss(0, .3)]:
+        elif how == 'pair':  # two or three above and the others below, in a bow or a column, and still no face
+            apart, y, bend, column = uniform(.2, .55), uniform(-.5, 0), uniform(-.2, .35), chance(.25)
+            places = [complex(gauss(x, .08), gauss(y, .08)) for x in (-apart, apart, 0)[:2 + (n > 3 and chance(.3))]]
+            n, y = n - len(places), y + uniform(.3, .8)
+            for x in [2 * i / (n - 1) - 1 for i in range(n)] if n > 1 else [gauss(0, .3)]:
                 places.append(complex(gauss(0, .05), .3 + .3 * x) if column else
                               complex(x * apart, y + bend * (1 - x * x)))
         else:
@@ -194,13 +194,16 @@ def dots(f, places):
     if f.crayons == 'one' and f.filling != 'none':
         f.crayons = 'some'
     size, colour = uniform(4, 22), choice(['red', 'blue', 'violet', f.ink, *CRAYONS])
-    how, mixed, corners = pick(dab=3, ring=3, curl=4, chip=1), chance(.2), choice([3, 4])
+    how, mixed, corners = pick(dab=5, ring=3, curl=2, chip=2, dash=1), chance(.2), choice([3, 3, 4])
     for at in places:
         r, colour = size * uniform(.75, 1.3), choice(list(CRAYONS)) if mixed else colour
         if how == 'ring':
             f.shape(oval(at, r), 'mark', colour)
         elif how == 'chip':
-            f.shape([at + p for p in around(corners, r)], 'mark', colour)
+            turn = rect(r, uniform(0, 2 * pi))
+            f.shape([at + p * turn for p in around(corners, 1)], 'mark', colour)
+        elif how == 'dash':
+            f.line([at, at + rect(r * 2, uniform(0, 2 * pi))], 'mark', colour)
         else:
             f.line([at, at + 1] if how == 'dab' else [at + rect(r * i / 12, .9 * i) for i in range(13)], 'mark', colour)
 
@@ -287,7 +290,8 @@ def potato(f, k):
         f.twice(f.limb, [rx * .9 + 5j, complex(rx + 50, uniform(-25, 30))], 18, 'arm')
     ears(f, k.ears, 0, (rx + ry) / 2)
     dress(f, 0, ry)
-    f.face_on(f.shape(oval(0, rx, ry), 'head'))
+    fur = around(randint(15, 25) * 2, 1, uniform(.8, .93)) if chance(.15) else None
+    f.face_on(f.shape([complex(p.real * rx, p.imag * ry) for p in fur] if fur else oval(0, rx, ry), 'head'))
 
 
 def in_one(f, k):
@@ -596,7 +600,7 @@ def thing(f, k):
             f.line([seed, seed + k.seeds], 'mark', colour)
     else:
         berries(f, shape, k.berries)
-    f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
+    f.face_on(oval(*k.face) if k.face else shape, uniform(.42, .9) if k.face else .5)
 
 
 def flower(f, k):

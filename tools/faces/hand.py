@@ -46,7 +46,7 @@ class Figure:
         self.width = choice([uniform(5, 9), uniform(8, 11), uniform(9, 14), uniform(13, 19)])
         self.filling = pick(none=43, scribble=27, spiral=3, full=27)
         self.outlines = self.filling == 'none' or chance(.75)
-        self.gaps = uniform(.8, 2.4) if self.outlines else uniform(.7, 1.1)
+        self.gaps = choice([uniform(.8, 2.4), uniform(.8, 2.4), uniform(2, 4.5)]) if self.outlines else uniform(.7, 1.1)
         self.layers = pick(through=9 - self.age, hidden=6, joined=self.age - 2)
         self.limbs = pick(stick=9 - self.age, tube=self.age - 1, oval=1) if self.layers != 'joined' else 'tube'
         self.crayons = pick(one=40, some=45, many=15)
@@ -221,7 +221,7 @@ class Figure:
         apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
         kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=13, cross=4) if r > 45 else
                 pick(dot=6, stroke=2, bow=2))
-        size = max(width * .8, r * uniform(.08, .24) * (uniform(1, 2) if kind == 'bow' else 1))
+        size = max(width * .8, r * uniform(.08, .24) * (uniform(1, 2.2) if kind in ('bow', 'stroke', 'cross') else 1))
         eyes = [at - apart, at + apart]
         if self.eyes == 1:
             eyes, size = [at], size * uniform(1, 2.5)
@@ -243,8 +243,8 @@ class Figure:
         if chance(.1) and self.eyes == 2:
             return notes | {'mouth': 'no'}
         mouth = r * uniform(.38, .72) * 1j
-        if r > 45 and chance(.4):
-            self.stroke(oval(at + mouth * .5, max(width * .5, r * uniform(.03, .12))), crayon(colour), 0, .1)
+        if r > 45 and chance(.45):
+            self.nose(at + mouth * uniform(.4, .6), max(width * .5, r * uniform(.03, .12)), crayon(colour), width)
         if r > 45 and chance(.08):
             for cheek in (-1.3, 1.3):
                 self.stroke(oval(at + apart * cheek + mouth * .7, r * .12), crayon('pink'), 0, .3)
@@ -266,10 +266,21 @@ class Figure:
         if kind in ('dot', 'blob', 'pupil'):
             self.stroke(oval(at, dict(dot=width * .7, blob=size, pupil=size * .45)[kind]), colour, 0, .1)
 
+    def nose(self, at, size, colour, width):
+        kind = pick(dot=6, ring=1, line=2, hook=1)
+        if kind in ('dot', 'ring'):
+            self.stroke(oval(at, size), colour, 0 if kind == 'dot' else width * .7, .1)
+        else:
+            hook = [at + size * (1.5 + 1j)] if kind == 'hook' else []
+            self.stroke([at - size * 2j, at + size * 1j, *hook], colour, width, .3)
+
     def mouth(self, at, half, colour, width):
-        kind = pick(bow=72, open=16, laughing=7, teeth=5)
+        kind = pick(bow=58, open=20, wave=10, laughing=7, teeth=5)
         if kind == 'open':
-            self.stroke(oval(at, half * .6, half * uniform(.3, .6)), colour, choice([0, 0, width]), .3)
+            self.stroke(oval(at, half * .6, half * uniform(.3, .9)), colour, choice([0, width, width]), .3)
+        elif kind == 'wave':
+            n, high = randint(4, 9), half * uniform(.1, .3) * 1j
+            self.stroke([at + half * (2 * i / n - 1) + high * (-1) ** i for i in range(n + 1)], colour, width, .3)
         elif kind == 'laughing':
             line = curve([at - half, at + half * uniform(.7, 1.2) * 1j, at + half])
             self.stroke(line + line[:1], colour, choice([0, width]), .3)
@@ -279,7 +290,7 @@ class Figure:
             for x in (-.5, 0, .5):
                 self.stroke([at + half * (x - .4j), at + half * (x + .4j)], colour, width * .7, .3)
         else:
-            bend = half * pick({.5: 60, 0: 22, -.4: 8}) * 1j
+            bend = half * pick({.5: 45, .9: 12, 0: 20, -.5: 15}) * 1j
             self.stroke(curve([at - half, at + bend, at + half]), colour, width, .3)
 
     def beside(self):
