@@ -10,11 +10,11 @@
 namespace Zelto::Draw {
 namespace {
 
-constexpr int kCells = 128; ///< Along the picture's longer side. Small enough for a line to fill some.
+constexpr int kCells = 128; ///< Along the drawing's longer side. Small enough for a line to fill some.
 // In cells.
 constexpr int kRim = 4;      ///< The paper around a line.
 constexpr int kOpening = 11; ///< Half the widest gap in an outline that still has paper inside.
-constexpr int kGap = 10;     ///< The widest between a drawing and its own handle or smoke.
+constexpr int kGap = 5;      ///< The widest between a drawing and its own handle or smoke.
 constexpr int kMargin = kOpening + 1;
 constexpr float kInLine = 0.57f; ///< Of the way from a drawing's middle to its edge.
 constexpr float kPaper = 0.85f;  ///< Of its brightness; what is darker in red, green or blue is drawn.
@@ -163,7 +163,8 @@ Cells MainAmong(Cells lines)
 
 Bitmap MainPartOf(const Bitmap& drawing)
 {
-    const int side = 1 + (std::max(drawing.width, drawing.height) - 1) / kCells;
+    const Extent extent = ExtentOf(drawing);
+    const int side = 1 + (std::max(extent.Width(), extent.Height()) - 1) / kCells;
     const Cells all = LinesOf(drawing, side), lines = MainAmong(all);
     // As scissors would have cut it out alone: with a rim, without holes, and with the room inside an open outline.
     const Cells far = Not(Around(lines, kOpening)), rooms = Both(far, Not(Flooded(far, 0)));
