@@ -600,7 +600,9 @@ def thing(f, k):
             f.line([seed, seed + k.seeds], 'mark', colour)
     else:
         berries(f, shape, k.berries)
-    f.face_on(oval(*k.face) if k.face else shape, uniform(.42, .9) if k.face else .5)
+    f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
+    if k.face:
+        f.room *= uniform(.38, 1)  # a child's own face may fill more of it
 
 
 def flower(f, k):
