@@ -384,12 +384,8 @@ def bee(f, k):
         root = complex(x, -ry * uniform(.5, .95))
         tip = root + uniform(60, 120) * rect(1, -pi / 2 + gauss(-.3, .35))
         wings.append(between(root, tip, uniform(35, 75)))
-
-    def wear_wings():
-        for wing in wings:
-            f.shape(wing, 'wing', colour)
-    if behind:
-        wear_wings()
+    for wing in wings * behind:
+        f.shape(wing, 'wing', colour)
     if chance(.6):
         f.shape([-rx * .93 - 9j, -rx - uniform(15, 45), -rx * .93 + 9j], 'sting', choice(['black', None]))
     if chance(.35):
@@ -401,8 +397,8 @@ def bee(f, k):
     else:
         ears(f, choice(['feelers', 'feelers', 'feelers', '']), at, r)
         f.face_on(f.shape(oval(at, r), 'head'))
-    if not behind:
-        wear_wings()
+    for wing in wings * (not behind):
+        f.shape(wing, 'wing', colour)
 
 
 def fish(f, k):
