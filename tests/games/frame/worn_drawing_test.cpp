@@ -5,6 +5,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folders.h"
 #include "games/frame/drawing/drawn_shape.h"
+#include "games/frame/drawing/hung_drawing.h"
 #include "games/frame/drawing/main_part.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/in_crayon.h"
@@ -16,6 +17,14 @@ struct WornDrawingTest : EngineTest
 {
     const std::string atlas = DataFolder() + "/atlas.png";
     Ref<Puppet> hero = Scene::Build("Hero [Puppet figure=Art/drawn-hero]")->Get<Puppet>();
+    const Figure::Piece& piece = hero->PieceOf("drawing");
+
+    /// On the figure at rest.
+    Vec2 BodyWorn(const Bitmap& picture) const
+    {
+        const Rect place = hero->PlaceOf(piece);
+        return place.min + BodyOf(MainPartOf(picture)) * place.Size();
+    }
 };
 
 TEST_F(WornDrawingTest, OfManyThingsNoneIsTheDrawing)
@@ -62,12 +71,21 @@ TEST_F(WornDrawingTest, ASunBesideACarChangesNeitherItsPlaceNorItsSize)
         WearAsIfAlone(hero, worn);
         RunSeconds(1);
         // Where the car's body is in the atlas, and where it has to be on the figure.
-        const Figure::Piece& piece = hero->PieceOf("drawing");
-        const auto within = [](const Rect& place, Vec2 body) { return place.min + body * place.Size(); };
-        const Vec2 seen = within(hero->PlaceOf(piece), BodyOf(MainPartOf(InCrayon(sunny)))),
-                   wanted = within(piece.place, BodyOf(alone));
-        EXPECT_LT(Length(seen - wanted), .02f * piece.place.Size().x) << what;
+        const Vec2 wanted = piece.place.min + BodyOf(alone) * piece.place.Size();
+        EXPECT_LT(Length(BodyWorn(InCrayon(sunny)) - wanted), .02f * piece.place.Size().x) << what;
     }
+}
+
+TEST_F(WornDrawingTest, AKiteHangsByItsBodyAlsoWithASunBesideIt)
+{
+    const Bitmap picture = InCrayon(
+        R"(<path d="M290 160L390 270L290 390L190 270Z"/><circle cx="40" cy="40" r="30"/><path d="M60 60L230 230" stroke="#FFF7E8"/>)");
+    WriteFile(atlas, EncodePng(picture));
+    WearAsIfAlone(hero, {atlas});
+    HangByBody(hero, {atlas});
+    RunSeconds(1);
+    const Vec2 joint = hero->figure->figure().parts[piece.part].joint;
+    EXPECT_LT(Length(hero->Pose()[piece.part].transform * BodyWorn(picture) - joint), .02f * piece.place.Size().x);
 }
 
 } // namespace
