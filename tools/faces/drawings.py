@@ -28,7 +28,7 @@ class Kind:
     ears = tail = top = extras = ''
     neck, snout, head, body, legs = 0, .4, 1, 1, 1  # how large, the body's how high
     corners, seeds, face = False, 0, ()
-    berries, eyes = .25, {2: 91, 1: 4, 3: 5}  # how often
+    berries, served, eyes = .25, 0, {2: 89, 1: 5, 3: 6}  # how often
 
     def __init__(self, often, colours, built, **parts):
         self.often, self.colours, self.built = often, colours, built
@@ -150,28 +150,56 @@ def patch(f, shape):
     f.shape(box(at, size * 2, size * uniform(1, 2)) if chance(.6) else oval(at, size), 'mark', choice(list(CRAYONS)))
 
 
+def serve(f, shape):
+    """With a plate, a second edge, syrup or butter. Now and then it wears something, too."""
+    if f.crayons == 'one':
+        f.crayons = 'some'
+    at, wide = middle(shape), (frame(shape)[1] - frame(shape)[0]).real / 2
+    for what in choices(['nothing', 'plate', 'edge', 'ring', 'syrup', 'wave', 'butter'], [5, 3, 2, 3, 4, 1, 3],
+                        k=1 if f.has_face else 2):
+        colour, aside = choice(list(CRAYONS)), complex(gauss(0, .15), gauss(0, .15)) * wide
+        if what in ('plate', 'edge', 'ring'):
+            size = dict(plate=uniform(1.1, 1.4), edge=uniform(.78, .93), ring=uniform(.25, .65))[what]
+            line = sized(shape, size)
+            f.line([p + aside * (what == 'ring') for p in line + line[:1]], 'mark', colour)
+        elif what == 'syrup':
+            edge = [at + aside + p for p in around(randint(5, 8), wide * uniform(.25, .65), mess=.15)]
+            f.shape(curve(edge, True), 'mark', colour)
+        elif what == 'wave':
+            n, high = randint(4, 8), wide * uniform(.1, .5) * 1j
+            wave = [wide * (1.4 * i / n - .7) + high * (-1) ** i for i in range(n + 1)]
+            f.line(curve([at + aside + p for p in wave]), 'mark', colour)
+        elif what == 'butter':
+            size = wide * uniform(.2, .45)
+            f.shape(box(at + aside, size, size * uniform(.7, 1.4)), 'mark', choice(['yellow', colour]))
+    if chance(.4):
+        dress(f, at, wide * .95)
+
+
 DICE = [[-.45, .45], [-.5 - .5j, 0, .5 + .5j], [-.45 - .45j, .45 - .45j, -.45 + .45j, .45 + .45j],
         [-.5 - .5j, .5 - .5j, 0, -.5 + .5j, .5 + .5j], [x + y for y in (-.5j, 0, .5j) for x in (-.4, .4)]]
 
 
 def berries(f, shape, often=.25):
-    """Dotted on anywhere, as on a dice, in a ring or a row. Beside a face they lie along the rim."""
+    """Dotted on anywhere, as on a dice, in a ring or a row. Beside a face they mostly lie along the rim."""
     if f.has_face:
-        if chance(often * .5):
-            rim, at = sized(shape, uniform(.75, .88)), middle(shape)
-            above = [p for p in rim if p.imag < at.imag]
-            dots(f, choices(choice([rim, above]), k=randint(2, 7)))
+        if chance(often * .6):
+            at, near = middle(shape), choice([.4, .75, .75])
+            above = [p for p in shape if p.imag < at.imag]
+            dots(f, [at + (p - at) * uniform(near, .88) for p in choices(choice([shape, above]), k=randint(2, 7))])
     elif chance(often):
         n, at, (low, high) = choice([3, 3, 4, 5, 6, 7]), middle(shape), frame(shape)
-        how, wide = pick(anywhere=5, dice=2, ring=2, row=1, pair=4), (high - low) / 2 * uniform(.7, 1.1)
+        how, wide = pick(anywhere=6, dice=2, ring=2, row=2, pair=4), (high - low) / 2 * uniform(.7, 1.1)
         if how == 'dice':
             places = choice(DICE)
         elif how == 'ring':
             places = [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)]
         elif how == 'row':
-            places = [complex(1.4 * i / (n - 1) - .7, gauss(0, .08)) for i in range(n)]
+            bend, turn = gauss(0, .3), rect(1, gauss(0, .5))
+            row = [2 * i / (n - 1) - 1 for i in range(n)]
+            places = [complex(x * .7, gauss(bend * (.5 - x * x), .07)) * turn for x in row]
         elif how == 'pair':  # two or three above and the others below, in a bow or a column, and still no face
-            apart, y, bend, column = uniform(.2, .55), uniform(-.5, 0), uniform(-.2, .35), chance(.25)
+            apart, y, bend, column = uniform(.2, .55), uniform(-.5, 0), uniform(-.25, .1), chance(.25)
             places = [complex(gauss(x, .08), gauss(y, .08)) for x in (-apart, apart, 0)[:2 + (n > 3 and chance(.3))]]
             n, y = n - len(places), y + uniform(.3, .8)
             for x in [2 * i / (n - 1) - 1 for i in range(n)] if n > 1 else [gauss(0, .3)]:
@@ -190,22 +218,31 @@ def berries(f, shape, often=.25):
 
 
 def dots(f, places):
-    """Each a dab, a small ring, a little coloured in, or with corners."""
+    """Each a dab, a small ring, perhaps with a stone, a little coloured in, or with corners."""
     if f.crayons == 'one' and f.filling != 'none':
         f.crayons = 'some'
     size, colour = uniform(4, 22), choice(['red', 'blue', 'violet', f.ink, *CRAYONS])
-    how, mixed, corners = pick(dab=5, ring=3, curl=2, chip=2, dash=1), chance(.2), choice([3, 3, 4])
+    how = pick(dab=2, full=5, ring=3, stone=1, cross=1, curl=1, chip=2, dash=1, strawberry=1)
+    mixed, corners = chance(.2), choice([3, 3, 4])
     for at in places:
         r, colour = size * uniform(.75, 1.3), choice(list(CRAYONS)) if mixed else colour
-        if how == 'ring':
+        if how in ('ring', 'stone', 'cross'):
             f.shape(oval(at, r), 'mark', colour)
+            for arm in dict(ring=[], stone=[1], cross=[r * .6, r * .6j])[how]:
+                f.line([at - arm, at + arm], 'mark', colour if how == 'stone' else 'black')
+        elif how == 'strawberry':
+            f.shape([at - r * (1 + .8j), at + r * (1 - .8j), at + r * 1.2j], 'mark', 'red')
+            f.line([at + r * p for p in (-.9 - 1.3j, -.4 - .8j, -1.4j, .4 - .8j, .9 - 1.3j)], 'mark', 'green')
         elif how == 'chip':
             turn = rect(r, uniform(0, 2 * pi))
             f.shape([at + p * turn for p in around(corners, 1)], 'mark', colour)
         elif how == 'dash':
             f.line([at, at + rect(r * 2, uniform(0, 2 * pi))], 'mark', colour)
-        else:
-            f.line([at, at + 1] if how == 'dab' else [at + rect(r * i / 12, .9 * i) for i in range(13)], 'mark', colour)
+        elif how == 'dab':
+            f.line([at, at + 1], 'mark', colour)
+        else:  # round and round
+            n = 24 if how == 'curl' else 16 + int(28 * r / f.width)
+            f.line([at + rect(r * min(1, 1.3 * i / n), i / 2) for i in range(n)], 'mark', colour)
 
 
 def torso(f, k, rx, ry):
@@ -595,6 +632,8 @@ def thing(f, k):
         for seed in seeds if chance(.5) else choices(sized(shape, uniform(.3, .7)), k=randint(2, 8)):
             f.line([seed, seed + k.seeds], 'mark', colour)
     else:
+        if chance(k.served):
+            serve(f, shape)
         berries(f, shape, k.berries)
     f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
     if k.face:
@@ -681,6 +720,8 @@ def cherry(f, k):
 
 def spilled(f, k):
     shape = f.shape(curve(around(randint(5, 8), 90, mess=.15), True))
+    if chance(k.served):
+        serve(f, shape)
     berries(f, shape, k.berries)
     f.face_on(shape, .5)
 
@@ -751,17 +792,19 @@ FRUITS = dict(
     grapes=Kind(5, 'violet green', grapes))
 
 BAKED = 'brown orange yellow'
+SERVED = dict(berries=.7, served=.5)
 PANCAKES = dict(
-    round=Kind(32, BAKED, thing, half=ROUND, berries=.7),
-    spilled=Kind(17, BAKED, spilled, berries=.7),
+    round=Kind(32, BAKED, thing, half=ROUND, **SERVED),
+    spilled=Kind(17, BAKED, spilled, **SERVED),
     heart=Kind(13, BAKED, thing, half=[-50j, 20 - 80j, 62 - 92j, 100 - 50j, 78 + 15j, 95j], face=(-8j, 58, 32),
-               berries=.7),
-    square=Kind(8, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True, berries=.7),
+               **SERVED),
+    square=Kind(8, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True, **SERVED),
     triangle=Kind(3, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True),
     house=Kind(7, BAKED + ' red', house),
     car=Kind(4, BAKED + ' red blue', car, half=[-62j, 42 - 60j, 62 - 14j, 112, 99 + 40j, 70 + 66j, 34 + 40j]),
     snowman=Kind(5, BAKED, thing, half=[-135j, 46 - 95j, 32 - 50j, 80 + 20j, 55 + 88j, 98j], face=(-92j, 27, 27)),
     flower=Kind(9, BAKED, flower),
+    walking=Kind(5, BAKED, potato),
     moon=Kind(5, BAKED, crescent, thick=36),
     star=Kind(4, BAKED, star),
     mouse=Kind(10, BAKED, only_head, ears='big'),
@@ -775,7 +818,7 @@ PANCAKES = dict(
 
 def drawing(number):
     random.seed(number)
-    kinds, = choices([BEASTS, ROBOTS, STARS, FRUITS, PANCAKES], [30, 19, 16, 15, 20])
+    kinds, = choices([BEASTS, ROBOTS, STARS, FRUITS, PANCAKES], [27, 18, 13, 14, 28])
     name = pick({name: kind.often for name, kind in kinds.items()})
     kind = kinds[name]
     f = Figure(kind.colours, pick(kind.eyes))

@@ -43,10 +43,10 @@ class Figure:
         self.lumpy = uniform(.5, 1.5) * (.015 + .012 * (8 - self.age)) * tidy
         self.corners = pick({0: 90, 5: 2, 6: 3, 7: 3, 8: 2})  # of what others draw round
         self.again = chance(.12)  # each outline, as it wasn't good enough
-        self.width = choice([uniform(5, 9), uniform(8, 11), uniform(9, 14), uniform(13, 19)])
-        self.filling = pick(none=43, scribble=27, spiral=3, full=27)
+        self.width = choice([uniform(4, 9), uniform(8, 11), uniform(9, 14), uniform(13, 19)])
+        self.filling = pick(none=33, scribble=42, spiral=3, full=22)
         self.outlines = self.filling == 'none' or chance(.75)
-        self.gaps = choice([uniform(.8, 2.4), uniform(.8, 2.4), uniform(2, 4.5)]) if self.outlines else uniform(.7, 1.1)
+        self.gaps = choice([uniform(.8, 2.4), uniform(1.2, 3), uniform(2, 5)]) if self.outlines else uniform(.7, 1.1)
         self.layers = pick(through=9 - self.age, hidden=6, joined=self.age - 2)
         self.limbs = pick(stick=9 - self.age, tube=self.age - 1, oval=1) if self.layers != 'joined' else 'tube'
         self.crayons = pick(one=40, some=45, many=15)
@@ -208,16 +208,17 @@ class Figure:
         if r < 22:
             return {}
         if r > 90:
-            r *= uniform(.6, 1)
+            r *= uniform(.6, 1.15)
         aside = r * (uniform(-.6, .6) if r > 45 and chance(.2) else gauss(0, .06))
-        at = middle(self.head) + complex(aside, -r * uniform(0, .25))
+        at = middle(self.head) + complex(aside, -r * uniform(0, .32))
         heads = [self.colour(part) for part in self.parts if part.name == 'head']
         ground = (heads or [self.main])[-1] if self.filling != 'none' else None
 
         def crayon(*usual):
             return choice([c for c in (usual if chance(.6) else CRAYONS) if c != ground] or ['yellow'])
 
-        colour, width = crayon(self.ink, self.ink, 'black', 'black'), max(6, min(self.width, r * .2))
+        colour = crayon(self.ink, self.ink, 'black', 'black')
+        pupil, width = crayon(colour), max(uniform(3, 6), min(self.width, r * .2) * choice([1, 1, uniform(.4, 1)]))
         apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
         kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=13, cross=4) if r > 45 else
                 pick(dot=6, stroke=2, bow=2))
@@ -230,10 +231,10 @@ class Figure:
             eyes = choice([[at - apart * 1.3, at, at + apart * 1.3], eyes + [at - apart * uniform(.7, 1.3) * 1j]])
         is_free, above = kind in ('ring', 'pupil') and chance(.5), r > 45 and pick(nothing=89, brow=5, lashes=6)
         for eye in eyes:
-            eye, large = eye + complex(gauss(0, r * .03), gauss(0, r * .04)), size * uniform(.8, 1.25)
+            eye, large = eye + complex(gauss(0, r * .03), gauss(0, r * .05)), size * uniform(.75, 1.3)
             if is_free:
                 self.stroke(oval(eye, large * 1.3), 'paper', 0, .3)
-            self.eye(kind, eye, large, colour, width)
+            self.eye(kind, eye, large, colour, pupil, width)
             if above == 'brow':
                 self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)
             elif above == 'lashes':
@@ -245,13 +246,14 @@ class Figure:
         mouth = r * uniform(.38, .72) * 1j
         if r > 45 and chance(.45):
             self.nose(at + mouth * uniform(.4, .6), max(width * .5, r * uniform(.03, .12)), crayon(colour), width)
-        if r > 45 and chance(.08):
-            for cheek in (-1.3, 1.3):
-                self.stroke(oval(at + apart * cheek + mouth * .7, r * .12), crayon('pink'), 0, .3)
-        self.mouth(at + mouth, r * uniform(.2, .55), crayon(colour, colour, 'red'), width)
+        if r > 45 and chance(.12):
+            cheek, line = crayon('pink', 'red'), choice([0, width])
+            for x in (-1.3, 1.3):
+                self.stroke(oval(at + apart * x + mouth * .7, r * uniform(.06, .13)), cheek, line, .3)
+        self.mouth(at + mouth, r * uniform(.2, .6), crayon(colour, colour, 'red'), width)
         return notes
 
-    def eye(self, kind, at, size, colour, width):
+    def eye(self, kind, at, size, colour, pupil, width):
         if kind == 'stroke':
             self.stroke([at - size * 1j, at, at + size * 1j], colour, width, .3)
         elif kind == 'bow':
@@ -262,9 +264,12 @@ class Figure:
         elif kind == 'box':
             self.stroke(dense(box(at, size * 2.4, size * 2.2)), colour, choice([0, width * .8]), .3)
         if kind in ('ring', 'pupil'):
-            self.stroke(oval(at, size * 1.3) + [at + size * 1.3], colour, width * .8, .3)
-        if kind in ('dot', 'blob', 'pupil'):
-            self.stroke(oval(at, dict(dot=width * .7, blob=size, pupil=size * .45)[kind]), colour, 0, .1)
+            self.stroke(oval(at, size * 1.3), colour, width * .8, .3)
+            if kind == 'pupil':
+                at += size * rect(uniform(0, .5), uniform(0, tau))
+                self.stroke(oval(at, size * uniform(.25, .6)), pupil, 0, .1)
+        elif kind in ('dot', 'blob'):
+            self.stroke(oval(at, size if kind == 'blob' else max(width * .7, size * .3)), colour, 0, .1)
 
     def nose(self, at, size, colour, width):
         kind = pick(dot=6, ring=1, line=2, hook=1)
@@ -275,23 +280,28 @@ class Figure:
             self.stroke([at - size * 2j, at + size * 1j, *hook], colour, width, .3)
 
     def mouth(self, at, half, colour, width):
-        kind = pick(bow=58, open=20, wave=10, laughing=7, teeth=5)
+        kind = pick(bow=55, open=20, wave=8, laughing=7, teeth=6, w=4)
         if kind == 'open':
             self.stroke(oval(at, half * .6, half * uniform(.3, .9)), colour, choice([0, width, width]), .3)
         elif kind == 'wave':
             n, high = randint(4, 9), half * uniform(.1, .3) * 1j
             self.stroke([at + half * (2 * i / n - 1) + high * (-1) ** i for i in range(n + 1)], colour, width, .3)
         elif kind == 'laughing':
-            line = curve([at - half, at + half * uniform(.7, 1.2) * 1j, at + half])
+            line = curve([at - half, at + half * uniform(.3, 1.2) * 1j, at + half])
             self.stroke(line + line[:1], colour, choice([0, width]), .3)
+        elif kind == 'w':
+            self.stroke(curve([at + half * p for p in (-1, -.5 + .5j, 0, .5 + .5j, 1)]), colour, width, .3)
         elif kind == 'teeth':
             corners = box(at, half * 2, half * .8)
             self.stroke(dense(corners + corners[:1]), colour, width * .7, .3)
             for x in (-.5, 0, .5):
                 self.stroke([at + half * (x - .4j), at + half * (x + .4j)], colour, width * .7, .3)
         else:
-            bend = half * pick({.5: 45, .9: 12, 0: 20, -.5: 15}) * 1j
+            bend, half = half * gauss(pick({.5: 45, .9: 12, 0: 20, -.5: 15}), .12) * 1j, half * rect(1, gauss(0, .1))
             self.stroke(curve([at - half, at + bend, at + half]), colour, width, .3)
+            if chance(.1):  # with dimples
+                for end in (-half, half):
+                    self.stroke([at + end * (1 - .2j), at + end * (1 + .2j)], colour, width, .3)
 
     def beside(self):
         """A sun or flower, grass or a name next to the figure."""
@@ -299,7 +309,7 @@ class Figure:
         at = complex(choice([low.real - uniform(30, 60), high.real + uniform(30, 60)]), low.imag + uniform(-30, 99))
         if chance(.3):
             at = complex(uniform(low.real, high.real), low.imag - uniform(45, 70))
-        kind, size = pick(sun=8, flower=4, grass=2, name=4, cloud=3), uniform(13, 34)
+        kind, size = pick(sun=8, flower=4, grass=2, name=4, cloud=3, fork=2), uniform(13, 34)
         colour = choice(['yellow', 'red', 'orange'])
         if kind == 'sun':
             self.stroke(oval(at, size), choice(['yellow', colour]), choice([0, 8]), .5)
@@ -313,6 +323,9 @@ class Figure:
         elif kind == 'cloud':
             for part in (-1, 0, 1):
                 self.stroke(oval(at + size * part, size, size * .7), choice(['blue', self.ink]), choice([0, 8]), .5)
+        elif kind == 'fork':
+            self.stroke([at - size * 2j, at + size * 4j], self.ink, 8, .5)
+            self.stroke([at - size * (1 + 2j), at - size, at + size, at + size * (1 - 2j)], self.ink, 8, .5)
         elif kind == 'grass':
             xs = range(int(low.real), int(high.real), 21)
             self.stroke([complex(x, high.imag + 16 + x % 2 * 18) for x in xs], 'green', 8)

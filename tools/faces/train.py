@@ -1,11 +1,11 @@
 #!/usr/bin/python3
 """Teaches the neural network by which the app tells where a face belongs on a child's drawing.
 
-    tools/faces/drawings.py 48000 build/faces
-    tools/faces/train.py build/faces assets/Draw/face.weights 45
+    tools/faces/drawings.py 64000 build/faces
+    tools/faces/train.py build/faces assets/Draw/face.weights 65
 
 The last number says how many minutes the network learns on eight cores, after some more in which the drawings are
-photographed. That needs 9 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Each
+photographed. That needs 12 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Each
 time it begins anew. Now and then it tells how it does on the first drawings, from which it never learns. The app errs
 less often, as it also asks about the mirror image, and takes a face for drawn only if the network is sure (kSure).
 """

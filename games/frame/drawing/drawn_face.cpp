@@ -20,7 +20,7 @@ constexpr int kSaid = 3;         ///< What it answers for each place.
 constexpr float kBreadth = 1.9f; ///< From eye to eye, in shares of the size that it answers.
 
 constexpr int kReach = 3;     ///< Of a face's place, in cells of the answer.
-constexpr float kSure = 2.5f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
+constexpr float kSure = 4.5f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
 constexpr float kNarrowest = 0.125f, kBroadest = 0.3f; ///< From eye to eye.
 
 /// Some numbers for each cell of a square.
