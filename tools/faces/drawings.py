@@ -152,8 +152,7 @@ def patch(f, shape):
 
 def serve(f, shape):
     """With a plate, a second edge, syrup or butter. Now and then it wears something, too."""
-    if f.crayons == 'one':
-        f.crayons = 'some'
+    f.take_more_crayons()
     at, wide = middle(shape), (frame(shape)[1] - frame(shape)[0]).real / 2
     for what in choices(['nothing', 'plate', 'edge', 'ring', 'syrup', 'wave', 'butter'], [5, 3, 2, 3, 4, 1, 3],
                         k=1 if f.has_face else 2):
@@ -170,8 +169,7 @@ def serve(f, shape):
             wave = [wide * (1.4 * i / n - .7) + high * (-1) ** i for i in range(n + 1)]
             f.line(curve([at + aside + p for p in wave]), 'mark', colour)
         elif what == 'butter':
-            size = wide * uniform(.2, .45)
-            f.shape(box(at + aside, size, size * uniform(.7, 1.4)), 'mark', choice(['yellow', colour]))
+            patch(f, shape)
     if chance(.4):
         dress(f, at, wide * .95)
 
@@ -180,14 +178,16 @@ DICE = [[-.45, .45], [-.5 - .5j, 0, .5 + .5j], [-.45 - .45j, .45 - .45j, -.45 + 
         [-.5 - .5j, .5 - .5j, 0, -.5 + .5j, .5 + .5j], [x + y for y in (-.5j, 0, .5j) for x in (-.4, .4)]]
 
 
-def berries(f, shape, often=.25):
+def berries(f, k, shape):
     """Dotted on anywhere, as on a dice, in a ring or a row. Beside a face they mostly lie along the rim."""
+    if chance(k.served):
+        serve(f, shape)
     if f.has_face:
-        if chance(often * .6):
+        if chance(k.berries * .6):
             at, near = middle(shape), choice([.4, .75, .75])
             above = [p for p in shape if p.imag < at.imag]
             dots(f, [at + (p - at) * uniform(near, .88) for p in choices(choice([shape, above]), k=randint(2, 7))])
-    elif chance(often):
+    elif chance(k.berries):
         n, at, (low, high) = choice([3, 3, 4, 5, 6, 7]), middle(shape), frame(shape)
         how, wide = pick(anywhere=6, dice=2, ring=2, row=2, pair=4), (high - low) / 2 * uniform(.7, 1.1)
         if how == 'dice':
@@ -218,9 +218,8 @@ def berries(f, shape, often=.25):
 
 
 def dots(f, places):
-    """Each a dab, a small ring, perhaps with a stone, a little coloured in, or with corners."""
-    if f.crayons == 'one' and f.filling != 'none':
-        f.crayons = 'some'
+    """All alike: dabs, rings, chips, strawberries."""
+    f.take_more_crayons()
     size, colour = uniform(4, 22), choice(['red', 'blue', 'violet', f.ink, *CRAYONS])
     how = pick(dab=2, full=5, ring=3, stone=1, cross=1, curl=1, chip=2, dash=1, strawberry=1)
     mixed, corners = chance(.2), choice([3, 3, 4])
@@ -586,7 +585,7 @@ def star(f, k):
     n = pick({5: 60, 4: 8, 6: 12, 7: 7, 8: 7, 10: 6})
     dent = uniform(38, 60) + 8 * (n > 5)
     points = around(2 * n, 105, dent, mess=.06)
-    berries(f, f.shape(curve(points, True) if chance(.1) else points))
+    berries(f, k, f.shape(curve(points, True) if chance(.1) else points))
     if chance(.15):  # it shoots along
         for i in range(3):
             f.line(curve([-50 + 25j * i, -120 + 40j * i, -185 + 50j * i + 30j]), 'trail', choice(['red', None]))
@@ -632,9 +631,7 @@ def thing(f, k):
         for seed in seeds if chance(.5) else choices(sized(shape, uniform(.3, .7)), k=randint(2, 8)):
             f.line([seed, seed + k.seeds], 'mark', colour)
     else:
-        if chance(k.served):
-            serve(f, shape)
-        berries(f, shape, k.berries)
+        berries(f, k, shape)
     f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
     if k.face:
         f.room *= uniform(.38, 1)  # a child's own face may fill more of it
@@ -652,7 +649,7 @@ def flower(f, k):
         for p in choices(sized(disc, .8), k=randint(5, 18)):
             f.line([p * uniform(0, 1)] * 2, 'mark', 'brown')
     else:
-        berries(f, disc)
+        berries(f, k, disc)
     f.face_on(disc)
 
 
@@ -720,9 +717,7 @@ def cherry(f, k):
 
 def spilled(f, k):
     shape = f.shape(curve(around(randint(5, 8), 90, mess=.15), True))
-    if chance(k.served):
-        serve(f, shape)
-    berries(f, shape, k.berries)
+    berries(f, k, shape)
     f.face_on(shape, .5)
 
 

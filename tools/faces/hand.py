@@ -83,6 +83,11 @@ class Figure:
         else:
             self.shape(tube(line, width), name, colour)
 
+    def take_more_crayons(self):
+        """For what wouldn't be seen in the one that all is coloured in with."""
+        if self.crayons == 'one' and self.filling != 'none':
+            self.crayons = 'some'
+
     def face_on(self, shape, by=.62):
         """Says that this shape is the head, or where else a face looks right."""
         self.head, self.room = sized(shape, by), by
