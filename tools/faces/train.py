@@ -1,13 +1,14 @@
 #!/usr/bin/python3
-"""Teaches the neural network by which the app tells where a face belongs on a child's drawing.
+"""Teaches the neural networks by which the app tells where a face belongs on a child's drawing.
 
     tools/faces/drawings.py 64000 build/faces
-    tools/faces/train.py build/faces assets/Draw/face.weights 65
+    tools/faces/train.py build/faces assets/Draw/face.weights 82 27 28
 
-The last number says how many minutes the network learns on eight cores, after some more in which the drawings are
-photographed. That needs 12 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. Each
-time it begins anew. Now and then it tells how it does on the first drawings, from which it never learns. The app errs
-less often, as it also asks about the mirror image, and takes a face for drawn only if the network is sure (kSure).
+Each number at the end teaches a network of its own for so many minutes on eight cores, after some more in which the
+drawings are photographed. That needs 12 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
+gir1.2-rsvg-2.0. All begin anew. Now and then a network tells how it does on the first drawings, from which none learns.
+The app errs less often: it asks all of them, about the mirror image, too, and takes a face for drawn only if they are
+sure (kSure). More networks help more than a longer time.
 """
 import ctypes
 import os
@@ -221,17 +222,8 @@ def teach(network, lessons, start, seconds):
         learning.step()
 
 
-def main(folder, weights, minutes):
-    torch.set_num_threads(1)
-    files = sorted(Path(folder).glob('*.svg'))
-    lessons = [torch.empty(len(files), SEEN, SIDE, SIDE, dtype=torch.uint8),
-               torch.empty(len(files), 1, ANSWER, ANSWER), torch.empty(len(files)), torch.empty(len(files))]
-    with Pool() as pool:
-        for i, parts in enumerate(pool.imap(lesson, files, 100)):
-            for each, part in zip(lessons, parts):
-                each[i] = torch.as_tensor(part)
-    test = [each[:TESTS] for each in lessons]
-
+def taught(lessons, minutes):
+    """A network, as numbers."""
     network = Network().to(memory_format=torch.channels_last).share_memory()
     start, seconds = time.time(), 60 * float(minutes)
     teachers = [Process(target=teach, args=(network, lessons, start, seconds)) for _ in range(os.cpu_count())]
@@ -244,9 +236,21 @@ def main(folder, weights, minutes):
             for teacher in teachers:
                 teacher.join()
         print('{}0 %: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
-            tenth, *judge(network, *test)), flush=True)
+            tenth, *judge(network, *(each[:TESTS] for each in lessons))), flush=True)
     numbers = [torch.tensor([len(CHANNELS), *CHANNELS]), *network.weights()]
-    Path(weights).write_bytes(b''.join(each.numpy().astype('<f4').tobytes() for each in numbers))
+    return b''.join(each.numpy().astype('<f4').tobytes() for each in numbers)
+
+
+def main(folder, weights, *minutes):
+    torch.set_num_threads(1)
+    files = sorted(Path(folder).glob('*.svg'))
+    lessons = [torch.empty(len(files), SEEN, SIDE, SIDE, dtype=torch.uint8),
+               torch.empty(len(files), 1, ANSWER, ANSWER), torch.empty(len(files)), torch.empty(len(files))]
+    with Pool() as pool:
+        for i, parts in enumerate(pool.imap(lesson, files, 100)):
+            for each, part in zip(lessons, parts):
+                each[i] = torch.as_tensor(part)
+    Path(weights).write_bytes(b''.join(taught(lessons, each) for each in minutes))
 
 
 if __name__ == '__main__':

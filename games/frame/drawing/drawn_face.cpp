@@ -12,15 +12,15 @@
 namespace Zelto::Draw {
 namespace {
 
-// A small neural network tells where a face belongs. tools/faces/train.py has taught it, with the same numbers.
-constexpr int kSide = 192;       ///< It looks at the drawing through a grid of so many cells a side,
-constexpr int kAnswer = 48;      ///< and its answer has so many.
+// Small neural networks tell where a face belongs. tools/faces/train.py has taught them, with the same numbers.
+constexpr int kSide = 192;       ///< They look at the drawing through a grid of so many cells a side,
+constexpr int kAnswer = 48;      ///< and their answers have so many.
 constexpr int kSeen = 4;         ///< Of each cell: red, green, blue and the paper itself.
-constexpr int kSaid = 3;         ///< What it answers for each place.
-constexpr float kBreadth = 1.9f; ///< From eye to eye, in shares of the size that it answers.
+constexpr int kSaid = 3;         ///< What they answer for each place.
+constexpr float kBreadth = 1.9f; ///< From eye to eye, in shares of the size that they answer.
 
-constexpr int kReach = 3;     ///< Of a face's place, in cells of the answer.
-constexpr float kSure = 4.5f; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
+constexpr int kReach = 3;  ///< Of a face's place, in cells of the answer.
+constexpr float kSure = 3; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
 constexpr float kNarrowest = 0.125f, kBroadest = 0.3f; ///< From eye to eye.
 
 /// Some numbers for each cell of a square.
@@ -68,61 +68,77 @@ Grid Seen(const Bitmap& drawing)
     return seen;
 }
 
-class Network
+/// One after another in their file. They have learned apart from each other, and err less often together than alone.
+class Networks
 {
 public:
-    Network()
+    Networks()
     {
         const std::string bytes = BuiltInAssets().Read("Draw/face.weights").value_or("");
-        std::vector<float> numbers(bytes.size() / sizeof(float));
-        std::memcpy(numbers.data(), bytes.data(), numbers.size() * sizeof(float));
-        // First how many grids there are, and the channels of each.
-        const size_t sizes = numbers.empty() ? 0 : size_t(numbers[0]) + 1;
-        if (sizes < 4 || sizes > numbers.size() || numbers[1] != kSeen)
-            FailAsOther();
-        mChannels.assign(numbers.begin() + 1, numbers.begin() + sizes);
-        mWeights.assign(numbers.begin() + sizes, numbers.end());
+        mNumbers.resize(bytes.size() / sizeof(float));
+        std::memcpy(mNumbers.data(), bytes.data(), mNumbers.size() * sizeof(float));
     }
 
     /// For each place, as logarithms: how likely a face belongs there, the odds that it is drawn there, and how large
-    /// it is. It errs less often when it looks at the mirror image, too.
+    /// it is. Each network looks at the mirror image, too, which helps as well.
     Grid Answer(const Grid& seen) const
     {
-        Grid answer = Look(seen);
-        std::ranges::transform(answer.values, Look(seen.Mirrored()).Mirrored().values, answer.values.begin(),
-                               [](float a, float b) { return (a + b) / 2; });
+        const Grid mirrored = seen.Mirrored();
+        Grid answer{kAnswer, kSaid};
+        float looks = 0;
+        Numbers left = mNumbers;
+        do {
+            Numbers same = left;
+            for (const Grid& look : {Look(seen, same), Look(mirrored, left).Mirrored()}) {
+                std::ranges::transform(answer.values, look.values, answer.values.begin(), std::plus());
+                ++looks;
+            }
+        } while (!left.empty());
+        for (float& value : answer.values)
+            value /= looks;
         return answer;
     }
 
 private:
-    [[noreturn]] static void FailAsOther() { Fail("Draw/face.weights is for another network"); }
+    using Numbers = std::span<const float>;
 
-    Grid Look(Grid seen) const
+    static Numbers Take(size_t count, Numbers& left)
     {
-        const float* weights = mWeights.data();
+        if (left.size() < count)
+            FailAsOther();
+        const Numbers taken = left.first(count);
+        left = left.subspan(count);
+        return taken;
+    }
+
+    [[noreturn]] static void FailAsOther() { Fail("Draw/face.weights is for other networks"); }
+
+    /// With the first network of those left.
+    static Grid Look(Grid seen, Numbers& left)
+    {
+        const float grids = Take(1, left)[0];
+        if (!(grids >= 3 && grids <= 8))
+            FailAsOther();
+        const Numbers channels = Take(size_t(grids), left); // What it notes of each cell, in ever coarser grids.
+        if (channels[0] != kSeen)
+            FailAsOther();
+
         std::vector<Grid> kept{std::move(seen)};
-        for (int i = 1; i < std::ssize(mChannels); ++i)
-            kept.push_back(Step(kept.back(), kSide >> i, mChannels[i], weights));
+        for (int i = 1; i < std::ssize(channels); ++i)
+            kept.push_back(Step(kept.back(), kSide >> i, int(channels[i]), left));
         Grid answer = std::move(kept.back());
-        for (int i = int(std::ssize(mChannels)) - 2; kSide >> i <= kAnswer; --i) {
-            answer = Step(answer, kSide >> i, mChannels[i], weights);
+        for (int i = int(std::ssize(channels)) - 2; kSide >> i <= kAnswer; --i) {
+            answer = Step(answer, kSide >> i, int(channels[i]), left);
             std::ranges::transform(answer.values, kept[i].values, answer.values.begin(), std::plus());
         }
-        answer = Step(answer, answer.side, kSaid, weights);
-        if (weights != mWeights.data() + mWeights.size())
-            FailAsOther();
-        return answer;
+        return Step(answer, answer.side, kSaid, left);
     }
 
     /// Each cell of the new grid, which may be finer or coarser, adds up what the 3 x 3 cells around it say, each with
     /// its weight. What is below 0 doesn't count.
-    Grid Step(const Grid& from, int side, int channels, const float*& weights) const
+    static Grid Step(const Grid& from, int side, int channels, Numbers& left)
     {
-        const int count = channels * (1 + 9 * from.channels);
-        if (mWeights.data() + mWeights.size() - weights < count)
-            FailAsOther();
-        const float* const first = std::exchange(weights, weights + count);
-
+        const float* const first = Take(channels * (1 + 9 * from.channels), left).data();
         Grid to{side, channels};
         const int finer = std::max(from.side, side);
         for (int y = 0; y < side; ++y)
@@ -145,8 +161,7 @@ private:
         return to;
     }
 
-    std::vector<int> mChannels; ///< What it notes of each cell, in ever coarser grids.
-    std::vector<float> mWeights;
+    std::vector<float> mNumbers;
 };
 
 } // namespace
@@ -155,8 +170,8 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
 {
     if (std::ranges::none_of(drawing.pixels, [](Pixel pixel) { return pixel.a > 0; }))
         return {};
-    static const Network network;
-    const Grid answer = network.Answer(Seen(drawing));
+    static const Networks networks;
+    const Grid answer = networks.Answer(Seen(drawing));
     float highest = answer.values[0];
     for (size_t i = 0; i < answer.values.size(); i += answer.channels)
         highest = std::max(highest, answer.values[i]);
