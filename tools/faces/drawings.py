@@ -154,8 +154,8 @@ def serve(f, shape):
     """With a plate, a second edge, syrup or butter. Now and then it wears something, too."""
     f.take_more_crayons()
     at, wide = middle(shape), (frame(shape)[1] - frame(shape)[0]).real / 2
-    for what in choices(['nothing', 'plate', 'edge', 'ring', 'syrup', 'wave', 'butter'], [5, 3, 2, 3, 4, 1, 3],
-                        k=1 if f.has_face else 2):
+    kinds = dict(nothing=5, plate=3, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1)
+    for what in choices(list(kinds), list(kinds.values()), k=2):
         colour, aside = choice(list(CRAYONS)), complex(gauss(0, .15), gauss(0, .15)) * wide
         if what in ('plate', 'edge', 'ring'):
             size = dict(plate=uniform(1.1, 1.4), edge=uniform(.78, .93), ring=uniform(.25, .65))[what]
@@ -170,6 +170,19 @@ def serve(f, shape):
             f.line(curve([at + aside + p for p in wave]), 'mark', colour)
         elif what == 'butter':
             patch(f, shape)
+        elif what == 'stack':  # more of them below
+            edge = sorted((p for p in shape if p.imag > at.imag), key=lambda p: p.real)
+            for thick in choice([[14], [20], [11, 22], [12, 24, 36]]):
+                f.line([p + thick * 1j for p in edge], 'mark', f.ink)
+        elif what == 'sugar':
+            for p in choices(shape, k=randint(10, 40)):
+                p = at + (p - at) * sqrt(uniform(0, 1))
+                f.line([p, p + rect(uniform(0, 6), uniform(0, 7))], 'mark', colour)
+        elif what == 'grid':
+            for x in (-.6, -.2, .2, .6):
+                half = wide * sqrt(.9 - x * x)
+                f.line([at + complex(x * wide, -half), at + complex(x * wide, half)], 'mark', colour)
+                f.line([at + complex(-half, x * wide), at + complex(half, x * wide)], 'mark', colour)
     if chance(.4):
         dress(f, at, wide * .95)
 
@@ -179,52 +192,68 @@ DICE = [[-.45, .45], [-.5 - .5j, 0, .5 + .5j], [-.45 - .45j, .45 - .45j, -.45 + 
 
 
 def berries(f, k, shape):
-    """Dotted on anywhere, as on a dice, in a ring or a row. Beside a face they mostly lie along the rim."""
+    """Dotted on anywhere, or in some order. Beside a face they mostly lie along the rim."""
     if chance(k.served):
         serve(f, shape)
     if f.has_face:
-        if chance(k.berries * .6):
+        if chance(k.berries):
             at, near = middle(shape), choice([.4, .75, .75])
             above = [p for p in shape if p.imag < at.imag]
             dots(f, [at + (p - at) * uniform(near, .88) for p in choices(choice([shape, above]), k=randint(2, 7))])
     elif chance(k.berries):
         n, at, (low, high) = choice([3, 3, 4, 5, 6, 7]), middle(shape), frame(shape)
-        how, wide = pick(anywhere=6, dice=2, ring=2, row=2, pair=4), (high - low) / 2 * uniform(.7, 1.1)
-        if how == 'dice':
-            places = choice(DICE)
-        elif how == 'ring':
-            places = [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)]
-        elif how == 'row':
-            bend, turn = gauss(0, .3), rect(1, gauss(0, .5))
-            row = [2 * i / (n - 1) - 1 for i in range(n)]
-            places = [complex(x * .7, gauss(bend * (.5 - x * x), .07)) * turn for x in row]
-        elif how == 'pair':  # two or three above and the others below, in a bow or a column, and still no face
-            apart, y, bend, column = uniform(.2, .55), uniform(-.5, 0), uniform(-.25, .1), chance(.25)
-            places = [complex(gauss(x, .08), gauss(y, .08)) for x in (-apart, apart, 0)[:2 + (n > 3 and chance(.3))]]
-            n, y = n - len(places), y + uniform(.3, .8)
-            for x in [2 * i / (n - 1) - 1 for i in range(n)] if n > 1 else [gauss(0, .3)]:
-                places.append(complex(gauss(0, .05), .3 + .3 * x) if column else
-                              complex(x * apart, y + bend * (1 - x * x)))
-        else:
-            places = []
-            for _ in range(40):
-                p = rect(sqrt(uniform(0, .6)), uniform(0, 2 * pi))
-                if len(places) < n and all(abs(p - other) > .25 for other in places):
-                    places.append(p)
-        dots(f, [at + complex(p.real * wide.real, p.imag * wide.imag) + complex(gauss(0, 4), gauss(0, 4))
-                 for p in places])
+        how, wide = pick(anywhere=7, dice=2, ring=2, row=2, pair=3, face=2), (high - low) / 2 * uniform(.7, 1.1)
+        places, room = arranged(how, n)
+        places = [at + complex(p.real * wide.real, p.imag * wide.imag) + complex(gauss(0, 4), gauss(0, 4))
+                  for p in places]
+        dots(f, places, wide.real * room)
+        if how == 'face':
+            f.laid = places[:2]
     elif chance(.15):
         choice([spots, patch])(f, shape)
 
 
-def dots(f, places):
+def arranged(how, n):
+    """Places for some berries around 0, at most 1 away, and how large they may be."""
+    if how == 'dice':
+        return choice(DICE), 1
+    if how == 'ring':
+        return [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)], 1
+    if how == 'row':
+        bend, turn = gauss(0, .3), rect(1, gauss(0, .5))
+        row = [2 * i / (n - 1) - 1 for i in range(n)]
+        return [complex(x * .7, gauss(bend * (.5 - x * x), .07)) * turn for x in row], 1
+    if how == 'pair':  # two or three above and at least two below, but no mouth
+        apart, y = uniform(.2, .55), uniform(-.5, 0)
+        places = [complex(gauss(x, .08), gauss(y, .08)) for x in (-apart, apart, 0)[:2 + chance(.3)]]
+        n, y = max(2, n - len(places)), y + uniform(.3, .8)
+        if n == 2 and chance(.75):
+            return places + [complex(gauss(x, .05), gauss(y, .05)) for x in (-apart, apart)], 1
+        return places + [complex(gauss(0, .05), y + .3 * i) for i in range(n)], 1
+    if how == 'face':  # eyes above and a mouth below
+        apart, y, half, bend = uniform(.2, .5), uniform(-.45, -.1), uniform(.3, .6), gauss(.3, .15)
+        places, n = [complex(x, gauss(y, .03)) for x in (-apart, apart)], randint(4, 8)
+        for x in [2 * i / (n - 1) - 1 for i in range(n)]:
+            places.append(complex(gauss(x * half, .02), gauss(y + .4 + bend * (1 - x * x), .02)))
+        return places, half / (n - 1)
+    heap = rect(uniform(0, .4), uniform(0, 2 * pi)), uniform(.3, .5)
+    places, (near, far) = [], choice([(0, 1), heap])
+    for _ in range(40):
+        p = near + far * rect(sqrt(uniform(0, .6)), uniform(0, 2 * pi))
+        if len(places) < n and all(abs(p - other) > .25 * far for other in places):
+            places.append(p)
+    return places, 1
+
+
+def dots(f, places, room=22):
     """All alike: dabs, rings, chips, strawberries."""
     f.take_more_crayons()
-    size, colour = uniform(4, 22), choice(['red', 'blue', 'violet', f.ink, *CRAYONS])
+    crayons = [colour for colour in CRAYONS if colour != f.main or f.filling == 'none']
+    size, colour = min(uniform(4, 22), room), choice(crayons + [c for c in crayons if c in ('red', 'blue', f.ink)])
     how = pick(dab=2, full=5, ring=3, stone=1, cross=1, curl=1, chip=2, dash=1, strawberry=1)
-    mixed, corners = chance(.2), choice([3, 3, 4])
+    mixed, corners = chance(.35), choice([3, 3, 4])
     for at in places:
-        r, colour = size * uniform(.75, 1.3), choice(list(CRAYONS)) if mixed else colour
+        r, colour = size * uniform(.75, 1.3), choice(crayons) if mixed else colour
         if how in ('ring', 'stone', 'cross'):
             f.shape(oval(at, r), 'mark', colour)
             for arm in dict(ring=[], stone=[1], cross=[r * .6, r * .6j])[how]:

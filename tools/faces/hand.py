@@ -54,6 +54,7 @@ class Figure:
         self.ink = self.main if self.crayons == 'one' or chance(.4) else pick(black=7, brown=1, red=1, violet=1)
         self.has_face, self.eyes = chance(.5), eyes
         self.parts, self.colours, self.strokes, self.head = [], {}, [], None
+        self.laid = []  # the eyes of a face made of berries
 
     def shape(self, points, name='body', colour=None):
         """A closed shape, as round or straight as this child makes it."""
@@ -94,7 +95,7 @@ class Figure:
 
     def move(self, to):
         """All points, each to where it belongs."""
-        for points in [self.head] + [part.points for part in self.parts]:
+        for points in [self.head, self.laid] + [part.points for part in self.parts]:
             points[:] = map(to, points)
 
     def colour(self, part):
@@ -119,7 +120,9 @@ class Figure:
                 covers = [other.points for other in front if other is not part and self.layers != 'through']
                 self.outline(part, covers)
         notes = {'kind': name, 'head': self.head}
-        if self.has_face:
+        if self.laid:
+            notes['eyes'] = self.laid
+        elif self.has_face:
             notes |= self.face()
         if chance(.25):
             self.beside()
@@ -285,7 +288,7 @@ class Figure:
             self.stroke([at - size * 2j, at + size * 1j, *hook], colour, width, .3)
 
     def mouth(self, at, half, colour, width):
-        kind = pick(bow=55, open=20, wave=8, laughing=7, teeth=6, w=4)
+        kind = pick(bow=55, open=30, wave=8, laughing=7, teeth=6, w=4)
         if kind == 'open':
             self.stroke(oval(at, half * .6, half * uniform(.3, .9)), colour, choice([0, width, width]), .3)
         elif kind == 'wave':

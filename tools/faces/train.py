@@ -1,11 +1,11 @@
 #!/usr/bin/python3
 """Teaches the neural networks by which the app tells where a face belongs on a child's drawing.
 
-    tools/faces/drawings.py 64000 build/faces
-    tools/faces/train.py build/faces assets/Draw/face.weights 82 27 28
+    tools/faces/drawings.py 96000 build/faces
+    tools/faces/train.py build/faces assets/Draw/face.weights 24 24 24 24
 
 Each number at the end teaches a network of its own for so many minutes on eight cores, after some more in which the
-drawings are photographed. That needs 12 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
+drawings are photographed. That needs 18 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
 gir1.2-rsvg-2.0. All begin anew. Now and then a network tells how it does on the first drawings, from which none learns.
 The app errs less often: it asks all of them, about the mirror image, too, and takes a face for drawn only if they are
 sure (kSure). More networks help more than a longer time.
@@ -16,6 +16,7 @@ import re
 import sys
 import time
 import zlib
+from itertools import chain
 from multiprocessing import Pool, Process
 from pathlib import Path
 
@@ -34,7 +35,7 @@ from gi.repository import Rsvg
 SIDE = 192  # The drawing is looked at through a grid of so many cells a side,
 ANSWER = 48  # and the answer has so many.
 SEEN = 4  # Of each cell: red, green, blue and the paper itself.
-CHANNELS = [SEEN, 16, 32, 48, 96, 128, 128]
+CHANNELS = [SEEN, 24, 48, 72, 128, 128, 128]
 SAID = 3  # Of each place: how likely a face belongs there, whether the child has drawn one, and how large it may be.
 BREADTH = 1.9  # From eye to eye, in shares of that size.
 
@@ -157,30 +158,37 @@ def some_of(lessons):
 
 
 class Network(torch.nn.Module):
-    """Halves the grid step by step, goes back up to the answer's, and each time remembers what it saw there."""
+    """Halves the grid step by step, goes back up to the answer's, and each time remembers what it saw there. Where the
+    grid is coarser than the answer's, it looks twice."""
 
     def __init__(self):
         super().__init__()
 
-        def step(before, after, stride):
+        def step(before, after, stride=1):
             return torch.nn.Sequential(torch.nn.Conv2d(before, after, 3, stride, 1, bias=False),
                                        torch.nn.BatchNorm2d(after, momentum=0.01))
 
-        self.down = torch.nn.ModuleList(step(*pair, 2) for pair in zip(CHANNELS, CHANNELS[1:]))
-        self.up = torch.nn.ModuleList(step(*pair, 1) for pair in zip(CHANNELS[:2:-1], CHANNELS[-2:1:-1]))
+        self.down = torch.nn.ModuleList()
+        for before, after in zip(CHANNELS, CHANNELS[1:]):
+            again = [step(after, after)] if len(self.down) > 1 else []
+            self.down.append(torch.nn.ModuleList([step(before, after, 2), *again]))
+        self.up = torch.nn.ModuleList(step(*pair) for pair in zip(CHANNELS[:2:-1], CHANNELS[-2:1:-1]))
         self.answer = torch.nn.Conv2d(CHANNELS[2], SAID, 3, 1, 1)
 
     def forward(self, seen):
         kept = []
-        for step in self.down:
-            kept.append(seen := step(seen.relu()))
+        for first, *again in self.down:
+            seen = first(seen.relu())
+            for step in again:
+                seen = seen + step(seen.relu())
+            kept.append(seen)
         for step, before in zip(self.up, kept[-2::-1]):
             seen = step(functional.interpolate(seen, scale_factor=2).relu()) + before
         return self.answer(seen.relu())
 
     def weights(self):
         """Each step's, in the order in which the app uses them."""
-        for step in [*(fuse_conv_bn_eval(*step) for step in [*self.down, *self.up]), self.answer]:
+        for step in [*(fuse_conv_bn_eval(*step) for step in chain(*self.down, self.up)), self.answer]:
             yield step.bias.data
             yield step.weight.data.permute(2, 3, 1, 0)
 
@@ -238,7 +246,7 @@ def taught(lessons, minutes):
         print('{}0 %: {:.1%} right, {:.0%} of drawn faces seen, {:.1%} of others taken for one'.format(
             tenth, *judge(network, *(each[:TESTS] for each in lessons))), flush=True)
     numbers = [torch.tensor([len(CHANNELS), *CHANNELS]), *network.weights()]
-    return b''.join(each.numpy().astype('<f4').tobytes() for each in numbers)
+    return b''.join(each.bfloat16().view(torch.int16).numpy().astype('<i2').tobytes() for each in numbers)
 
 
 def main(folder, weights, *minutes):
@@ -250,7 +258,10 @@ def main(folder, weights, *minutes):
         for i, parts in enumerate(pool.imap(lesson, files, 100)):
             for each, part in zip(lessons, parts):
                 each[i] = torch.as_tensor(part)
-    Path(weights).write_bytes(b''.join(taught(lessons, each) for each in minutes))
+    with open(weights, 'wb') as file:
+        for each in minutes:
+            file.write(taught(lessons, each))
+            file.flush()
 
 
 if __name__ == '__main__':

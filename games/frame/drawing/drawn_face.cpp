@@ -1,6 +1,7 @@
 #include "games/frame/drawing/drawn_face.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstring>
 #include <utility>
@@ -31,6 +32,8 @@ struct Grid
 
     float* operator()(int x, int y) { return &values[(y * side + x) * channels]; }
     const float* operator()(int x, int y) const { return &values[(y * side + x) * channels]; }
+
+    void Add(const Grid& more) { std::ranges::transform(values, more.values, values.begin(), std::plus()); }
 
     Grid Mirrored() const
     {
@@ -75,8 +78,10 @@ public:
     Networks()
     {
         const std::string bytes = BuiltInAssets().Read("Draw/face.weights").value_or("");
-        mNumbers.resize(bytes.size() / sizeof(float));
-        std::memcpy(mNumbers.data(), bytes.data(), mNumbers.size() * sizeof(float));
+        std::vector<uint16_t> halves(bytes.size() / sizeof(uint16_t)); // The upper ones, which are exact enough.
+        std::memcpy(halves.data(), bytes.data(), halves.size() * sizeof(uint16_t));
+        for (const uint16_t half : halves)
+            mNumbers.push_back(std::bit_cast<float>(uint32_t(half) << 16));
     }
 
     /// For each place, as logarithms: how likely a face belongs there, the odds that it is drawn there, and how large
@@ -90,7 +95,7 @@ public:
         do {
             Numbers same = left;
             for (const Grid& look : {Look(seen, same), Look(mirrored, left).Mirrored()}) {
-                std::ranges::transform(answer.values, look.values, answer.values.begin(), std::plus());
+                answer.Add(look);
                 ++looks;
             }
         } while (!left.empty());
@@ -124,12 +129,16 @@ private:
             FailAsOther();
 
         std::vector<Grid> kept{std::move(seen)};
-        for (int i = 1; i < std::ssize(channels); ++i)
-            kept.push_back(Step(kept.back(), kSide >> i, int(channels[i]), left));
+        for (int i = 1; i < std::ssize(channels); ++i) {
+            const int side = kSide >> i, notes = int(channels[i]);
+            kept.push_back(Step(kept.back(), side, notes, left));
+            if (side < kAnswer) // Here it looks twice.
+                kept.back().Add(Step(kept.back(), side, notes, left));
+        }
         Grid answer = std::move(kept.back());
         for (int i = int(std::ssize(channels)) - 2; kSide >> i <= kAnswer; --i) {
             answer = Step(answer, kSide >> i, int(channels[i]), left);
-            std::ranges::transform(answer.values, kept[i].values, answer.values.begin(), std::plus());
+            answer.Add(kept[i]);
         }
         return Step(answer, answer.side, kSaid, left);
     }
