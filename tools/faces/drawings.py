@@ -154,8 +154,8 @@ def serve(f, shape):
     """With a plate, a second edge, syrup or butter. Now and then it wears something, too."""
     f.take_more_crayons()
     at, wide = middle(shape), (frame(shape)[1] - frame(shape)[0]).real / 2
-    kinds = dict(nothing=5, plate=3, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1)
-    for what in choices(list(kinds), list(kinds.values()), k=2):
+    for what in [pick(nothing=5, plate=3, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1)
+                 for _ in range(2)]:
         colour, aside = choice(list(CRAYONS)), complex(gauss(0, .15), gauss(0, .15)) * wide
         if what in ('plate', 'edge', 'ring'):
             size = dict(plate=uniform(1.1, 1.4), edge=uniform(.78, .93), ring=uniform(.25, .65))[what]
@@ -203,7 +203,7 @@ def berries(f, k, shape):
     elif chance(k.berries):
         n, at, (low, high) = choice([3, 3, 4, 5, 6, 7]), middle(shape), frame(shape)
         how, wide = pick(anywhere=7, dice=2, ring=2, row=2, pair=3, face=2), (high - low) / 2 * uniform(.7, 1.1)
-        places, room = arranged(how, n)
+        places, room = as_a_face() if how == 'face' else (arranged(how, n), 1)
         places = [at + complex(p.real * wide.real, p.imag * wide.imag) + complex(gauss(0, 4), gauss(0, 4))
                   for p in places]
         dots(f, places, wide.real * room)
@@ -214,35 +214,38 @@ def berries(f, k, shape):
 
 
 def arranged(how, n):
-    """Places for some berries around 0, at most 1 away, and how large they may be."""
+    """Places for some berries around 0, at most 1 away, and not meant as a face."""
     if how == 'dice':
-        return choice(DICE), 1
+        return choice(DICE)
     if how == 'ring':
-        return [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)], 1
+        return [p * rect(.6, gauss(0, .4)) for p in around(n, 1, mess=.1)]
     if how == 'row':
         bend, turn = gauss(0, .3), rect(1, gauss(0, .5))
         row = [2 * i / (n - 1) - 1 for i in range(n)]
-        return [complex(x * .7, gauss(bend * (.5 - x * x), .07)) * turn for x in row], 1
+        return [complex(x * .7, gauss(bend * (.5 - x * x), .07)) * turn for x in row]
     if how == 'pair':  # two or three above and at least two below, but no mouth
         apart, y = uniform(.2, .55), uniform(-.5, 0)
         places = [complex(gauss(x, .08), gauss(y, .08)) for x in (-apart, apart, 0)[:2 + chance(.3)]]
         n, y = max(2, n - len(places)), y + uniform(.3, .8)
         if n == 2 and chance(.75):
-            return places + [complex(gauss(x, .05), gauss(y, .05)) for x in (-apart, apart)], 1
-        return places + [complex(gauss(0, .05), y + .3 * i) for i in range(n)], 1
-    if how == 'face':  # eyes above and a mouth below
-        apart, y, half, bend = uniform(.2, .5), uniform(-.45, -.1), uniform(.3, .6), gauss(.3, .15)
-        places, n = [complex(x, gauss(y, .03)) for x in (-apart, apart)], randint(4, 8)
-        for x in [2 * i / (n - 1) - 1 for i in range(n)]:
-            places.append(complex(gauss(x * half, .02), gauss(y + .4 + bend * (1 - x * x), .02)))
-        return places, half / (n - 1)
+            return places + [complex(gauss(x, .05), gauss(y, .05)) for x in (-apart, apart)]
+        return places + [complex(gauss(0, .05), y + .3 * i) for i in range(n)]
     heap = rect(uniform(0, .4), uniform(0, 2 * pi)), uniform(.3, .5)
     places, (near, far) = [], choice([(0, 1), heap])
     for _ in range(40):
         p = near + far * rect(sqrt(uniform(0, .6)), uniform(0, 2 * pi))
         if len(places) < n and all(abs(p - other) > .25 * far for other in places):
             places.append(p)
-    return places, 1
+    return places
+
+
+def as_a_face():
+    """Places for eyes above and a mouth below, and how large the berries may be there."""
+    apart, y, half, bend = uniform(.2, .5), uniform(-.45, -.1), uniform(.3, .6), gauss(.3, .15)
+    places, n = [complex(x, gauss(y, .03)) for x in (-apart, apart)], randint(4, 8)
+    for x in [2 * i / (n - 1) - 1 for i in range(n)]:
+        places.append(complex(gauss(x * half, .02), gauss(y + .4 + bend * (1 - x * x), .02)))
+    return places, half / (n - 1)
 
 
 def dots(f, places, room=22):
