@@ -154,13 +154,20 @@ def serve(f, shape):
     """With a plate, a second edge, syrup or butter. Now and then it wears something, too."""
     f.take_more_crayons()
     at, wide = middle(shape), (frame(shape)[1] - frame(shape)[0]).real / 2
-    for what in [pick(nothing=5, plate=3, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1)
+    for what in [pick(nothing=5, plate=3, pan=2, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1)
                  for _ in range(2)]:
         colour, aside = choice(list(CRAYONS)), complex(gauss(0, .15), gauss(0, .15)) * wide
-        if what in ('plate', 'edge', 'ring'):
-            size = dict(plate=uniform(1.1, 1.4), edge=uniform(.78, .93), ring=uniform(.25, .65))[what]
-            line = sized(shape, size)
-            f.line([p + aside * (what == 'ring') for p in line + line[:1]], 'mark', colour)
+        if what in ('plate', 'pan', 'edge', 'ring'):
+            size = dict(plate=(1.1, 1.4), pan=(1.05, 1.3), edge=(.78, .93), ring=(.25, .65))
+            line = sized(shape, uniform(*size[what]))
+            if what in ('plate', 'pan') and chance(.5):  # a full one, below all else
+                f.shape(line, what, colour)
+                f.parts.insert(0, f.parts.pop())
+            else:
+                f.line([p + aside * (what == 'ring') for p in line + line[:1]], 'mark', colour)
+            if what == 'pan':
+                handle = choice([p - at for p in line if abs(p - at) > wide * .9])
+                f.limb([at + handle, at + handle * uniform(1.4, 2)], uniform(10, 26), 'mark', colour)
         elif what == 'syrup':
             edge = [at + aside + p for p in around(randint(5, 8), wide * uniform(.25, .65), mess=.15)]
             f.shape(curve(edge, True), 'mark', colour)
@@ -658,15 +665,28 @@ def thing(f, k):
     if k.top == 'collar':
         zigzag = [at + complex(x * 20, abs(x) % 2 * 32 - abs(x) * 1.5) for x in range(-3, 4)]
         f.shape(zigzag + [at - 22j], 'mark', 'green') if chance(.6) else f.line(zigzag, 'mark', 'green')
-    if k.seeds and not f.has_face and chance(.7):
+    if k.seeds and chance(.7):
         seeds, colour = [-45 - 30j, -30j, 45 - 30j, -45 + 8j, 8j, 45 + 8j, 45j], choice(['black', None])
-        for seed in seeds if chance(.5) else choices(sized(shape, uniform(.3, .7)), k=randint(2, 8)):
+        if f.has_face or chance(.5):
+            rim = uniform(.7, .85) if f.has_face else uniform(.3, .7)
+            seeds = choices(sized(shape, rim), k=randint(2, 8))
+        for seed in seeds:
             f.line([seed, seed + k.seeds], 'mark', colour)
     else:
         berries(f, k, shape)
     f.face_on(oval(*k.face) if k.face else shape, .9 if k.face else .5)
     if k.face:
         f.room *= uniform(.38, 1)  # a child's own face may fill more of it
+
+
+def pile(f, k):
+    """Seen from the side."""
+    n, thick, wide = randint(2, 6), uniform(12, 26), uniform(75, 105)
+    for i in range(n):
+        f.shape(oval(complex(gauss(0, 4), (n / 2 - i - .5) * 1.7 * thick), wide * uniform(.92, 1.08), thick))
+    shape = oval(0, wide, thick * n * .9)
+    berries(f, k, shape)
+    f.face_on(shape)
 
 
 def flower(f, k):
@@ -784,7 +804,7 @@ BEASTS = dict(
     bee=Kind(6, 'yellow yellow orange black', bee, extras='stripes', eyes=IN_PROFILE),
     monkey=Kind(1, 'brown', {upright: 3, only_head: 1}, ears='side', tail='long'),
     frog=Kind(1.5, 'green', {upright: 2, only_head: 1}, ears='round'),
-    monster=Kind(12, ANY, {potato: 2, upright: 1, in_one: 2}, ears='horns', eyes={2: 3, 1: 4, 3: 3}),
+    monster=Kind(12, ANY, {potato: 2, upright: 1, in_one: 2}, ears='horns', eyes={2: 3, 1: 4, 3: 4}),
     owl=Kind(2, 'brown', {upright: 1, in_one: 2}, ears='pointed'),
     penguin=Kind(2, 'black blue', {upright: 1, in_one: 2}),
     bird=Kind(5, 'blue red yellow', bird, eyes=IN_PROFILE),
@@ -828,6 +848,7 @@ PANCAKES = dict(
     square=Kind(8, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True, **SERVED),
     triangle=Kind(3, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True),
     house=Kind(7, BAKED + ' red', house),
+    pile=Kind(6, BAKED, pile, **SERVED),
     car=Kind(4, BAKED + ' red blue', car, half=[-62j, 42 - 60j, 62 - 14j, 112, 99 + 40j, 70 + 66j, 34 + 40j]),
     snowman=Kind(5, BAKED, thing, half=[-135j, 46 - 95j, 32 - 50j, 80 + 20j, 55 + 88j, 98j], face=(-92j, 27, 27)),
     flower=Kind(9, BAKED, flower),

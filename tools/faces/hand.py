@@ -288,7 +288,7 @@ class Figure:
             self.stroke([at - size * 2j, at + size * 1j, *hook], colour, width, .3)
 
     def mouth(self, at, half, colour, width):
-        kind = pick(bow=55, open=30, wave=8, laughing=7, teeth=6, w=4)
+        kind = pick(bow=55, open=36, wave=8, laughing=7, teeth=6, w=4)
         if kind == 'open':
             self.stroke(oval(at, half * .6, half * uniform(.3, .9)), colour, choice([0, width, width]), .3)
         elif kind == 'wave':
