@@ -8,7 +8,7 @@ Each number at the end teaches a network of its own for so many minutes on eight
 drawings are photographed. That needs 18 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
 gir1.2-rsvg-2.0. All begin anew. Now and then a network tells how it does on the first drawings, from which none learns.
 The app errs less often: it asks all of them, about the mirror image, too, and takes a face for drawn only if they are
-sure (kSure). More networks help more than a longer time.
+sure. More networks help more than a longer time.
 """
 import ctypes
 import os

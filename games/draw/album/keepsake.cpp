@@ -16,7 +16,7 @@ void HideWhereDrawn(const Ref<Puppet>& keepsake, const std::string& face, std::s
         if (*isDrawn)
             keepsake->Seat(face, {}, 0);
     };
-    RunOnWorker([isDrawn, skin, part = keepsake->PieceOf(drawing).source] { *isDrawn = HasFace(skin, part); },
+    RunOnWorker([isDrawn, skin, part = keepsake->PieceOf(drawing).source] { *isDrawn = FoodHasFace(skin, part); },
                 {keepsake.get(), hide});
 }
 

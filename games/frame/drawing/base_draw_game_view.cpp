@@ -208,7 +208,7 @@ void BaseDrawGameView::OnPhotoTaken(const DrawPayload& result)
 
 Routine BaseDrawGameView::LookForFace(std::string drawing)
 {
-    const auto looking = OnWorker([=] { return HasFace(drawing); });
+    const auto looking = OnWorker([=] { return FoodHasFace(drawing); });
     if (co_await looking)
         KeepDrawnFace();
 }

@@ -20,8 +20,7 @@ constexpr int kSeen = 4;         ///< Of each cell: red, green, blue and the pap
 constexpr int kSaid = 3;         ///< What they answer for each place.
 constexpr float kBreadth = 1.9f; ///< From eye to eye, in shares of the size that they answer.
 
-constexpr int kReach = 3;  ///< Of a face's place, in cells of the answer.
-constexpr float kSure = 3; ///< That the child has drawn a face, as log odds. Two faces do less harm than none.
+constexpr int kReach = 3;                              ///< Of a face's place, in cells of the answer.
 constexpr float kNarrowest = 0.125f, kBroadest = 0.3f; ///< From eye to eye.
 
 /// Some numbers for each cell of a square.
@@ -202,22 +201,17 @@ std::optional<FacePlace> PlaceForFace(const Bitmap& drawing)
             middle = middle / (likely * float(answer.side));
             best = {{middle.x, 1 - middle.y},
                     std::clamp(kBreadth * std::exp(size / likely), kNarrowest, kBroadest),
-                    drawn > kSure * likely};
+                    drawn / likely};
         }
     }
     return best;
 }
 
-bool HasFace(const Bitmap& drawing)
-{
-    const std::optional<FacePlace> place = PlaceForFace(drawing);
-    return place && place->isDrawn;
-}
-
-bool HasFace(const std::string& path, const Rect& part)
+bool FoodHasFace(const std::string& path, const Rect& part)
 {
     try {
-        return HasFace(LoadPart(path, part));
+        const std::optional<FacePlace> place = PlaceForFace(LoadPart(path, part));
+        return place && place->IsDrawnOnFood();
     } catch (const Failure&) {
         return false;
     }

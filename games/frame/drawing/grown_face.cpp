@@ -23,7 +23,7 @@ void GrowFace(const Ref<Puppet>& figure, int page, const WornDrawing& drawing)
     const auto seat = [=] {
         if (const std::optional<FacePlace>& place = *found)
             figure->Seat(face, piece.place.min + place->middle * piece.place.Size(),
-                         place->isDrawn ? 0 : place->breadth * piece.place.Size().x / kFaceBreadth);
+                         place->IsDrawn() ? 0 : place->breadth * piece.place.Size().x / kFaceBreadth);
     };
     RunOnWorker([=] { *found = PlaceForFace(PictureAsIfAlone(drawing)); }, {figure.get(), seat});
 }

@@ -128,8 +128,8 @@ TEST(DrawnFaceTest, IsFoundOnTheHeadOfWhateverIsDrawn)
             if (!isDrawn) {
                 EXPECT_NEAR(face->breadth * 420, 1.4f * radius, 0.5f * radius) << what;
             }
-            EXPECT_EQ(face->isDrawn, isDrawn) << what << (isClean ? "" : ", in a kitchen");
-            EXPECT_EQ(HasFace(drawing), isDrawn);
+            EXPECT_TRUE(face->IsDrawn() == isDrawn && face->IsDrawnOnFood() == isDrawn)
+                << what << (isClean ? ": " : ", in a kitchen: ") << face->drawn;
         }
     EXPECT_FALSE(PlaceForFace(Bitmap(16, 16)));
 }
