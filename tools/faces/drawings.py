@@ -154,8 +154,8 @@ def serve(f, shape):
     """With a plate, a second edge, syrup or butter. Now and then it wears something, too."""
     f.take_more_crayons()
     at, wide = middle(shape), (frame(shape)[1] - frame(shape)[0]).real / 2
-    for what in [pick(nothing=5, plate=3, pan=2, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1)
-                 for _ in range(2)]:
+    for what in [pick(nothing=5, plate=3, pan=2, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1,
+                      rim=2) for _ in range(2)]:
         colour, aside = choice(list(CRAYONS)), complex(gauss(0, .15), gauss(0, .15)) * wide
         if what in ('plate', 'pan', 'edge', 'ring'):
             size = dict(plate=(1.1, 1.4), pan=(1.05, 1.3), edge=(.78, .93), ring=(.25, .65))
@@ -175,6 +175,9 @@ def serve(f, shape):
             n, high = randint(4, 8), wide * uniform(.1, .5) * 1j
             wave = [wide * (1.4 * i / n - .7) + high * (-1) ** i for i in range(n + 1)]
             f.line(curve([at + aside + p for p in wave]), 'mark', colour)
+        elif what == 'rim':  # coloured in no farther
+            zigzag = [at + (p - at) * (.97, uniform(.75, .9))[i % 2] for i, p in enumerate(dense(shape, step=5))]
+            f.line(zigzag, 'mark', colour)
         elif what == 'butter':
             patch(f, shape)
         elif what == 'stack':  # more of them below
@@ -260,8 +263,8 @@ def dots(f, places, room=22):
     f.take_more_crayons()
     crayons = [colour for colour in CRAYONS if colour != f.main or f.filling == 'none']
     size, colour = min(uniform(4, 22), room), choice(crayons + [c for c in crayons if c in ('red', 'blue', f.ink)])
-    how = pick(dab=2, full=5, ring=3, stone=1, cross=1, curl=1, chip=2, dash=1, strawberry=1)
-    mixed, corners = chance(.35), choice([3, 3, 4])
+    how = pick(dab=2, full=5, ring=3, stone=1, cross=1, curl=1, chip=2, dash=1, strawberry=1, heart=1, moon=1, flower=1)
+    mixed, corners, turned = chance(.35), choice([3, 3, 4]), rect(1, uniform(0, 2 * pi))
     for at in places:
         r, colour = size * uniform(.75, 1.3), choice(crayons) if mixed else colour
         if how in ('ring', 'stone', 'cross'):
@@ -271,6 +274,13 @@ def dots(f, places, room=22):
         elif how == 'strawberry':
             f.shape([at - r * (1 + .8j), at + r * (1 - .8j), at + r * 1.2j], 'mark', 'red')
             f.line([at + r * p for p in (-.9 - 1.3j, -.4 - .8j, -1.4j, .4 - .8j, .9 - 1.3j)], 'mark', 'green')
+        elif how == 'heart':
+            f.shape([at + p * r / 90 for p in outline(PANCAKES['heart'])], 'mark', colour)
+        elif how == 'moon':
+            f.shape([at + r * p * turned for p in (-1, -.6 + .8j, .6 + .8j, 1)], 'mark', colour)
+        elif how == 'flower':
+            for petal in around(5, r):
+                f.shape(oval(at + petal, r * .5), 'mark', colour)
         elif how == 'chip':
             turn = rect(r, uniform(0, 2 * pi))
             f.shape([at + p * turn for p in around(corners, 1)], 'mark', colour)

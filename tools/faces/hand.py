@@ -8,7 +8,8 @@ from shapes import across, around, between, both, box, curve, dense, frame, midd
 
 CRAYONS = dict(black='#33223F', red='#DB5547', pink='#FFA98F', orange='#F09A23', yellow='#FFC23D', green='#7CCB5E',
                teal='#2FB6AC', blue='#82C5E8', violet='#8F82D8', brown='#87543F')
-COLOURS = CRAYONS | dict(paper='#FFF7E8')  # left free
+PAPER = '#FFF7E8'  # left free
+RINGED = 'ring', 'pupil', 'iris', 'lid'  # eyes
 
 
 def chance(p):
@@ -33,6 +34,11 @@ class Part:
         return self.colour or not self.closed or self.name == 'mark'
 
 
+def of_some_make(colour):
+    """This crayon, as another box has it."""
+    return '#' + ''.join(f'{round(min(255, max(0, int(colour[i:i + 2], 16) + gauss(0, 28)))):02X}' for i in (1, 3, 5))
+
+
 class Figure:
     """What a child draws, part by part, the hindmost first, and this child's habits."""
 
@@ -43,10 +49,12 @@ class Figure:
         self.lumpy = uniform(.5, 1.5) * (.015 + .012 * (8 - self.age)) * tidy
         self.corners = pick({0: 90, 5: 2, 6: 3, 7: 3, 8: 2})  # of what others draw round
         self.again = chance(.12)  # each outline, as it wasn't good enough
-        self.width = choice([uniform(4, 9), uniform(8, 11), uniform(9, 14), uniform(13, 19)])
+        self.width = choice([uniform(1.5, 4), uniform(3, 7), uniform(6, 11), uniform(9, 14), uniform(13, 19)])
         self.filling = pick(none=33, scribble=42, spiral=3, full=22)
         self.outlines = self.filling == 'none' or chance(.75)
         self.gaps = choice([uniform(.8, 2.4), uniform(1.2, 3), uniform(2, 5)]) if self.outlines else uniform(.7, 1.1)
+        self.gaps *= max(1, 4 / self.width)  # Nobody fills a page with a sharp pencil.
+        self.crosses = chance(.1)  # Colours in twice, the second time across.
         self.layers = pick(through=9 - self.age, hidden=6, joined=self.age - 2)
         self.limbs = pick(stick=9 - self.age, tube=self.age - 1, oval=1) if self.layers != 'joined' else 'tube'
         self.crayons = pick(one=40, some=45, many=15)
@@ -133,8 +141,9 @@ class Figure:
             points = [(p - (low + high) / 2) * scale + 256 + 256j for p in points]
             return ' '.join(f'{p.real:.1f},{p.imag:.1f}' for p in points)
         notes = ''.join(f' data-{key}="{note if isinstance(note, str) else text(note)}"' for key, note in notes.items())
-        paths = [f'<path d="M{text(line)}" stroke="{COLOURS[colour]}" stroke-width="{width:.1f}"/>\n' if width else
-                 f'<path d="M{text(line)}Z" fill="{COLOURS[colour]}"/>\n' for line, colour, width in self.strokes]
+        colours = {name: of_some_make(colour) for name, colour in CRAYONS.items()} | dict(paper=PAPER)
+        paths = [f'<path d="M{text(line)}" stroke="{colours[colour]}" stroke-width="{width:.1f}"/>\n' if width else
+                 f'<path d="M{text(line)}Z" fill="{colours[colour]}"/>\n' for line, colour, width in self.strokes]
         return ('<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="0 0 512 512" fill="none" '
                 f'stroke-linecap="round" stroke-linejoin="round"{notes}>\n{"".join(paths)}</svg>\n')
 
@@ -173,7 +182,9 @@ class Figure:
         if not parts or self.filling == 'none':
             return
         if self.filling == 'scribble':
-            return self.scribble([part.points for part in parts], self.colour(parts[0]))
+            for _ in range(1 + self.crosses):
+                self.scribble([part.points for part in parts], self.colour(parts[0]))
+            return
         for part in parts:
             line, colour, width = part.points, self.colour(part), 0
             if self.filling == 'spiral':
@@ -215,10 +226,11 @@ class Figure:
         r = min((high - low).real, (high - low).imag) / 2 / self.room
         if r < 22:
             return {}
-        if r > 90:
-            r *= uniform(.6, 1.15)
+        if r > 60:
+            r *= choice([1, uniform(.5, 1.15)])
         aside = r * (uniform(-.6, .6) if r > 45 and chance(.2) else gauss(0, .06))
-        at = middle(self.head) + complex(aside, -r * uniform(0, .32))
+        up = uniform(-.1, .5)
+        at, turn = middle(self.head) + complex(aside, -r * up), rect(1, gauss(0, .1))
         heads = [self.colour(part) for part in self.parts if part.name == 'head']
         ground = (heads or [self.main])[-1] if self.filling != 'none' else None
 
@@ -226,10 +238,10 @@ class Figure:
             return choice([c for c in (usual if chance(.6) else CRAYONS) if c != ground] or ['yellow'])
 
         colour = crayon(self.ink, self.ink, 'black', 'black')
-        pupil, width = crayon(colour), max(uniform(3, 6), min(self.width, r * .2) * choice([1, 1, uniform(.4, 1)]))
-        apart = max(r * choice([uniform(.2, .62), uniform(.26, .46)]), width)
-        kind = (pick(dot=38, blob=10, ring=14, pupil=25, stroke=8, box=5, bow=13, cross=4) if r > 45 else
-                pick(dot=6, stroke=2, bow=2))
+        pupil, width = crayon(colour), max(uniform(1.3, 4), min(self.width, r * .2) * choice([1, 1, uniform(.4, 1)]))
+        apart = max(r * choice([uniform(.15, .65), uniform(.26, .46)]), width) * turn
+        kind = (pick(dot=34, blob=10, ring=12, pupil=20, iris=10, lid=4, almond=5, curl=3, stroke=7, box=4, bow=13,
+                     cross=5) if r > 45 else pick(dot=6, stroke=2, bow=2))
         size = max(width * .8, r * uniform(.08, .24) * (uniform(1, 2.2) if kind in ('bow', 'stroke', 'cross') else 1))
         eyes = [at - apart, at + apart]
         if self.eyes == 1:
@@ -237,28 +249,31 @@ class Figure:
             kind = pick(blob=1, ring=1, pupil=4) if r > 45 else 'dot'
         elif self.eyes == 3:
             eyes = choice([[at - apart * 1.3, at, at + apart * 1.3], eyes + [at - apart * uniform(.7, 1.3) * 1j]])
-        is_free, above = kind in ('ring', 'pupil') and chance(.5), r > 45 and pick(nothing=89, brow=5, lashes=6)
+        is_free, above = kind in RINGED and chance(.5), r > 45 and pick(nothing=80, brow=8, lashes=12)
+        self.tall = choice([1, 1, uniform(.6, 1.8)])
         for eye in eyes:
             eye, large = eye + complex(gauss(0, r * .03), gauss(0, r * .05)), size * uniform(.75, 1.3)
             if is_free:
-                self.stroke(oval(eye, large * 1.3), 'paper', 0, .3)
+                self.stroke(oval(eye, large * 1.3, large * 1.3 * self.tall), 'paper', 0, .3)
             self.eye(kind, eye, large, colour, pupil, width)
             if above == 'brow':
                 self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)
             elif above == 'lashes':
                 for lash in (-2.2, -1.6, -.9):
+                    lash *= -1 if kind == 'bow' else 1
                     self.stroke([eye + rect(size * 1.4, lash), eye + rect(size * 2.2, lash)], colour, width * .6, .3)
         notes = {'eyes': [at - apart, at + apart]}
         if chance(.1) and self.eyes == 2:
             return notes | {'mouth': 'no'}
-        mouth = r * uniform(.38, .72) * 1j
+        mouth = r * uniform(.3, .75 + up) * turn * 1j
         if r > 45 and chance(.45):
             self.nose(at + mouth * uniform(.4, .6), max(width * .5, r * uniform(.03, .12)), crayon(colour), width)
         if r > 45 and chance(.12):
             cheek, line = crayon('pink', 'red'), choice([0, width])
             for x in (-1.3, 1.3):
                 self.stroke(oval(at + apart * x + mouth * .7, r * uniform(.06, .13)), cheek, line, .3)
-        self.mouth(at + mouth, r * uniform(.2, .6), crayon(colour, colour, 'red'), width)
+        half = r * choice([uniform(.1, .65), uniform(.2, .45)])
+        self.mouth(at + mouth, half, crayon(colour, colour, 'red'), crayon('red', 'pink'), width)
         return notes
 
     def eye(self, kind, at, size, colour, pupil, width):
@@ -271,32 +286,54 @@ class Figure:
                 self.stroke([at - tip, at, at + tip], colour, width, .3)
         elif kind == 'box':
             self.stroke(dense(box(at, size * 2.4, size * 2.2)), colour, choice([0, width * .8]), .3)
-        if kind in ('ring', 'pupil'):
-            self.stroke(oval(at, size * 1.3), colour, width * .8, .3)
-            if kind == 'pupil':
+        elif kind == 'almond':
+            for lid in (1j, -1j):
+                self.stroke(curve([at - size * 1.7, at + size * lid, at + size * 1.7]), colour, width * .7, .3)
+            self.stroke(oval(at, size * .6), pupil, 0, .1)
+        elif kind == 'curl':
+            self.stroke([at + rect(size * 1.3 * i / 20, i * .7) for i in range(21)], colour, width * .7, .3)
+        if kind in RINGED:
+            ring = oval(at, size * 1.3, size * 1.3 * self.tall)
+            self.stroke(ring, colour, width * .8, .3)
+            if kind == 'lid':
+                self.stroke([at - size * 1.2, at + size * 1.2], colour, width * .8, .3)
+                at += size * .5j
+            elif kind == 'iris':
+                self.stroke(sized(ring, .65), pupil, 0, .3)
+                pupil = 'black'
+            if kind != 'ring':
                 at += size * rect(uniform(0, .5), uniform(0, tau))
                 self.stroke(oval(at, size * uniform(.25, .6)), pupil, 0, .1)
         elif kind in ('dot', 'blob'):
-            self.stroke(oval(at, size if kind == 'blob' else max(width * .7, size * .3)), colour, 0, .1)
+            size = size if kind == 'blob' else max(width * .7, size * .3)
+            self.stroke(oval(at, size, size * self.tall), colour, 0, .1)
 
     def nose(self, at, size, colour, width):
-        kind = pick(dot=6, ring=1, line=2, hook=1)
-        if kind in ('dot', 'ring'):
+        kind = pick(dot=6, ring=1, line=2, hook=1, nostrils=1)
+        if kind == 'nostrils':
+            for x in (-size, size):
+                self.stroke(oval(at + x, size * .5), colour, 0, .1)
+        elif kind in ('dot', 'ring'):
             self.stroke(oval(at, size), colour, 0 if kind == 'dot' else width * .7, .1)
         else:
             hook = [at + size * (1.5 + 1j)] if kind == 'hook' else []
             self.stroke([at - size * 2j, at + size * 1j, *hook], colour, width, .3)
 
-    def mouth(self, at, half, colour, width):
-        kind = pick(bow=55, open=36, wave=8, laughing=7, teeth=6, w=4)
+    def mouth(self, at, half, colour, inside, width):
+        kind = pick(bow=50, open=32, wave=8, laughing=16, lips=6, teeth=6, w=4)
         if kind == 'open':
             self.stroke(oval(at, half * .6, half * uniform(.3, .9)), colour, choice([0, width, width]), .3)
         elif kind == 'wave':
             n, high = randint(4, 9), half * uniform(.1, .3) * 1j
             self.stroke([at + half * (2 * i / n - 1) + high * (-1) ** i for i in range(n + 1)], colour, width, .3)
-        elif kind == 'laughing':
-            line = curve([at - half, at + half * uniform(.3, 1.2) * 1j, at + half])
-            self.stroke(line + line[:1], colour, choice([0, width]), .3)
+        elif kind in ('laughing', 'lips'):
+            upper = at + half * (uniform(-.3, .3) if kind == 'lips' else 0) * 1j
+            line = curve([at - half, at + half * uniform(.3, 1.2) * 1j, at + half]) + [upper]
+            if chance(.6):
+                self.stroke(line, inside, 0, .3)
+            self.stroke(line + line[:1], colour, width, .3)
+            for x in (-.6, -.3, 0, .3, .6) if chance(.25) else ():
+                self.stroke([at + half * x, at + half * (x + .3j)], colour, width * .6, .3)
         elif kind == 'w':
             self.stroke(curve([at + half * p for p in (-1, -.5 + .5j, 0, .5 + .5j, 1)]), colour, width, .3)
         elif kind == 'teeth':
@@ -307,6 +344,9 @@ class Figure:
         else:
             bend, half = half * gauss(pick({.5: 45, .9: 12, 0: 20, -.5: 15}), .12) * 1j, half * rect(1, gauss(0, .1))
             self.stroke(curve([at - half, at + bend, at + half]), colour, width, .3)
+            if chance(.1):  # with its tongue out
+                tongue = oval(at + bend + half * .3j, abs(half) * .25, abs(half) * .4)
+                self.stroke(tongue, inside, choice([0, width]), .3)
             if chance(.1):  # with dimples
                 for end in (-half, half):
                     self.stroke([at + end * (1 - .2j), at + end * (1 + .2j)], colour, width, .3)

@@ -2,7 +2,7 @@
 """Teaches the neural networks by which the app tells where a face belongs on a child's drawing.
 
     tools/faces/drawings.py 96000 build/faces
-    tools/faces/train.py build/faces assets/Draw/face.weights 24 24 24 24
+    tools/faces/train.py build/faces assets/Draw/face.weights 15 15
 
 Each number at the end teaches a network of its own for so many minutes on eight cores, after some more in which the
 drawings are photographed. That needs 18 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
@@ -36,6 +36,7 @@ SIDE = 192  # The drawing is looked at through a grid of so many cells a side,
 ANSWER = 48  # and the answer has so many.
 SEEN = 4  # Of each cell: red, green, blue and the paper itself.
 CHANNELS = [SEEN, 24, 48, 72, 128, 128, 128]
+LOOKS = 3  # At each grid but the finest.
 SAID = 3  # Of each place: how likely a face belongs there, whether the child has drawn one, and how large it may be.
 BREADTH = 1.9  # From eye to eye, in shares of that size.
 
@@ -43,7 +44,7 @@ CREAM = np.array([255, 247, 232]) / 255
 RIM, BROADEST_RIM = SIDE / 32, SIDE / 7  # Of paper around the drawing. Thin figures get more than others.
 WIDEST_GAP = SIDE // 12  # In an outline that counts as closed.
 TESTS = 2000  # Drawings, the first ones.
-WOBBLE = 0.04  # Of a line, at most about so many halves of the picture.
+WOBBLES = (0.04, 9), (0.015, SIDE // 2)  # A line's and a rough crayon's: at most about so many halves of the picture.
 HASTE = 2e-3  # At most.
 EYES = 0.04  # So near to drawn eyes, in shares of the picture.
 
@@ -138,11 +139,13 @@ def held_differently(pictures, places):
     turn = torch.stack([width * angle.cos(), -height * angle.sin(), some() * 0.16,
                         width * angle.sin(), height * angle.cos(), some() * 0.16], 1).view(-1, 2, 3)
 
-    wobble = WOBBLE * torch.rand(len(pictures), 1, 1, 1) * torch.randn(len(pictures), 2, 9, 9)
+    wobbles = [most * torch.rand(len(pictures), 1, 1, 1) * torch.randn(len(pictures), 2, cells, cells)
+               for most, cells in WOBBLES]
 
     def turned(grids):
         where = functional.affine_grid(turn, grids.shape, align_corners=False)
-        where = where + functional.interpolate(wobble, grids.shape[2:], mode='bicubic').permute(0, 2, 3, 1)
+        for wobble in wobbles:
+            where = where + functional.interpolate(wobble, grids.shape[2:], mode='bicubic').permute(0, 2, 3, 1)
         return functional.grid_sample(grids, where, align_corners=False)
 
     crayons = torch.cat([torch.randperm(SEEN - 1), torch.tensor([SEEN - 1])])
@@ -158,8 +161,7 @@ def some_of(lessons):
 
 
 class Network(torch.nn.Module):
-    """Halves the grid step by step, goes back up to the answer's, and each time remembers what it saw there. Where the
-    grid is coarser than the answer's, it looks twice."""
+    """Halves the grid step by step, goes back up to the answer's, and each time remembers what it saw there."""
 
     def __init__(self):
         super().__init__()
@@ -170,7 +172,7 @@ class Network(torch.nn.Module):
 
         self.down = torch.nn.ModuleList()
         for before, after in zip(CHANNELS, CHANNELS[1:]):
-            again = [step(after, after)] if len(self.down) > 1 else []
+            again = [step(after, after) for _ in range(LOOKS - 1) if self.down]
             self.down.append(torch.nn.ModuleList([step(before, after, 2), *again]))
         self.up = torch.nn.ModuleList(step(*pair) for pair in zip(CHANNELS[:2:-1], CHANNELS[-2:1:-1]))
         self.answer = torch.nn.Conv2d(CHANNELS[2], SAID, 3, 1, 1)

@@ -18,6 +18,7 @@ constexpr int kSide = 192;       ///< They look at the drawing through a grid of
 constexpr int kAnswer = 48;      ///< and their answers have so many.
 constexpr int kSeen = 4;         ///< Of each cell: red, green, blue and the paper itself.
 constexpr int kSaid = 3;         ///< What they answer for each place.
+constexpr int kLooks = 3;        ///< At each grid but the finest.
 constexpr float kBreadth = 1.9f; ///< From eye to eye, in shares of the size that they answer.
 
 constexpr int kReach = 3;                              ///< Of a face's place, in cells of the answer.
@@ -131,7 +132,7 @@ private:
         for (int i = 1; i < std::ssize(channels); ++i) {
             const int side = kSide >> i, notes = int(channels[i]);
             kept.push_back(Step(kept.back(), side, notes, left));
-            if (side < kAnswer) // Here it looks twice.
+            for (int again = 1; i > 1 && again < kLooks; ++again)
                 kept.back().Add(Step(kept.back(), side, notes, left));
         }
         Grid answer = std::move(kept.back());
