@@ -250,12 +250,12 @@ class Figure:
         elif self.eyes == 3:
             eyes = choice([[at - apart * 1.3, at, at + apart * 1.3], eyes + [at - apart * uniform(.7, 1.3) * 1j]])
         is_free, above = kind in RINGED and chance(.5), r > 45 and pick(nothing=80, brow=8, lashes=12)
-        self.tall = choice([1, 1, uniform(.6, 1.8)])
+        tall = choice([1, 1, uniform(.6, 1.8)])
         for eye in eyes:
             eye, large = eye + complex(gauss(0, r * .03), gauss(0, r * .05)), size * uniform(.75, 1.3)
             if is_free:
-                self.stroke(oval(eye, large * 1.3, large * 1.3 * self.tall), 'paper', 0, .3)
-            self.eye(kind, eye, large, colour, pupil, width)
+                self.stroke(oval(eye, large * 1.3, large * 1.3 * tall), 'paper', 0, .3)
+            self.eye(kind, eye, large, tall, colour, pupil, width)
             if above == 'brow':
                 self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)
             elif above == 'lashes':
@@ -276,7 +276,7 @@ class Figure:
         self.mouth(at + mouth, half, crayon(colour, colour, 'red'), crayon('red', 'pink'), width)
         return notes
 
-    def eye(self, kind, at, size, colour, pupil, width):
+    def eye(self, kind, at, size, tall, colour, pupil, width):
         if kind == 'stroke':
             self.stroke([at - size * 1j, at, at + size * 1j], colour, width, .3)
         elif kind == 'bow':
@@ -293,7 +293,7 @@ class Figure:
         elif kind == 'curl':
             self.stroke([at + rect(size * 1.3 * i / 20, i * .7) for i in range(21)], colour, width * .7, .3)
         if kind in RINGED:
-            ring = oval(at, size * 1.3, size * 1.3 * self.tall)
+            ring = oval(at, size * 1.3, size * 1.3 * tall)
             self.stroke(ring, colour, width * .8, .3)
             if kind == 'lid':
                 self.stroke([at - size * 1.2, at + size * 1.2], colour, width * .8, .3)
@@ -306,7 +306,7 @@ class Figure:
                 self.stroke(oval(at, size * uniform(.25, .6)), pupil, 0, .1)
         elif kind in ('dot', 'blob'):
             size = size if kind == 'blob' else max(width * .7, size * .3)
-            self.stroke(oval(at, size, size * self.tall), colour, 0, .1)
+            self.stroke(oval(at, size, size * tall), colour, 0, .1)
 
     def nose(self, at, size, colour, width):
         kind = pick(dot=6, ring=1, line=2, hook=1, nostrils=1)
