@@ -155,16 +155,20 @@ def serve(f, shape):
     f.take_more_crayons()
     at, wide = middle(shape), (frame(shape)[1] - frame(shape)[0]).real / 2
     for what in [pick(nothing=5, plate=3, pan=2, edge=2, ring=3, syrup=4, wave=1, butter=5, stack=3, sugar=1, grid=1,
-                      rim=2) for _ in range(2)]:
+                      rim=2, cutlery=2, steam=1) for _ in range(2)]:
         colour, aside = choice(list(CRAYONS)), complex(gauss(0, .15), gauss(0, .15)) * wide
         if what in ('plate', 'pan', 'edge', 'ring'):
-            size = dict(plate=(1.1, 1.4), pan=(1.05, 1.3), edge=(.78, .93), ring=(.25, .65))
+            size = dict(plate=(1.1, 1.7), pan=(1.05, 1.3), edge=(.78, .93), ring=(.25, .65))
             line = sized(shape, uniform(*size[what]))
             if what in ('plate', 'pan') and chance(.5):  # a full one, below all else
                 f.shape(line, what, colour)
                 f.parts.insert(0, f.parts.pop())
             else:
                 f.line([p + aside * (what == 'ring') for p in line + line[:1]], 'mark', colour)
+            if what == 'plate' and chance(.4):  # with a pattern along its edge
+                pattern, edge = pick(BERRIES), sized(line, .9)
+                for p in edge[::len(edge) // randint(7, 18)]:
+                    berry(f, pattern, p, wide * uniform(.05, .09), colour)
             if what == 'pan':
                 handle = choice([p - at for p in line if abs(p - at) > wide * .9])
                 f.limb([at + handle, at + handle * uniform(1.4, 2)], uniform(10, 26), 'mark', colour)
@@ -180,6 +184,17 @@ def serve(f, shape):
             f.line(zigzag, 'mark', colour)
         elif what == 'butter':
             patch(f, shape)
+        elif what == 'cutlery':
+            for x in choice([[-1.5], [1.5], [-1.5, 1.5]]):
+                tip = at + wide * (x - .4j)
+                f.line([tip, tip + wide * uniform(.7, 1.4) * 1j], 'mark', colour)
+                if x < 0 or chance(.5):
+                    f.line([tip + wide * p for p in (-.15 - .3j, -.15, .15, .15 - .3j)], 'mark', colour)
+        elif what == 'steam':
+            top = frame(shape)[0].imag
+            for x in (-.4, 0, .4):
+                wave = [complex(at.real + wide * x + 8 * (-1) ** i, top - 12 - 12 * i) for i in range(4)]
+                f.line(wave, 'mark', colour)
         elif what == 'stack':  # more of them below
             edge = sorted((p for p in shape if p.imag > at.imag), key=lambda p: p.real)
             for thick in choice([[14], [20], [11, 22], [12, 24, 36]]):
@@ -241,7 +256,7 @@ def arranged(how, n):
             return places + [complex(gauss(x, .05), gauss(y, .05)) for x in (-apart, apart)]
         return places + [complex(gauss(0, .05), y + .3 * i) for i in range(n)]
     heap = rect(uniform(0, .4), uniform(0, 2 * pi)), uniform(.3, .5)
-    places, (near, far) = [], choice([(0, 1), heap])
+    places, (near, far) = [], choice([(0, 1), (0, 1), (0, 1), heap])
     for _ in range(40):
         p = near + far * rect(sqrt(uniform(0, .6)), uniform(0, 2 * pi))
         if len(places) < n and all(abs(p - other) > .25 * far for other in places):
@@ -252,45 +267,73 @@ def arranged(how, n):
 def as_a_face():
     """Places for eyes above and a mouth below, and how large the berries may be there."""
     apart, y, half, bend = uniform(.2, .5), uniform(-.45, -.1), uniform(.3, .6), gauss(.3, .15)
-    places, n = [complex(x, gauss(y, .03)) for x in (-apart, apart)], randint(4, 8)
+    places, n = [complex(x, gauss(y, .03)) for x in (-apart, apart)], randint(5, 9)
     for x in [2 * i / (n - 1) - 1 for i in range(n)]:
         places.append(complex(gauss(x * half, .02), gauss(y + .4 + bend * (1 - x * x), .02)))
     return places, half / (n - 1)
 
 
+BERRIES = dict(dab=2, full=5, ring=3, stone=1, cross=1, curl=1, chip=2, dash=1, strawberry=2, heart=1, moon=1, flower=1,
+               slice=3, drop=2, cherry=1, raspberry=1, blueberry=2)
+
+
 def dots(f, places, room=22):
-    """All alike: dabs, rings, chips, strawberries."""
+    """Berries, chips, slices: all alike, or mixed."""
     f.take_more_crayons()
     crayons = [colour for colour in CRAYONS if colour != f.main or f.filling == 'none']
     size, colour = min(uniform(4, 22), room), choice(crayons + [c for c in crayons if c in ('red', 'blue', f.ink)])
-    how = pick(dab=2, full=5, ring=3, stone=1, cross=1, curl=1, chip=2, dash=1, strawberry=1, heart=1, moon=1, flower=1)
-    mixed, corners, turned = chance(.35), choice([3, 3, 4]), rect(1, uniform(0, 2 * pi))
+    how, mixed, colourful = pick(BERRIES), chance(.25), chance(.35)
     for at in places:
-        r, colour = size * uniform(.75, 1.3), choice(crayons) if mixed else colour
-        if how in ('ring', 'stone', 'cross'):
-            f.shape(oval(at, r), 'mark', colour)
-            for arm in dict(ring=[], stone=[1], cross=[r * .6, r * .6j])[how]:
-                f.line([at - arm, at + arm], 'mark', colour if how == 'stone' else 'black')
-        elif how == 'strawberry':
-            f.shape([at - r * (1 + .8j), at + r * (1 - .8j), at + r * 1.2j], 'mark', 'red')
-            f.line([at + r * p for p in (-.9 - 1.3j, -.4 - .8j, -1.4j, .4 - .8j, .9 - 1.3j)], 'mark', 'green')
-        elif how == 'heart':
-            f.shape([at + p * r / 90 for p in outline(PANCAKES['heart'])], 'mark', colour)
-        elif how == 'moon':
-            f.shape([at + r * p * turned for p in (-1, -.6 + .8j, .6 + .8j, 1)], 'mark', colour)
-        elif how == 'flower':
-            for petal in around(5, r):
-                f.shape(oval(at + petal, r * .5), 'mark', colour)
-        elif how == 'chip':
-            turn = rect(r, uniform(0, 2 * pi))
-            f.shape([at + p * turn for p in around(corners, 1)], 'mark', colour)
-        elif how == 'dash':
-            f.line([at, at + rect(r * 2, uniform(0, 2 * pi))], 'mark', colour)
-        elif how == 'dab':
-            f.line([at, at + 1], 'mark', colour)
-        else:  # round and round
-            n = 24 if how == 'curl' else 16 + int(28 * r / f.width)
-            f.line([at + rect(r * min(1, 1.3 * i / n), i / 2) for i in range(n)], 'mark', colour)
+        how, colour = pick(BERRIES) if mixed else how, choice(crayons) if colourful else colour
+        berry(f, how, at, size * uniform(.75, 1.3), colour)
+
+
+def berry(f, how, at, r, colour):
+    """Or what else is laid upon a pancake, with about this radius."""
+    def shape(points, colour=colour):
+        f.shape([at + r * p for p in points], 'mark', colour)
+
+    def line(points, colour=colour):
+        f.line([at + r * p for p in points], 'mark', colour)
+
+    turn = rect(1, uniform(0, 2 * pi))
+    if how in ('ring', 'stone', 'cross', 'cherry'):
+        shape(around(16, 1))
+        for arm in dict(stone=[1], cross=[.6, .6j]).get(how, []):
+            line([-arm, arm], colour if how == 'stone' else 'black')
+        if how == 'cherry':
+            line(curve([-1j, .2 - 2j, complex(uniform(-1, 1), -2.7)]), choice(['green', 'brown']))
+    elif how == 'slice':
+        r *= 1.5
+        shape(around(16, 1))
+        inner, spokes = uniform(0, .5), around(choice([0, 3, 6, 9]), 1)
+        if inner > .25:
+            shape(around(10, inner), choice(['yellow', 'black', 'green', colour]))
+        for spoke in spokes:
+            line([spoke * inner, spoke * .8], choice(['black', 'brown', colour]))
+    elif how == 'strawberry':
+        shape([-1 - .8j, 1 - .8j, 1.2j], 'red')
+        line([-.9 - 1.3j, -.4 - .8j, -1.4j, .4 - .8j, .9 - 1.3j], 'green')
+    elif how == 'heart':
+        shape([p / 90 for p in outline(PANCAKES['heart'])])
+    elif how == 'drop':
+        shape(curve([-1.4j, .8 + .4j, 1j, -.8 + .4j]) + [-1.4j])
+    elif how == 'moon':
+        shape([p * turn for p in (-1, -.6 + .8j, .6 + .8j, 1)])
+    elif how in ('flower', 'raspberry'):
+        for petal in around(randint(4, 7), .8) + [0]:
+            shape([petal + p for p in around(8, .45)])
+    elif how == 'chip':
+        shape([p * turn for p in around(choice([3, 3, 4]), 1)])
+    elif how == 'dash':
+        line([0, 2 * turn])
+    elif how == 'dab':
+        line([0, .1])
+    else:  # round and round
+        n = 24 if how == 'curl' else 16 + int(28 * r / f.width)
+        line([rect(min(1, 1.3 * i / n), i / 2) for i in range(n)])
+        for arm in (.4, .4j, .3 + .3j) if how == 'blueberry' else ():
+            line([-arm, arm], 'paper')
 
 
 def torso(f, k, rx, ry):
@@ -672,6 +715,9 @@ def thing(f, k):
         for x in (-40, -14, 14, 40):
             f.shape([at + x * .8 - 10, at + x * 1.3 - 40j, at + x * .8 + 10], 'leaf', 'green')
     shape = f.shape(outline(k))
+    if k.top == 'rind' and chance(.8):  # and what is red begins at the same edge
+        f.take_more_crayons()
+        shape = f.shape([(p - at) * uniform(.78, .82) + at for p in shape], 'mark', choice(['red', 'red', 'pink']))
     if k.top == 'collar':
         zigzag = [at + complex(x * 20, abs(x) % 2 * 32 - abs(x) * 1.5) for x in range(-3, 4)]
         f.shape(zigzag + [at - 22j], 'mark', 'green') if chance(.6) else f.line(zigzag, 'mark', 'green')
@@ -692,8 +738,10 @@ def thing(f, k):
 def pile(f, k):
     """Seen from the side."""
     n, thick, wide = randint(2, 6), uniform(12, 26), uniform(75, 105)
+    far, slides, straight = uniform(1.5, 2.1), choice([3, 9]), chance(.3)
     for i in range(n):
-        f.shape(oval(complex(gauss(0, 4), (n / 2 - i - .5) * 1.7 * thick), wide * uniform(.92, 1.08), thick))
+        at, half = complex(gauss(0, slides), (n / 2 - i - .5) * far * thick), wide * uniform(.92, 1.08)
+        f.shape(box(at, half * 2, thick * 1.8) if straight else oval(at, half, thick))
     shape = oval(0, wide, thick * n * .9)
     berries(f, k, shape)
     f.face_on(shape)
@@ -843,22 +891,23 @@ FRUITS = dict(
     strawberry=Kind(14, 'red', thing, half=BERRY, face=(0, 46, 42), top='collar', seeds=8j),
     pineapple=Kind(4, 'yellow', thing, half=[-80j, 50 - 62j, 66, 50 + 70j, 92j], top='leaves', seeds=30 + 30j),
     lemon=Kind(3, 'yellow', thing, half=[-62j, 50 - 52j, 95 - 12j, 118, 95 + 12j, 50 + 52j, 62j]),
-    melon=Kind(6, 'red green', thing, half=[-40j, 115 - 40j, 98 + 18j, 58 + 58j, 72j], corners=True, seeds=8j),
+    melon=Kind(10, 'green green red', thing, half=[-40j, 115 - 40j, 98 + 18j, 58 + 58j, 72j], corners=True, top='rind',
+               seeds=8j),
     banana=Kind(14, 'yellow', crescent, thick=28),
     cherry=Kind(9, 'red', cherry),
-    grapes=Kind(5, 'violet green', grapes))
+    grapes=Kind(7, 'violet green', grapes))
 
 BAKED = 'brown orange yellow'
-SERVED = dict(berries=.7, served=.5)
+SERVED = dict(berries=.8, served=.5)
 PANCAKES = dict(
-    round=Kind(32, BAKED, thing, half=ROUND, **SERVED),
-    spilled=Kind(17, BAKED, spilled, **SERVED),
-    heart=Kind(13, BAKED, thing, half=[-50j, 20 - 80j, 62 - 92j, 100 - 50j, 78 + 15j, 95j], face=(-8j, 58, 32),
+    round=Kind(45, BAKED, thing, half=ROUND, **SERVED),
+    spilled=Kind(25, BAKED, spilled, **SERVED),
+    heart=Kind(18, BAKED, thing, half=[-50j, 20 - 80j, 62 - 92j, 100 - 50j, 78 + 15j, 95j], face=(-8j, 58, 32),
                **SERVED),
     square=Kind(8, BAKED, thing, half=[-85j, 90 - 85j, 90 + 85j, 85j], corners=True, **SERVED),
-    triangle=Kind(3, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True),
+    triangle=Kind(4, BAKED, thing, half=[-100j, 105 + 85j, 85j], face=(30j, 36, 32), corners=True, **SERVED),
     house=Kind(7, BAKED + ' red', house),
-    pile=Kind(6, BAKED, pile, **SERVED),
+    pile=Kind(10, BAKED, pile, **SERVED),
     car=Kind(4, BAKED + ' red blue', car, half=[-62j, 42 - 60j, 62 - 14j, 112, 99 + 40j, 70 + 66j, 34 + 40j]),
     snowman=Kind(5, BAKED, thing, half=[-135j, 46 - 95j, 32 - 50j, 80 + 20j, 55 + 88j, 98j], face=(-92j, 27, 27)),
     flower=Kind(9, BAKED, flower),
@@ -876,7 +925,7 @@ PANCAKES = dict(
 
 def drawing(number):
     random.seed(number)
-    kinds, = choices([BEASTS, ROBOTS, STARS, FRUITS, PANCAKES], [27, 18, 13, 14, 28])
+    kinds, = choices([BEASTS, ROBOTS, STARS, FRUITS, PANCAKES], [25, 13, 12, 17, 33])
     name = pick({name: kind.often for name, kind in kinds.items()})
     kind = kinds[name]
     f = Figure(kind.colours, pick(kind.eyes))

@@ -223,18 +223,19 @@ class Figure:
     def face(self):
         """Eyes, mostly a mouth, often a nose, if there's room. Returns what the page notes of them."""
         low, high = frame(self.head)
-        r = min((high - low).real, (high - low).imag) / 2 / self.room
-        if r < 22:
+        head, whole = middle(self.head), min((high - low).real, (high - low).imag) / 2 / self.room
+        if whole < 22:
             return {}
-        if r > 60:
-            r *= choice([1, uniform(.5, 1.15)])
-        aside = r * (uniform(-.6, .6) if r > 45 and chance(.2) else gauss(0, .06))
-        up = uniform(-.1, .5)
-        at, turn = middle(self.head) + complex(aside, -r * up), rect(1, gauss(0, .1))
+        r = whole * (choice([1, uniform(.5, 1.15), uniform(.3, 1)]) if whole > 60 else 1)
+        at, turn = head + r * complex(gauss(0, .06), uniform(-.5, .1)), rect(1, gauss(0, .1))
+        if r > 45 and chance(.3):  # not in the middle
+            at += (whole - r * .55) * rect(uniform(0, 1), uniform(0, tau))
         heads = [self.colour(part) for part in self.parts if part.name == 'head']
         ground = (heads or [self.main])[-1] if self.filling != 'none' else None
 
         def crayon(*usual):
+            if self.filling == 'full' and ground != 'yellow' and chance(.15):
+                return 'paper'
             return choice([c for c in (usual if chance(.6) else CRAYONS) if c != ground] or ['yellow'])
 
         colour = crayon(self.ink, self.ink, 'black', 'black')
@@ -250,12 +251,13 @@ class Figure:
         elif self.eyes == 3:
             eyes = choice([[at - apart * 1.3, at, at + apart * 1.3], eyes + [at - apart * uniform(.7, 1.3) * 1j]])
         is_free, above = kind in RINGED and chance(.5), r > 45 and pick(nothing=80, brow=8, lashes=12)
-        tall = choice([1, 1, uniform(.6, 1.8)])
+        tall, winks = choice([1, 1, uniform(.6, 1.8)]), r > 45 and chance(.07)
         for eye in eyes:
             eye, large = eye + complex(gauss(0, r * .03), gauss(0, r * .05)), size * uniform(.75, 1.3)
             if is_free:
                 self.stroke(oval(eye, large * 1.3, large * 1.3 * tall), 'paper', 0, .3)
-            self.eye(kind, eye, large, tall, colour, pupil, width)
+            self.eye(pick(bow=3, stroke=1, cross=1) if winks else kind, eye, large, tall, colour, pupil, width)
+            winks = False
             if above == 'brow':
                 self.stroke([eye - size * (1 + 2j), eye + size * (1 - 2.3j)], colour, width * .7, .3)
             elif above == 'lashes':
@@ -265,14 +267,16 @@ class Figure:
         notes = {'eyes': [at - apart, at + apart]}
         if chance(.1) and self.eyes == 2:
             return notes | {'mouth': 'no'}
-        mouth = r * uniform(.3, .75 + up) * turn * 1j
+        room = whole * .75 - (at - head).imag
+        mouth = uniform(r * .3, min(r * 1.25, max(room, r * .4))) * turn * 1j
         if r > 45 and chance(.45):
             self.nose(at + mouth * uniform(.4, .6), max(width * .5, r * uniform(.03, .12)), crayon(colour), width)
         if r > 45 and chance(.12):
             cheek, line = crayon('pink', 'red'), choice([0, width])
             for x in (-1.3, 1.3):
                 self.stroke(oval(at + apart * x + mouth * .7, r * uniform(.06, .13)), cheek, line, .3)
-        half = r * choice([uniform(.1, .65), uniform(.2, .45)])
+        half = min(r * choice([uniform(.1, .65), uniform(.2, .45), uniform(.2, 1)]),
+                   whole - abs(at + mouth - head) * .6)
         self.mouth(at + mouth, half, crayon(colour, colour, 'red'), crayon('red', 'pink'), width)
         return notes
 
@@ -280,7 +284,7 @@ class Figure:
         if kind == 'stroke':
             self.stroke([at - size * 1j, at, at + size * 1j], colour, width, .3)
         elif kind == 'bow':
-            self.stroke(curve([at - size, at - size * choice([-.9, 1]) * 1j, at + size]), colour, width, .3)
+            self.stroke(curve([at - size, at - size * choice([-.9, 1, 1, 0]) * 1j, at + size]), colour, width, .3)
         elif kind == 'cross':
             for tip in (size * (1 + 1j), size * (1 - 1j)):
                 self.stroke([at - tip, at, at + tip], colour, width, .3)
@@ -342,7 +346,7 @@ class Figure:
             for x in (-.5, 0, .5):
                 self.stroke([at + half * (x - .4j), at + half * (x + .4j)], colour, width * .7, .3)
         else:
-            bend, half = half * gauss(pick({.5: 45, .9: 12, 0: 20, -.5: 15}), .12) * 1j, half * rect(1, gauss(0, .1))
+            bend, half = half * gauss(pick({.5: 45, .9: 12, 0: 20, -.5: 15}), .12) * 1j, half * rect(1, gauss(0, .17))
             self.stroke(curve([at - half, at + bend, at + half]), colour, width, .3)
             if chance(.1):  # with its tongue out
                 tongue = oval(at + bend + half * .3j, abs(half) * .25, abs(half) * .4)

@@ -2,13 +2,13 @@
 """Teaches the neural networks by which the app tells where a face belongs on a child's drawing.
 
     tools/faces/drawings.py 96000 build/faces
-    tools/faces/train.py build/faces assets/Draw/face.weights 15 15
+    tools/faces/train.py build/faces assets/Draw/face.weights 36 24 24
 
-Each number at the end teaches a network of its own for so many minutes on eight cores, after some more in which the
-drawings are photographed. That needs 18 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and
-gir1.2-rsvg-2.0. All begin anew. Now and then a network tells how it does on the first drawings, from which none learns.
-The app errs less often: it asks all of them, about the mirror image, too, and takes a face for drawn only if they are
-sure. More networks help more than a longer time.
+Each number at the end stands for a network, and for its minutes on eight cores, after some more in which the drawings
+are photographed. That needs 18 GB, and Debian's python3-torch, python3-scipy, python3-gi-cairo and gir1.2-rsvg-2.0. The
+first network begins anew, and each further one with what the last has learned. At first it learns in such haste that in
+the end it errs elsewhere. Now and then it tells how it does on the first drawings, from which none learns. The app errs
+less often: it asks all networks, about the mirror image, too, and takes a face for drawn only if they are sure.
 """
 import ctypes
 import os
@@ -232,9 +232,9 @@ def teach(network, lessons, start, seconds):
         learning.step()
 
 
-def taught(lessons, minutes):
-    """A network, as numbers."""
-    network = Network().to(memory_format=torch.channels_last).share_memory()
+def taught(network, lessons, minutes):
+    """What it is after so much longer, as numbers."""
+    network.train()
     start, seconds = time.time(), 60 * float(minutes)
     teachers = [Process(target=teach, args=(network, lessons, start, seconds)) for _ in range(os.cpu_count())]
     for teacher in teachers:
@@ -260,9 +260,10 @@ def main(folder, weights, *minutes):
         for i, parts in enumerate(pool.imap(lesson, files, 100)):
             for each, part in zip(lessons, parts):
                 each[i] = torch.as_tensor(part)
+    network = Network().to(memory_format=torch.channels_last).share_memory()
     with open(weights, 'wb') as file:
         for each in minutes:
-            file.write(taught(lessons, each))
+            file.write(taught(network, lessons, each))
             file.flush()
 
 

@@ -14,7 +14,7 @@ struct FacePlace
 
     bool IsDrawn() const { return drawn > 1; }
     /// Berries and pips easily look like a face, and two faces do less harm than none.
-    bool IsDrawnOnFood() const { return drawn > 3; }
+    bool IsDrawnOnFood() const { return drawn > 4.5f; }
 };
 /// On the face or the eyes that the child has drawn, or else on the head, wherever the drawing has it: a lion's above
 /// its body or beside it, a flower's in the middle of its petals. A photo may be yellow, dim, unevenly lit and grainy.
