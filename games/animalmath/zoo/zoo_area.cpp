@@ -6,6 +6,7 @@
 #include "foundation/navigation/game_scene_manager.h"
 #include "foundation/navigation/game_tmp_data_manager.h"
 #include "games/animalmath/data/animal_data_manager.h"
+#include "games/kit/pause/reminder.h"
 #include "shell/kit/fit/fits_screen.h"
 
 namespace AnimalMath {
@@ -23,6 +24,7 @@ void ZooArea::OnCreated()
     Show(transferPage);
 
     scrollRect = Get<ScrollView>("Bg/Scroll View");
+    scrollRect->Get<Reminder>()->SetEnabled(false); // There is no animal to tap yet.
     scrollRect->onChanged.Add({this, [this](Vec2) { RefreshLeftRightAnimal(); }});
     animals = scrollRect->content->Get("AnimalsTrans")->Children();
     guider = Get("Bg/Guider");
@@ -71,6 +73,7 @@ Routine ZooArea::Load()
 
 void ZooArea::Init()
 {
+    scrollRect->Get<Reminder>()->SetEnabled(true); // Below those of the album's new cards and of the guide.
     InitAnimalData();
     PlayGuide(); // It looks for an animal in sight, and the badges wait for it to be done.
     InitBadges();
